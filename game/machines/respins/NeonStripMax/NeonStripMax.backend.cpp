@@ -14,7 +14,7 @@ constexpr const char* Shutter = "NSM_Shutter";
 
 const std::string& ChipOf(const Spin& spin) { return spin.machine.plan.respins.symbol; }
 
-// From the top, as the shutters say it.
+// The rows that so many held chips leave shut.
 List<int> LockedAt(const Spin& spin, int heldChips) {
     const List<int> needed = spin.NumbersIn("RespinExtTrigger");
     List<int> locked;

@@ -65,32 +65,16 @@ void View::OnPopulate() {
     chips.Bind(chipsCounter);
     FreeGameLockOverlay->Populate(GameSettings().NeonStripMaxFGExtTrigger());
     RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());
-    ResetViews();
 }
 
-void View::ShowLocks(const SceneObject& shown) {
-    for (const auto& locks :
-         {BaseGameLockOverlay, Ref(&FreeGameLockOverlay->OwnerSceneObject()), Ref(&RespinGameLockOverlay->OwnerSceneObject())})
-        locks->SetActive(&*locks == &shown);
-}
-
-void View::ShowFeature(bool playsSounds) {
-    ShowLocks(CurrentLocks()->OwnerSceneObject());
-    chipsPanel->SetActive(true);
-    WaysBadgeText->OwnerSceneObject().SetActive(IsInFreeGame());
-    UpdateWaysBadge();
-    UpdateChipsCounter(playsSounds);
-}
-
-void View::ResetViews() {
+// The shutters of a mode are shut whenever they come into view.
+void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
-    FreeGameLockOverlay->ResetAllRows();
-    RespinGameLockOverlay->ResetAllRows();
-    ShowLocks(*BaseGameLockOverlay);
     chips.Set(0);
-    chipsPanel->SetActive(false);
-    WaysBadgeText->OwnerSceneObject().SetActive(true);
     UpdateWaysBadge();
+    if (mode == MachineMode::Base) return;
+    UpdateChipsCounter(!IsResuming());
+    UpdateLockStatus(false);
 }
 
 // What a row opens to counts already, so the results wait for it.
@@ -111,7 +95,7 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
     return !opening.IsEmpty();
 }
 
-// It never counts down.
+// The counter never counts down.
 void View::UpdateChipsCounter(bool shouldPlaySound) {
     const auto data = CurrentNSMSto();
     const int target = IsInFreeGame() ? data->NumOfChips : data->IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;
@@ -138,35 +122,6 @@ void View::RecordSpinResultAnalytics(const std::string&) {
                                   data->HyperBonusMultiplier < 1 ? "N/A" : ToText(data->HyperBonusMultiplier) + "x",
                                   NUM_TOTAL_ROWS - data->LockedRows.Count());
     });
-}
-
-// The features
-
-void View::OnRespinAwardedSequenceComplete() {
-    Base::OnRespinAwardedSequenceComplete();
-    ShowFeature(true);
-}
-
-void View::OnRespinCompleteSequenceComplete() {
-    Base::OnRespinCompleteSequenceComplete();
-    ResetViews();
-}
-
-void View::OnFreeGamesSequenceComplete() {
-    Base::OnFreeGamesSequenceComplete();
-    ShowFeature(false);
-}
-
-void View::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    ResetViews();
-}
-
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    if (IsInStandardGame() && !IsInRespinFeature()) return;
-    ShowFeature(false);
-    UpdateLockStatus(false);
 }
 
 }

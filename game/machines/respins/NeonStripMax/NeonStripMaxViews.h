@@ -67,20 +67,13 @@ public:
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().NeonStripMaxMaxRespinChips(); }
 
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
-    void OnRespinAwardedSequenceComplete() override;
-    void OnRespinCompleteSequenceComplete() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 private:
     Ptr<NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
-    void ShowLocks(const SceneObject& shown);
-    void ShowFeature(bool playsSounds);
-    void ResetViews();
     // Answers whether any has opened. A row that is open stays so until the feature ends.
     bool UpdateLockStatus(bool shouldPlayUnlockSound);
     void UpdateChipsCounter(bool shouldPlaySound);
@@ -89,13 +82,10 @@ private:
     List<int> currentUnlockedRows;
     Counter chips;
 
-    Ref<SceneObject> BaseGameLockOverlay;
     Ref<NeonStripMaxLockedOverlayView> FreeGameLockOverlay, RespinGameLockOverlay;
-    Ref<SceneObject> chipsPanel;
     Ref<Label> chipsCounter, WaysBadgeText;
 
-    FIELDS(NeonStripMaxMachineView, BaseRespinMachineView, BaseGameLockOverlay, FreeGameLockOverlay, RespinGameLockOverlay, chipsPanel,
-           chipsCounter, WaysBadgeText)
+    FIELDS(NeonStripMaxMachineView, BaseRespinMachineView, FreeGameLockOverlay, RespinGameLockOverlay, chipsCounter, WaysBadgeText)
 };
 
 }

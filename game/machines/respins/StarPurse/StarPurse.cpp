@@ -2,7 +2,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
-#include "game/machines/respins/StarPurse/StarPurseSettings.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -40,7 +40,7 @@ void View::PreOnAllReelsStopped() {
 }
 
 void View::SwitchToWild(const std::string& symbolId) {
-    AudioUtils::PlayAudioClip(OwnSetting("WildSwitchSoundId"));
+    AudioUtils::PlayAudioClip(GameSettings().StarPurseWildSwitchSoundId());
     for (const int col : {1, 2, 3}) {
         const auto reel = Reels()[col];
         for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
@@ -58,7 +58,8 @@ void View::OnAllReelsStopped() {
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!IsRespin())
-        return Base::RecordSpinResultAnalytics(Record()->WildSwitchSymbol.empty() ? featureGameType : OwnSetting("FeatureGameTypeStr"));
+        return Base::RecordSpinResultAnalytics(Record()->WildSwitchSymbol.empty() ? featureGameType
+                                                                                  : GameSettings().StarPurseFeatureGameTypeStr());
     RecordSpinResultWith([](FinishedSpin& spin) {
         spin.gameId += "_RESPIN";
         spin.featureGameType = "BG_RESPIN";
@@ -70,9 +71,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 void View::StartRespinGame() {
     const auto start = Hold("the purses' fall", {this, [this] { StartFirstRespin(); }});
     PreStartRespinGame();
-    extraIndependentReelsContainer->SetActive(true);
-    ToggleBaseMachine(false);
-    ToggleRespinMachine(true);
     Layout::Rebuild(*independentReelsContainer); // so that the purses know where to fall
     WritePrizes();
     GrowReels();
@@ -134,23 +132,12 @@ void View::GrowReels() {
             cell->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
             hasGrown = true;
         }
-    if (hasGrown && !IsResuming()) AudioUtils::PlayAudioClip(OwnSetting("ReelGrowSoundId"));
+    if (hasGrown && !IsResuming()) AudioUtils::PlayAudioClip(GameSettings().StarPurseReelGrowSoundId());
 }
 
 void View::StartRespinEndSequence() {
     Base::StartRespinEndSequence();
     respinCounterContainer->SetActive(false);
-}
-
-void View::ReturnToBaseMachine() {
-    SwapBaseGameSymbolsOnRespinEnd();
-    reelsContainer->SetActive(true);
-    ToggleBaseMachine(true);
-}
-
-void View::EndRespinGame() {
-    Base::EndRespinGame();
-    extraIndependentReelsContainer->SetActive(false);
 }
 
 void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/respins/StarPurse/StarPurseSettings.h"
 #include "game/machines/respins/StarPurse/StarPurseSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 
@@ -18,7 +19,7 @@ public:
     bool IsValidComponent() override;
 
     Ptr<StarPurseSlotDataSTO> Record() const { return Data<StarPurseSlotDataSTO>(); }
-    std::string RespinMusicLoopId() const override { return OwnSetting("RespinLoopSoundId"); }
+    std::string RespinMusicLoopId() const override { return GameSettings().StarPurseRespinLoopSoundId(); }
     bool IsPlatinumWon() const override { return false; }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     GridResult ExtraGridResult(int) const override { return Record()->ExtraCells(); }
@@ -26,8 +27,6 @@ public:
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
     void ToggleRespinMachine(bool isShown) { respinMachineAnimator->SetBool("IsVisible", isShown); }
-    // Behind the last message the reels come back with what the cells show.
-    void ReturnToBaseMachine();
 
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
@@ -35,7 +34,6 @@ public:
     void OnResultRenderCompleted() override;
     void StartRespinGame() override;
     void StartRespinEndSequence() override;
-    void EndRespinGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:

@@ -1,7 +1,6 @@
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
-#include "game/machines/respins/StarPurse/StarPurseSettings.h"
 
 namespace Com::Velquor::Corvane::StarPurse {
 
@@ -29,11 +28,6 @@ protected:
         rows.Add({Step::Message, At(0.1), Trigger(homeAnimator, "TriggerBaseGame")});
         rows.Add({Step::Message, At(0.1), {this, [this] { Machine()->ToggleRespinMachine(false); }}});
         return rows;
-    }
-
-    void ExecuteFinishStepLogic() override {
-        Base::ExecuteFinishStepLogic();
-        Machine()->ReturnToBaseMachine();
     }
 
     void StartCollectionSequence() override {
@@ -78,7 +72,7 @@ private:
         Machine()->NoteProgress();
         Machine()->Saucer(reel)->Play();
         const Delegate<void()> next{this, [=, this] { PlayBonusPrizeCollection(reel + 1); }};
-        if (prize->Type == "MULT") return MultiplyReel(reel, prize->Multiplier, next);
+        if (prize->Type == "MULT") return void(Start(MultiplyReel(reel, prize->Multiplier, next)));
         targetCollectedValue = Saturate::Add(
             currentBonusCollectedValue,
             prize->Type == "CREDIT" ? prize->Value : data->JackpotValue(MiscUtils::TryParseEnum<JackpotTypeEnum>(prize->Jackpot)));
@@ -89,17 +83,16 @@ private:
         FlyToTotal(Machine()->Saucer(reel)->OwnerSceneObject(), {this, count});
     }
 
-    void MultiplyReel(int reel, int factor, const Delegate<void()>& done) {
+    Routine MultiplyReel(int reel, int factor, Delegate<void()> done) {
         reelMultipliers[reel] = factor;
         const RespinCells cells =
             RespinMachineView->IndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
         for (const auto& cell : cells) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
-        const auto raise = [=] {
-            for (const auto& cell : cells)
-                cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(
-                    ToText(Saturate::Multiply(cell->GetCurrentSymbolInfo()->Value, factor)));
-        };
-        Sequence::New(this).AppendInterval(0.5f).AppendCallback({this, raise}).AppendInterval(0.5f).AppendCallback(done);
+        co_await Seconds{0.5};
+        for (const auto& cell : cells)
+            cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(Saturate::Multiply(cell->GetCurrentSymbolInfo()->Value, factor)));
+        co_await Seconds{0.5};
+        done();
     }
 
     std::int64_t currentBonusCollectedValue = 0;

@@ -94,6 +94,20 @@ TEST_F(NeonStripMaxTest, RowsThatRespinsHaveOpenedAreShutForTheFreeGameBehindThe
     }
 }
 
+TEST_F(NeonStripMaxTest, TheNumbersOfItsMessagesCountUp) {
+    Ask("respinsThenFreeGames");
+    Spin();
+    for (const char* message : {"respinCompleteSequence", "freeGamesSequenceView", "featureCompleteSequenceView"}) {
+        const std::string number = message + std::string("/number");
+        PlayUntil([&] { return IsShown(number); });
+        const std::string atFirst = TextOf(number);
+        StepSeconds(0.4);
+        EXPECT_NE(TextOf(number), atFirst) << message;
+        EXPECT_NE(TextOf(number), "0") << message;
+    }
+    WaitIdle();
+}
+
 TEST_F(NeonStripMaxTest, TheSecondOfferMultipliesTheWinsOfItsFreeGame) {
     Buy(1);
     PlayUntil([&] { return replies.Count() == 2; });

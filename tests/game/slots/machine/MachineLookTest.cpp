@@ -44,7 +44,9 @@ TEST_F(MachineLookTest, AFeatureLooksTheSameAfterARestartAndLeavesTheBaseGameAsI
                                          {"LotusNights", "freeGames"},
                                          {"JadeKoi", "prosperity"},
                                          {"SilkRoadSecret", "freeGames"},
-                                         {"CauldronCoins", "freeGames"}}) {
+                                         {"CauldronCoins", "freeGames"},
+                                         {"NeonStripMax", "rowsOpen"},
+                                         {"StarPurse", "noNewPurse"}}) {
         SCOPED_TRACE(Format("{0} {1}", title, outcome));
         Enter(title);
         const std::string base = Look();

@@ -33,7 +33,7 @@ public:
 protected:
     std::string ExtraAnalyticsText() const override {
         const std::int64_t multiplier = Record()->HyperBonusMultiplier;
-        return Format(OwnSetting("MaxAnalyticsExtraParam"), multiplier < 1 ? "N/A" : ToText(multiplier));
+        return Format(GameSettings().SparklerMaxMaxAnalyticsExtraParam(), multiplier < 1 ? "N/A" : ToText(multiplier));
     }
 
     FIELDS(SparklerMaxMachineView, TwinGridMachineView)

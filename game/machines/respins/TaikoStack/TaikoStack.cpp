@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/TaikoStack/TaikoStackMachineView.h"
@@ -8,14 +9,48 @@ namespace Com::Velquor::Corvane::TaikoStack {
 
 MACHINE(TaikoStack, BaseRespinBaseGameLogicController, TaikoStackFreeGameLogicController)
 
-// Coins lie still while the others turn.
+// Any symbol. Coins lie still while the others turn, and have the unit of their value below its number, so that both can be read on sixty
+// cells.
 class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {
 public:
+    bool IsValidComponent() override {
+        return isDefaultCoinSymbol == (textCanvasGroup && thousandUnitText && millionUnitText && billionUnitText) &&
+               Base::IsValidComponent();
+    }
+
     void ToggleAnimation(bool isAnimating) override {
         if (!isAnimating || IsDimmable()) Base::ToggleAnimation(isAnimating);
     }
 
-    FIELDS(TaikoStackReelSymbolView, BaseRespinReelSymbolView)
+    void SetDisplayedRespinSymbolValue(const std::string& text) override {
+        Base::SetDisplayedRespinSymbolValue(text);
+        if (!isDefaultCoinSymbol) return;
+        textFade.Kill();
+        textCanvasGroup->SetAlpha(1);
+        std::string value = respinSymbolTextValue->Text();
+        for (const auto& [unit, unitText] : {std::pair{'K', thousandUnitText}, {'M', millionUnitText}, {'B', billionUnitText}}) {
+            unitText->SetActive(value.ends_with(unit));
+            if (unitText->IsActive()) respinSymbolTextValue->SetText(value.substr(0, value.size() - 1));
+        }
+    }
+
+    void ToggleCollectAnimation(bool isEnabled) override {
+        if (!isDefaultCoinSymbol) Base::ToggleCollectAnimation(isEnabled);
+        else if (isEnabled) textFade = Tween::Fade(textCanvasGroup, 0, 0.5f);
+    }
+
+private:
+    Tween textFade;
+
+    // The coin that says what it is worth.
+    bool isDefaultCoinSymbol = false;
+    // Around the number and the units.
+    Ref<CanvasGroup> textCanvasGroup;
+    Ref<SceneObject> thousandUnitText, millionUnitText, billionUnitText;
+
+    OPTIONAL(textCanvasGroup, thousandUnitText, millionUnitText, billionUnitText)
+    FIELDS(TaikoStackReelSymbolView, BaseRespinReelSymbolView, isDefaultCoinSymbol, textCanvasGroup, thousandUnitText, millionUnitText,
+           billionUnitText)
 };
 
 COMPONENT(TaikoStackReelSymbolView)
@@ -28,7 +63,7 @@ public:
     }
 
 private:
-    // One without a value is worth an extra spin.
+    // A coin without a value is worth an extra spin.
     static std::string CoinOf(const BaseRespinSymbolInfo& info) {
         if (info.JackpotType == "Bronze") return "TS_COB";
         if (info.JackpotType == "Silver") return "TS_COS";
@@ -82,7 +117,7 @@ protected:
 
     std::string RespinCollectionSoundId() const override { return GameSettings().TaikoStackCoinCollectEffectSoundId(); }
 
-    // An extra spin has been paid already.
+    // A coin that was worth an extra spin has been paid already.
     RespinCells CurrentIndependentReelsList() const override {
         return Base::CurrentIndependentReelsList().Where([&](const auto& cell) { return GetCurrentSymbolValue(*cell) > 0; });
     }

@@ -33,7 +33,7 @@ private:
     bool isSelectedByUser = false;
 
     Ref<Animator> homeViewAnimator, freeIntroAnimator;
-    // Of all its buttons.
+    // Around all its buttons.
     Ref<CanvasGroup> controls;
     List<Ref<FreeGameModeCard>> modeCards;
     Ref<Button> continueButton;

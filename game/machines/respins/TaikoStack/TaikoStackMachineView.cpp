@@ -88,9 +88,13 @@ void View::SetFreeGameModeIndex(int index) {
     for (int i = 0; i < layout.extraGrids; ++i) grid.Grow(ExtraGrid(layout.firstExtraGrid + i).Cells());
 
     independentReelsContainer = CellsOf(index, 0);
-    BaseMachineSetup->SetActive(false);
-    for (int mode = 0; mode < RespinSetups.Count(); ++mode) RespinSetups[mode]->SetActive(mode == index);
+    ShowSetup(index);
     for (int window = 0; window <= layout.extraGrids; ++window) CellsOf(index, window)->SetActive(true);
+}
+
+void View::ShowSetup(int shownMode) {
+    BaseMachineSetup->SetActive(shownMode < 0);
+    for (int mode = 0; mode < RespinSetups.Count(); ++mode) RespinSetups[mode]->SetActive(mode == shownMode);
 }
 
 void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
@@ -114,8 +118,7 @@ void View::OnFreeGamesSequenceComplete() {
 }
 
 void View::SwitchToBaseGame() {
-    for (const auto& setup : RespinSetups) setup->SetActive(false);
-    BaseMachineSetup->SetActive(true);
+    ShowSetup(-1);
     ShowGrid(false);
     // What has started the game may have been bought, or have come before a restart.
     const auto record = BaseGameLogicController()->CurrentSpinData();

@@ -63,7 +63,7 @@ public:
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
-    // With their sound. The clan's chat goes behind them.
+    // Moves the doors with their sound. The clan's chat goes behind them.
     void ToggleDoors(bool isOpen);
 
 protected:
@@ -82,6 +82,8 @@ private:
     Ref<SceneObject> CellsOf(int mode, int window) const { return RespinSetups[mode]->Children()[window]->Find("cells"); }
     void OnDoorsClosed();
     void SetFreeGameModeIndex(int index);
+    // The windows of that mode, or the reels for -1.
+    void ShowSetup(int shownMode);
     void SwitchToBaseGame();
 
     List<Layout> layouts;

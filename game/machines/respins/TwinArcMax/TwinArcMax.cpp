@@ -94,15 +94,15 @@ class TwinArcMaxMachineView : public TwinGridMachineView {
 public:
     const Ref<TwinArcMaxTopMachineTransitionView>& TopMachineTransitionView() const { return topMachineTransitionView; }
 
-    // Behind the clouds, which the intro parts.
-    void StartFreeGameSequence() override {
-        ToggleTopMachine(true);
-        Base::StartFreeGameSequence();
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        if (IsResuming() && IsInFreeGame()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
-        Base::OnFreeGamesSequenceComplete();
+    // The small window is there behind the clouds, which the intro parts.
+    void StartFreeGameSequence() override {
+        topMachine->SetActive(true);
+        Base::StartFreeGameSequence();
     }
 
 protected:
@@ -113,7 +113,7 @@ protected:
 
     std::string ExtraAnalyticsText() const override {
         const std::int64_t multiplier = Record()->HyperBonusMultiplier;
-        return multiplier > 1 ? Format(OwnSetting("MaxAnalyticsExtraParam"), multiplier) : "";
+        return multiplier > 1 ? Format(GameSettings().TwinArcMaxMaxAnalyticsExtraParam(), multiplier) : "";
     }
 
 private:
@@ -128,7 +128,7 @@ Ref<TwinArcMaxTopMachineTransitionView> TransitionOf(const BaseSlotGameUISequenc
     return Cast<TwinArcMaxMachineView>(sequence.OwnerMachineView())->TopMachineTransitionView();
 }
 
-// Comes once the clouds have parted.
+// Announces the free spins once the clouds have parted.
 class TwinArcMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -142,7 +142,7 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// Ends once the clouds have closed.
+// Tells what the free game has won, and ends once the clouds have closed.
 class TwinArcMaxFreeOutroSequence : public TwinGridFreeOutroSequence {
 protected:
     Rows CreateTimetable() override {

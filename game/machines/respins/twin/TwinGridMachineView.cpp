@@ -20,9 +20,18 @@ Ptr<BaseRespinSymbolInfo> TwinGridTopReelView::InfoAt(const BaseRespinSlotDataST
 void View::OnPopulate() {
     Base::OnPopulate();
     topStrips = LoadTopStrips(*FreeGameLogicController());
-    respinInstruction->SetActive(false);
-    ToggleTopMachine(false);
-    ToggleWaysBadges(true);
+}
+
+void View::ShowMode(MachineMode mode) {
+    topMachine->SetActive(IsInFreeGame());
+    ToggleRespinCounterObject(mode == MachineMode::Respins);
+}
+
+// The counter takes the place of the badges.
+void View::ToggleRespinCounterObject(bool isShown) {
+    respinCounterContainer->SetActive(isShown);
+    waysBadgeBottom->SetActive(!isShown);
+    waysBadgeTop->SetActive(!isShown && IsInFreeGame());
 }
 
 ReelStrips View::LoadTopStrips(const ISlotsLogicController& logic) const {
@@ -43,11 +52,6 @@ void View::PopulateIndependentReels() {
 }
 
 // A spin
-
-void View::ToggleWaysBadges(bool isShown) {
-    waysBadgeBottom->SetActive(isShown);
-    waysBadgeTop->SetActive(isShown && IsInFreeGame());
-}
 
 void View::OnAllReelsStopped() {
     if (IsRespin()) {
@@ -73,12 +77,19 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 
 // The respins
 
+// Their counter comes with the message that awards them.
+void View::OnResultRenderCompleted() {
+    if (Record()->AwardsRespins()) {
+        ToggleRespinCounterObject(true);
+        ShowRespinsLeft(TotalNumOfRespins());
+    }
+    Base::OnResultRenderCompleted();
+}
+
 void View::StartRespinGame() {
     const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
     PreStartRespinGame();
     if (IsInFreeGame()) grid.Grow(ExtraGrid(0).Cells());
-    ToggleTopGrid(IsInFreeGame());
-    ToggleWaysBadges(false);
     if (!Record()->IsRespinTriggered) {
         stops.Restore({Rules::CellText::Read(Record()->RespinStops), Rules::CellText::Read(Record()->AdditionalRespinStops)});
         return startRespins();
@@ -95,11 +106,6 @@ void View::OnAllRespinStopsSelected(const Delegate<void()>& startRespins) {
     startRespins();
 }
 
-void View::ToggleTopGrid(bool isShown) {
-    additionalIndependentReelsContainer->SetActive(isShown);
-    additionalReelParents.First()->SetActive(!isShown);
-}
-
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     Base::SwapBaseGameSymbolsOnRespinEnd();
     if (IsInFreeGame()) CopyBack(ExtraGrid(0).Cells(), ReelsOf(0));
@@ -108,23 +114,7 @@ void View::SwapBaseGameSymbolsOnRespinEnd() {
 void View::EndRespinGame() {
     stops.Close();
     ActiveController()->SetAdditionalParams("");
-    ToggleWaysBadges(true);
-    ToggleTopGrid(false);
     Base::EndRespinGame();
-}
-
-// The free game
-
-void View::OnFreeGamesSequenceComplete() {
-    ToggleTopMachine(true);
-    ToggleWaysBadges(!IsInRespinFeature());
-    Base::OnFreeGamesSequenceComplete();
-}
-
-void View::SwitchToStandardGame() {
-    ToggleTopMachine(false);
-    waysBadgeTop->SetActive(false);
-    Base::SwitchToStandardGame();
 }
 
 }

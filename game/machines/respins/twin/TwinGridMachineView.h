@@ -27,6 +27,7 @@ public:
 
     bool IsValidComponent() override { return additionalReelParents.Count() == 1 && Base::IsValidComponent(); }
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
 
     Ptr<TwinGridSlotDataSTO> Record() const { return Data<TwinGridSlotDataSTO>(); }
     const StopPicker& Stops() const { return stops; }
@@ -38,10 +39,9 @@ public:
     bool IsWindowEnabled(int window) const override { return IsInFreeGame() && Base::IsWindowEnabled(window); }
 
     void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:
@@ -51,18 +51,19 @@ protected:
     void SwapBaseGameSymbolsOnRespinEnd() override;
 
     virtual std::string ExtraAnalyticsText() const { return {}; }
-    void ToggleTopMachine(bool isShown) { topMachine->SetActive(isShown); }
+
+    // The small window, with its frame.
+    Ref<SceneObject> topMachine;
 
 private:
     ReelStrips LoadTopStrips(const ISlotsLogicController& logic) const;
-    void ToggleWaysBadges(bool isShown);
-    void ToggleTopGrid(bool isShown);
+    void ToggleRespinCounterObject(bool isShown);
     void OnAllRespinStopsSelected(const Delegate<void()>& startRespins);
 
     StopPicker stops{*this};
     ReelStrips topStrips;
 
-    Ref<SceneObject> topMachine, additionalIndependentReelsContainer;
+    Ref<SceneObject> additionalIndependentReelsContainer;
     Ptr<Template> additionalIndependentReelTemplate;
     Ref<SceneObject> waysBadgeBottom, waysBadgeTop, respinInstruction;
     Ref<Label> respinInstructiontext;
@@ -84,7 +85,7 @@ protected:
     FIELDS(TwinGridRespinCompleteSequence, StopsCompletedSequenceView)
 };
 
-// The screen turns back once the message has been read.
+// Tells what the free game has won. The screen turns back once that has been read.
 class TwinGridFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override;

@@ -1,5 +1,4 @@
 #include "engine/core/text/Text.h"
-#include "engine/core/values/Random.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
@@ -22,8 +21,6 @@ CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
 }
 
 namespace Com::Velquor::Corvane::BigTopRing {
-
-constexpr int BallsOfAFullGrid = 15;
 
 // What the cannon and the hoop make wild counts before it is shown.
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
@@ -71,11 +68,7 @@ private:
 // Respins on the balls. In between, a cannon and two burning hoops make wilds of what has landed.
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
-    std::string GetRandomNonRespinSymbolId() override {
-        static const List<std::string> fillers = {"BTR_LI", "BTR_TG", "BTR_FL", "BTR_ST", "BTR_CW", "BTR_JP"};
-        return Random::Shared().Pick(fillers);
-    }
-    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= BallsOfAFullGrid; }
+    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
     Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
     Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
 
@@ -84,20 +77,11 @@ public:
         const bool fires = !data->CannonFirePosition.empty();
         if (!fires && data->HoopSymbolId.empty()) return Base::PreOnAllReelsStopped();
         const auto showResults = Hold("the wilds", {this, [this] { Base::PreOnAllReelsStopped(); }});
-        if (fires) FireCannon(*data, showResults);
-        else JumpThroughHoops(data->HoopSymbolId, showResults);
+        Start(fires ? FireCannon(Rules::CellText::Read(data->CannonFirePosition).First(), showResults)
+                    : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    void StartRespinGame() override {
-        fireRingContainer->SetActive(false);
-        Base::StartRespinGame();
-    }
-    void EndRespinGame() override {
-        fireRingContainer->SetActive(true);
-        Base::EndRespinGame();
-    }
-
-    // A respin that pays is the last one, and stands for all.
+    // A respin that pays is the last one, and reports for all.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
@@ -112,41 +96,36 @@ private:
         if (const auto symbol = reel ? reel->CurrentResultSymbols().At(cell.row) : nullptr) symbol->ToggleAnimation(isOn);
     }
 
-    void FireCannon(const BigTopRingSlotDataSTO& data, const Delegate<void()>& done) {
-        const Rules::Cell cannon = Rules::CellText::Read(data.CannonFirePosition).First();
+    Routine FireCannon(Rules::Cell cannon, Delegate<void()> done) {
         AnimateResult(cannon, true);
-        Sequence::New(this)
-            .AppendInterval(ShotSeconds)
-            .AppendCallback({this, [] { AudioUtils::PlayAudioClip(GameSettings().BigTopRingCannonShotSoundId()); }})
-            .AppendInterval(ShotSeconds)
-            .AppendCallback({this, [=, this] { AnimateResult(cannon, false); }})
-            .AppendInterval(AimSeconds - 2 * ShotSeconds)
-            .AppendCallback({this, [this, cells = Rules::CellText::Read(data.CannonBlastMap)] { Blast(cells); }})
-            .AppendInterval(BlastSeconds)
-            .AppendCallback(done);
+        co_await Seconds{ShotSeconds};
+        AudioUtils::PlayAudioClip(GameSettings().BigTopRingCannonShotSoundId());
+        co_await Seconds{ShotSeconds};
+        AnimateResult(cannon, false);
+        co_await Seconds{AimSeconds - 2 * ShotSeconds};
+        Blast();
+        co_await Seconds{BlastSeconds};
+        done();
     }
 
-    void Blast(const List<Rules::Cell>& cells) {
-        for (const Rules::Cell cell : cells)
+    void Blast() {
+        for (const Rules::Cell cell : Rules::CellText::Read(Data<BigTopRingSlotDataSTO>()->CannonBlastMap))
             if (const auto reel = Reels().At(cell.col); reel && cell.row < reel->NumberOfDisplayedSymbols())
                 Cast<BigTopRingReelSymbolView>(reel->SwapSymbol(cell.row + 1, GameSettings().BigTopRingCannonBlastSymbolId(), true))
                     ->ToggleWildAnimation(true);
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
     }
 
-    void JumpThroughHoops(const std::string& symbolId, const Delegate<void()>& done) {
-        for (const int col : {0, NumberOfReels() - 1}) AnimateResult({col, HoopRow}, true);
-        const auto jump = [=, this] {
-            for (const auto& symbol : GetSymbolViewsInResult(symbolId)) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
-            AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
-            done();
-        };
-        Sequence::New(this).AppendInterval(JumpSeconds).AppendCallback({this, jump});
+    Routine JumpThroughHoops(std::string symbolId, Delegate<void()> done) {
+        AnimateResult({0, HoopRow}, true);
+        AnimateResult({NumberOfReels() - 1, HoopRow}, true);
+        co_await Seconds{JumpSeconds};
+        for (const auto& symbol : GetSymbolViewsInResult(symbolId)) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
+        AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
+        done();
     }
 
-    Ref<SceneObject> fireRingContainer;
-
-    FIELDS(BigTopRingMachineView, BaseRespinMachineView, fireRingContainer)
+    FIELDS(BigTopRingMachineView, BaseRespinMachineView)
 };
 
 COMPONENT(BigTopRingReelSymbolView)

@@ -22,7 +22,7 @@ SymbolNumber WildOf(const Spin& spin) {
     return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
 }
 
-// Of those that come with the spin. None makes up the number that starts a feature, unless that is drawn, or the last one that is missing.
+// How many bats or castles are in view. They make up a feature's number only when the outcome names it, or brings the last one.
 void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
     Step& step = spin.step;
     if (step.see.Contains(id)) return;

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// None hides it.
+// The last one hides the moon.
 ENUM(CrimsonCountMoonPhase, New, Crescent, Half, Full, None)
 
 }
@@ -86,10 +86,7 @@ public:
     Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().CrimsonCountMaxRespinSymbols(); }
 
-    void OnPopulate() override {
-        Base::OnPopulate();
-        ShowNight();
-    }
+    void ShowMode(MachineMode) override { ShowNight(); }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
@@ -106,7 +103,7 @@ public:
         ShowHint();
     }
 
-    // The button rests from the result of such a spin until the respins start.
+    // A spin that wins respins takes the button away until they start.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         if (Record()->AwardsRespins()) ToggleSpinButtonInteraction(false);
@@ -134,12 +131,12 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // Those that are stuck move on while the others rest.
+    // Stuck bats and castles move on while other symbols rest.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }
 
-    // So that all glow as one.
+    // Starts every glow anew, so that all glow as one.
     void OnAllReelsStopped() override {
         Base::OnAllReelsStopped();
         for (const auto& reel : Reels())
@@ -158,20 +155,13 @@ public:
     // The respins
 
     void OnRespinAwardedSequenceComplete() override {
-        EndNight();
         Base::OnRespinAwardedSequenceComplete();
         ToggleSpinButtonInteraction(true);
     }
 
     // The free game
 
-    void StartFreeGameSequence() override {
-        EndNight();
-        Base::StartFreeGameSequence();
-    }
-
     void OnFreeGamesSequenceComplete() override {
-        UpdateMoonPhase();
         Base::OnFreeGamesSequenceComplete();
         ToggleFreeGamesContainer(false); // the hint below the moon counts the spins
     }
@@ -182,13 +172,7 @@ public:
         const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();
         if (!StuckSymbols().IsEmpty()) ShowRecordFace(*this);
-        ShowNight();
         goOn();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (IsInStandardGame() && !IsInRespinFeature()) ShowNight();
     }
 
 protected:
@@ -206,7 +190,7 @@ protected:
         independentReelsContainer->SetActive(false);
     }
 
-    // Those that have won the respins still glow under the grid.
+    // The bats that have won the respins still glow under the grid.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         Base::SwapBaseGameSymbolsOnRespinEnd();
         for (const auto& reel : ColumnReels())
@@ -234,11 +218,6 @@ private:
         MatchStuckSymbols();
         UpdateWaysBadgeText();
         ShowHint();
-    }
-
-    void EndNight() {
-        StickyMap(ColumnReels()).Release();
-        UpdateWaysBadgeText();
     }
 
     void MatchStuckSymbols() { GreetStuck(StickyMap(ColumnReels()).Match(StuckSymbols())); }
@@ -276,7 +255,6 @@ private:
     }
 
     void UpdateWaysBadgeText() {
-        if (IsInFreeGame() || IsRespin()) return;
         int ways = 1;
         for (int col = 0; col < REEL_ROWS_PATTERN.Count(); ++col) {
             const int open = REEL_ROWS_PATTERN[col] - ColumnReels()[col]->Covers().Views().Count();
@@ -298,7 +276,7 @@ private:
             tall->StartVampireEffect();
         }
         if (!isAwake) return Base::PreOnAllReelsStopped();
-        AudioUtils::PlayAudioClip(GameSettings().CrimsonCountDraculaAwakeSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().CrimsonCountVampireAwakeSoundId());
         CallAfter(CrimsonCountLargeReelView::VAMPIRE_REVEAL_TOTAL_DUR,
                   Hold("the vampire", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }

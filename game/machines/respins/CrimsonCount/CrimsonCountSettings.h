@@ -19,7 +19,7 @@ struct CrimsonCountSettings : MachineSettings {
     SETTING(Text, CrimsonCountAnalyticsFreeGameExtraParam)
     SETTING(Text, CrimsonCountCoinShootSoundId)
     SETTING(Text, CrimsonCountCoinCollectionSoundId)
-    SETTING(Text, CrimsonCountDraculaAwakeSoundId)
+    SETTING(Text, CrimsonCountVampireAwakeSoundId)
     SETTING(Text, CrimsonCountStickSymbolSoundId)
     SETTING(Int, CrimsonCountMaxRespinSymbols)
     SETTING(Texts, CrimsonCountHyperSpinMultipliersStr)

@@ -19,7 +19,7 @@ CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 
 namespace Com::Velquor::Corvane::SwiftPot {
 
-constexpr int FewestWinningPots = 7, PotsOfAFullGrid = 15;
+constexpr int FewestWinningPots = 7;
 
 // No pot lands in its free game.
 MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController)
@@ -27,11 +27,15 @@ MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController
 // Respins that are played for jackpots: the number of held pots lights the one that it wins.
 class SwiftPotMachineView : public BaseRespinMachineView {
 public:
-    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= PotsOfAFullGrid; }
+    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
 
     void ToggleMachineVisibility(bool isVisible) {
         baseMachineAnimator->SetBool("IsVisible", isVisible);
         machineBottom->SetActive(isVisible);
+    }
+
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Respins) HighlightProgressives();
     }
 
     void StartSpin() override {
@@ -69,16 +73,10 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin stands for all of them.
+    // The last respin reports for all of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsEndOfRespinFeature()) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);
-    }
-
-protected:
-    void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override {
-        Base::ResumeRespins(record);
-        HighlightProgressives();
     }
 
 private:
@@ -86,7 +84,7 @@ private:
 
     void HighlightProgressives() {
         const int pots = CurrentRespinSTO() ? CurrentRespinSTO()->NumberOfRespinSymbols : 0;
-        if (pots >= FewestWinningPots) Ladder()->LightUp(PotsOfAFullGrid - pots);
+        if (pots >= FewestWinningPots) Ladder()->LightUp(MaximumNumberOfRespinSymbols() - pots);
     }
 
     Ref<Animator> baseMachineAnimator;
@@ -95,7 +93,7 @@ private:
     FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom)
 };
 
-// Less dark beside the pots than on other machines.
+// Any symbol. Beside the pots it is less dark than on other machines.
 class SwiftPotReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void ToggleSymbolDimmer(bool dimmed) override {

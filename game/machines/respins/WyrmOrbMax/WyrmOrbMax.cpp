@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
@@ -13,10 +14,16 @@ class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
     void OnBounceDownComplete() override {
         Base::OnBounceDownComplete();
-        if (!IsRespinSymbol()) return;
+        if (!IsRespinSymbol() || Clock::Time() < quietUntil) return;
+        quietUntil = Clock::Time() + LandingSoundSeconds;
         const auto& settings = GameSettings();
         AudioUtils::PlayAudioClip(IsPicked() ? settings.WyrmOrbMaxRespinSelectedLandSoundId() : settings.WyrmOrbMaxRespinLandSoundId());
     }
+
+private:
+    static constexpr double LandingSoundSeconds = 2;
+
+    double quietUntil = 0;
 
     FIELDS(WyrmOrbMaxIndependentReelView, StopCellView)
 };
@@ -43,12 +50,6 @@ public:
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= OrbsForGold; }
-
-    void OnPopulate() override {
-        Base::OnPopulate();
-        respinInstructionsContainer->SetActive(false);
-        ShowWildMultiplier(0);
-    }
 
     // The choice of a mode comes before the base would look for respins that have ended.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -97,7 +98,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // The last respin stands for all of them.
+    // The last respin reports for all of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (!IsRespin())
             Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("WyrmOrbMaxFreeGameMode{0}", Record()->FreeGameModeIndex)

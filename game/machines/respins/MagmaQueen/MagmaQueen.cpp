@@ -63,7 +63,7 @@ private:
 
     Ref<MagmaQueenMachineView> Machine() const { return Cast<MagmaQueenMachineView>(RespinMachineView); }
     std::string NextSound(std::string_view kind) const {
-        return Machine()->OwnSetting(Format("{0}{1}SoundId", kind, currentSoundIndex + 1));
+        return GameSettings().Get<SettingKind::Text>(Format("MagmaQueen{0}{1}SoundId", kind, currentSoundIndex + 1));
     }
 
     Routine CollectBonus() {

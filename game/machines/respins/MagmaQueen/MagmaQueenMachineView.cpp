@@ -62,20 +62,14 @@ void Container::ResetAllCashpots() {
 
 // Set-up
 
-void View::OnPopulate() {
-    Base::OnPopulate();
+void View::ShowMode(MachineMode) {
     UpdateAmounts();
+    if (IsResuming()) SetCurrentWildMultiplier(Record()->WildMultiplier);
 }
 
 void View::OnBettingChanged() {
     Base::OnBettingChanged();
     UpdateAmounts();
-}
-
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    UpdateAmounts();
-    SetCurrentWildMultiplier(Record()->WildMultiplier);
 }
 
 std::int64_t View::CurrentBonus() const {

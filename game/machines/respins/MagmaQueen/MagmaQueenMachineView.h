@@ -16,7 +16,7 @@ public:
     static constexpr int Cashpots = 4;
     static constexpr float CASHPOT_SELECTION_TOTAL_DELAY = (0.2f + 0.4f + 0.6f) * Cashpots;
 
-    // By its name; -1 for any other text.
+    // The number of the cashpot with that name; -1 for any other text.
     static int IndexOf(std::string_view name);
 
     bool IsValidComponent() override { return cashpots.Count() == Cashpots && amounts.Count() == Cashpots && Base::IsValidComponent(); }
@@ -40,8 +40,7 @@ private:
 // multiply by more and more.
 class MagmaQueenMachineView : public BlankCellsMachineView {
 public:
-    void OnPopulate() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override;
     void OnAllReelsStopped() override;
@@ -50,7 +49,7 @@ public:
     void StartRespinGame() override;
     void OnRespinCompleteSequenceComplete() override;
 
-    // Resumed respins have a setting of their own for it.
+    // Resumed respins have other music.
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
@@ -62,9 +61,9 @@ public:
     // What a full grid adds.
     std::int64_t CurrentBonus() const;
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
-    // Of the embers on the grid, or else on the reels.
+    // Reveals the cashpots in the embers on the grid, or else on the reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // It is full by then, however fast the last embers came.
+    // The meter is full by then, however fast the last embers came.
     void PlayBonus();
     const Ref<Label>& BonusText() const { return bonusText; }
 

@@ -79,7 +79,7 @@ void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 
-// First, because the base may end the spin.
+// The wild goes first, because the base may end the spin.
 void MagmaQueenReelView::OnBounceSequenceDone() {
     const int multiplier = Cast<MagmaQueenMachineView>(OwnerMachineView())->CurrentWildMultiplier();
     AnimateWildMultiplierSymbol(multiplier, multiplier);

@@ -12,7 +12,7 @@ public:
 
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
-    // In the respins it says which one it is, on the reels what that pays.
+    // A revealed cashpot says its name in the respins, and on the reels what it pays.
     void StartCashpotTextRevealSeq();
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 
@@ -29,7 +29,7 @@ private:
     std::string hiddenCashpot;
 
     bool isWildSymbol = false, isWildSymbolWithMultiplier = false;
-    // It raises the multiplier of the wilds.
+    // A flame, which raises the multiplier of the wilds.
     bool isMultiplierSymbol = false;
     Ref<Label> multiplierTextOnWildSymbol;
 
@@ -44,7 +44,7 @@ using MagmaQueenSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 class MagmaQueenReelView : public BaseRespinReelView {
 public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
-    // On the lowest of its wilds.
+    // The lowest wild of the reel tells the new multiplier.
     void AnimateWildMultiplierSymbol(int from, int to);
     MagmaQueenSymbols Symbols() const;
 

@@ -18,7 +18,7 @@ protected:
         const auto cell = Cast<MaskedRiderIndependentReelView>(NextHeldCell());
         const bool changes =
             cell && GetCurrentSymbolValue(*cell) > 0 && (FactorOf(*cell) > 1 || !cell->GetCurrentSymbolInfo()->JackpotType.empty());
-        if (changes) StartMultiplierAnimation(cell, FactorOf(*cell));
+        if (changes) Start(StartMultiplierAnimation(cell, FactorOf(*cell)));
         else Base::PlayNextCollection();
     }
 
@@ -43,22 +43,19 @@ private:
         return Machine()->Record()->GetRespinMultiplier(cell.IndependentCol(), cell.IndependentRow());
     }
 
-    void StartMultiplierAnimation(const Ref<MaskedRiderIndependentReelView>& cell, int factor) {
+    Routine StartMultiplierAnimation(Ref<MaskedRiderIndependentReelView> cell, int factor) {
         const auto coin = cell->DisplayedSymbol();
         if (factor > 1) ToggleCollectionFx(false);
         AudioUtils::PlayAudioClip(GameSettings().MaskedRiderCoinCollectionSoundId());
         coin->PlaySymbolTextAnimator();
-
-        sequence.Refresh();
-        sequence.AppendInterval(0.25f);
+        co_await Seconds{0.25};
         if (factor > 1) {
-            sequence.AppendCallback({this, [cell] { cell->StartMultiplierWinAnimation(); }});
-            sequence.AppendInterval(0.25f);
+            cell->StartMultiplierWinAnimation();
+            co_await Seconds{0.25};
         }
-        sequence.AppendCallback(
-            {this, [coin, value = GetCurrentSymbolValue(*cell)] { coin->SetDisplayedRespinSymbolValue(ToText(value)); }});
-        sequence.AppendInterval(0.5f);
-        sequence.AppendCallback({this, [this] { Base::PlayNextCollection(); }});
+        coin->SetDisplayedRespinSymbolValue(ToText(GetCurrentSymbolValue(*cell)));
+        co_await Seconds{0.5};
+        Base::PlayNextCollection();
     }
 
     // The sound marks the step, won or not.
@@ -74,7 +71,6 @@ private:
         OnAllSymbolsCollected();
     }
 
-    TweenStepSequencer sequence;
     bool isMiniCollectionDone = false, isMajorCollectionDone = false;
 
     FIELDS(MaskedRiderRespinCompleteSequence, BaseRespinCompletedSequenceView)

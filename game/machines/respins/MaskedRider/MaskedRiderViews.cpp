@@ -14,7 +14,7 @@ namespace {
 using View = MaskedRiderMachineView;
 using Constants = MaskedRiderConstants;
 
-constexpr float FrameLookSeconds = 0.5f;
+constexpr double FrameLookSeconds = 0.5;
 
 }
 
@@ -40,13 +40,6 @@ void View::OnPopulate() {
     Base::OnPopulate();
     populationMiniMultiplier = Record()->MiniMultiplier;
     populationMajorMultiplier = Record()->MajorMultiplier;
-    UpdateBonusesValues();
-    ToggleRespinLook(false);
-}
-
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    UpdateBonusesValues();
 }
 
 // The bonuses
@@ -71,53 +64,45 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-void View::ToggleRespinLook(bool isOn) {
-    collectionCoinSkeleton->ToggleVisibility(isOn);
-    linesContainer->SetActive(!isOn);
-}
-
 void View::StartRespinGame() {
     const Delegate<void()> onFramesShown = Hold("the multiplier frames", nullptr);
     Base::StartRespinGame();
-    ToggleRespinLook(true);
-    SetRespinMultiplierAppearance(onFramesShown);
+    Start(SetRespinMultiplierAppearance(onFramesShown));
 }
 
-void View::SetRespinMultiplierAppearance(const Delegate<void()>& done) {
+// The frames catch fire one after the other. In resumed respins they burn already.
+Routine View::SetRespinMultiplierAppearance(Delegate<void()> done) {
+    const bool isBurning = IsResuming();
     const List<std::string> sounds = {GameSettings().MaskedRiderFireFrame1SoundId(), GameSettings().MaskedRiderFireFrame2SoundId(),
                                       GameSettings().MaskedRiderFireFrame3SoundId(), GameSettings().MaskedRiderFireFrame4SoundId()};
-    int frames = 0;
-    sequence.Restart();
+    List<Ref<MaskedRiderIndependentReelView>> framed;
     for (const auto& reel : IndependentReelsList()) {
         const auto cell = Cast<MaskedRiderIndependentReelView>(reel);
         cell->ToggleMultiplierTextVisibility(false);
         cell->DisableRenderTextures();
         const int factor = Record()->GetRespinMultiplier(cell->IndependentCol(), cell->IndependentRow());
-        if (factor < 2) continue;
-
-        cell->SetMultiplierText(Format("x{0}", factor));
-        sequence.AppendCallback({this, [sound = sounds.At(frames++)] { AudioUtils::PlayAudioClip(sound); }});
-        if (!IsResuming()) {
-            AppendFrameLook(cell, Constants::MULTIPLIER_FRAME_APPEAR_VFX_ID, Constants::MULTIPLIER_FRAME_APPEAR_VFX_INDEX);
-            sequence.AppendInterval(FrameLookSeconds);
-        }
-        AppendFrameLook(cell, Constants::MULTIPLIER_FRAME_ALIVE_VFX_ID, Constants::MULTIPLIER_FRAME_ALIVE_VFX_INDEX);
-        sequence.AppendCallback({this, [cell] { cell->ToggleMultiplierTextVisibility(true); }});
-        sequence.AppendInterval(FrameLookSeconds);
+        if (factor > 1) framed.Add(cell)->SetMultiplierText(Format("x{0}", factor));
     }
-    sequence.AppendCallback(done);
+    for (int i = 0; i < framed.Count(); ++i) {
+        AudioUtils::PlayAudioClip(sounds.At(i));
+        if (!isBurning) {
+            ShowFrameLook(framed[i], Constants::MULTIPLIER_FRAME_APPEAR_VFX_ID, Constants::MULTIPLIER_FRAME_APPEAR_VFX_INDEX);
+            co_await Seconds{FrameLookSeconds};
+        }
+        ShowFrameLook(framed[i], Constants::MULTIPLIER_FRAME_ALIVE_VFX_ID, Constants::MULTIPLIER_FRAME_ALIVE_VFX_INDEX);
+        framed[i]->ToggleMultiplierTextVisibility(true);
+        co_await Seconds{FrameLookSeconds};
+    }
+    done();
 }
 
-void View::AppendFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look) {
-    sequence.AppendCallback({this, [this, cell, animationId, look] {
-                                 ToggleOffScreenAnimation(animationId, false);
-                                 ToggleOffScreenAnimation(animationId, true);
-                                 cell->EnableRenderTexture(look);
-                             }});
+void View::ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look) {
+    ToggleOffScreenAnimation(animationId, false);
+    ToggleOffScreenAnimation(animationId, true);
+    cell->EnableRenderTexture(look);
 }
 
 void View::EndRespinGame() {
-    ToggleRespinLook(false);
     for (const char* id : {Constants::MULTIPLIER_FRAME_ALIVE_VFX_ID, Constants::MULTIPLIER_FRAME_APPEAR_VFX_ID})
         ToggleOffScreenAnimation(id, false);
     Base::EndRespinGame();

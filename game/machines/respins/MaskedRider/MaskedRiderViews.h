@@ -1,6 +1,4 @@
 #pragma once
-#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
-#include "framework/ui/animation/TweenStepSequencer.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCellsMachineView.h"
 
@@ -43,7 +41,7 @@ private:
 class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
     void OnPopulate() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void ShowMode(MachineMode) override { UpdateBonusesValues(); }
     void OnBettingChanged() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
@@ -64,22 +62,18 @@ protected:
 private:
     std::int64_t TimesBet(int multiplier, int fallback) const;
     void UpdateBonusesValues();
-    void ToggleRespinLook(bool isOn);
-    void SetRespinMultiplierAppearance(const Delegate<void()>& done);
-    void AppendFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
+    Routine SetRespinMultiplierAppearance(Delegate<void()> done);
+    void ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
 
-    TweenStepSequencer sequence;
     int populationMiniMultiplier = 0, populationMajorMultiplier = 0;
 
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,
         multiplierFrameMultiplyAliveVfx;
-    Ref<SkeletonAnimationControllerComponent> collectionCoinSkeleton;
     Ref<Label> miniBonusText, majorBonusText;
-    Ref<SceneObject> linesContainer, miniBonusTarget, majorBonusTarget;
+    Ref<SceneObject> miniBonusTarget, majorBonusTarget;
 
     FIELDS(MaskedRiderMachineView, BlankCellsMachineView, multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx,
-           multiplierFrameMultiplyVfx, multiplierFrameMultiplyAliveVfx, collectionCoinSkeleton, miniBonusText, majorBonusText,
-           linesContainer, miniBonusTarget, majorBonusTarget)
+           multiplierFrameMultiplyVfx, multiplierFrameMultiplyAliveVfx, miniBonusText, majorBonusText, miniBonusTarget, majorBonusTarget)
 };
 
 }

@@ -21,7 +21,7 @@ constexpr Feature Features[] = {{"ExtraSpin", &SacredBellsSlotDataSTO::HasExtraR
                                 {"Ultra", &SacredBellsSlotDataSTO::HasBooster},
                                 {"Double", &SacredBellsSlotDataSTO::HasDoubleMachines}};
 constexpr int Grids = 2;
-// Of a bought game, whose bells leave the meters alone.
+// What is added to the win of a bought game, whose bells leave the meters alone.
 constexpr int BoughtPercentage = 10;
 
 int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
@@ -49,7 +49,7 @@ Meter& MeterOf(Spin& spin, const std::string& feature) {
 
 // The trigger
 
-// Those that start respins have different features, as far as there are any.
+// Bells that start respins have different features, as far as there are any.
 List<std::string> DrawFeatures(Spin& spin, int count) {
     List<std::string> drawn;
     for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());
@@ -114,7 +114,7 @@ void DrawBells(Spin& spin) {
     }
 }
 
-// On each grid that has turned, one bell.
+// The booster raises one bell on each grid that has turned.
 std::string RaiseBell(Spin& spin, int grid) {
     const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
     if (bells.IsEmpty()) return {};

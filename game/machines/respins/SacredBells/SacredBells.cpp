@@ -73,10 +73,6 @@ protected:
         if (Machine()->NumberOfGrids() > 1) rows.Add({Step::Message, At(0), {this, [this] { Machine()->ToggleDoubleMachine(false); }}});
         return rows;
     }
-    void ExecuteOnSequenceCompleteLogic() override {
-        Machine()->ToggleSingleMachine(true);
-        Base::ExecuteOnSequenceCompleteLogic();
-    }
 
 private:
     Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }

@@ -13,17 +13,11 @@ namespace {
 using View = SacredBellsMachineView;
 using Constants = SacredBellsConstants;
 
-constexpr float FlightSeconds = 0.5f, BoosterSeconds = 1, UpgradeSeconds = 2;
+constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 2;
 
 }
 
 // Set-up
-
-void View::OnPopulate() {
-    Base::OnPopulate();
-    RefreshAccumulators();
-    ToggleRespinLook(false);
-}
 
 void View::PopulateIndependentReels() {
     if (grid.IsBuilt()) return;
@@ -32,10 +26,11 @@ void View::PopulateIndependentReels() {
             "SingleReelContainerAdd");
 }
 
-void View::ToggleRespinLook(bool isOn) {
-    for (const auto& part : {accumulatorsContainer, lineBadge, infoContainer}) part->SetActive(!isOn);
-    respinCounterContainer->SetActive(isOn && NumberOfGrids() == 1);
-    additionalIndependentReelsContainer->SetActive(isOn && NumberOfGrids() > 1);
+void View::ShowMode(MachineMode mode) {
+    RefreshAccumulators();
+    const bool hasSecondGrid = mode == MachineMode::Respins && NumberOfGrids() > 1;
+    ToggleSingleMachine(!hasSecondGrid);
+    ToggleDoubleMachine(hasSecondGrid);
 }
 
 // The meters
@@ -61,64 +56,50 @@ void View::OnBettingChanged() {
     RefreshAccumulators();
 }
 
-void View::ExecuteAccumulatorAnimation() {
-    const auto finish = [this] {
-        RefreshAccumulators();
-        Base::PreOnAllReelsStopped();
-    };
-    const Delegate<void()> goOn = Hold("the ringing bells", {this, finish});
-    accumulationSequence.Restart();
-    accumulationSequence.AppendCallback({this, [this] { UnDimAllReels(); }});
-    for (const auto& reel : Reels())
+Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
+    UnDimAllReels();
+    const ReelViews reels = Reels();
+    for (const auto& reel : reels)
         for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
             const auto bell = Cast<SacredBellsReelSymbolView>(reel->CurrentResultSymbols()[row]);
             const auto info = Record()->GetBaseGameRespinSymbolInfo(reel->ReelNumber(), row);
-            if (bell && info && bell->IsRespinSymbol() && GetAccumulatorByType(info->Type)) AppendBell(bell, *info);
-        }
-    accumulationSequence.AppendCallback(goOn);
-}
+            const auto meter = info && bell && bell->IsRespinSymbol() ? GetAccumulatorByType(info->Type) : nullptr;
+            if (!meter) continue;
 
-void View::AppendBell(const Ref<SacredBellsReelSymbolView>& bell, const SacredBellsBaseGameRespinSymbolInfo& info) {
-    const auto meter = GetAccumulatorByType(info.Type);
-    const auto reveal = [=, this, type = info.Type, value = info.Value] {
-        bell->SetDisplayedRespinSymbolValue(ToText(value));
-        bell->ToggleValueText(true);
-        bell->ToggleFeatureSymbol(true, type);
-        bell->ToggleAnimation(false);
-        collectionFx->SetActive(false);
-        collectionFx->SetWorldPosition(bell->ValueTextTransform().WorldPosition());
-        collectionFx->SetActive(true);
-        AudioUtils::PlayAudioClip(GameSettings().SacredBellsAccProgressSoundId());
-        Tween::MoveWorld(collectionFx, meter->CollectionTarget()->WorldPosition(), FlightSeconds);
-    };
-    const auto arrive = [=, this] {
-        meter->PlaySkeletonAnimation();
-        collectionFx->SetActive(false);
-        meter->IncrementAccumulatorVisual();
-        NoteProgress();
-    };
-    accumulationSequence.AppendCallback({this, [] { AudioUtils::PlayAudioClip(GameSettings().SacredBellsCorRevealSoundId()); }});
-    accumulationSequence.AppendInterval(0.5f);
-    accumulationSequence.AppendCallback({this, [bell] { bell->ToggleAnimation(true); }});
-    accumulationSequence.AppendInterval(1);
-    accumulationSequence.AppendCallback({this, reveal});
-    accumulationSequence.AppendInterval(FlightSeconds);
-    accumulationSequence.AppendCallback({this, arrive});
-    accumulationSequence.AppendInterval(0.5f);
+            AudioUtils::PlayAudioClip(GameSettings().SacredBellsCorRevealSoundId());
+            co_await Seconds{0.5};
+            bell->ToggleAnimation(true);
+            co_await Seconds{1};
+            bell->SetDisplayedRespinSymbolValue(ToText(info->Value));
+            bell->ToggleValueText(true);
+            bell->ToggleFeatureSymbol(true, info->Type);
+            bell->ToggleAnimation(false);
+            collectionFx->SetActive(false);
+            collectionFx->SetWorldPosition(bell->ValueTextTransform().WorldPosition());
+            collectionFx->SetActive(true);
+            AudioUtils::PlayAudioClip(GameSettings().SacredBellsAccProgressSoundId());
+            Tween::MoveWorld(collectionFx, meter->CollectionTarget()->WorldPosition(), FlightSeconds);
+            co_await Seconds{FlightSeconds};
+            meter->PlaySkeletonAnimation();
+            collectionFx->SetActive(false);
+            meter->IncrementAccumulatorVisual();
+            NoteProgress();
+            co_await Seconds{0.5};
+        }
+    RefreshAccumulators();
+    done();
 }
 
 // A spin
 
 void View::PreOnAllReelsStopped() {
     const auto data = Record();
-    if (!data->IsRespin && !data->BaseGameRespinSymbols.IsEmpty()) return ExecuteAccumulatorAnimation();
-    if (data->HasBooster) {
-        upgradeSequence.Restart();
-        upgradeSequence.AppendCallback({this, &View::ExecuteMachineBoosterAnimation});
-        upgradeSequence.AppendInterval(BoosterSeconds);
-    }
-    if (data->IsRespin && !(data->Raises(0).IsEmpty() && data->Raises(1).IsEmpty())) ExecuteUpgradeAnimation();
-    else Base::PreOnAllReelsStopped();
+    const auto holdBaseStep = [this](const char* show) { return Hold(show, {this, [this] { Base::PreOnAllReelsStopped(); }}); };
+    if (!data->IsRespin && !data->BaseGameRespinSymbols.IsEmpty())
+        return void(Start(ExecuteAccumulatorAnimation(holdBaseStep("the ringing bells"))));
+    if (data->HasBooster) Start(ExecuteMachineBoosterAnimation());
+    if (!data->IsRespin || (data->Raises(0).IsEmpty() && data->Raises(1).IsEmpty())) return Base::PreOnAllReelsStopped();
+    Start(ExecuteUpgradeAnimation(data->HasBooster ? BoosterSeconds : 0, holdBaseStep("the rising values")));
 }
 
 void View::OnAllReelsStopped() {
@@ -137,46 +118,43 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 
 // The booster
 
-void View::ExecuteMachineBoosterAnimation() {
-    boosterSequence.Restart();
+Routine View::ExecuteMachineBoosterAnimation() {
     AudioUtils::PlayAudioClip(GameSettings().SacredBellsMachineBoosterSoundId());
     for (int number = 0; number < NumberOfGrids(); ++number) {
         if (areRespinsComplete[number]) continue;
         areRespinsComplete[number] = Record()->RespinsLeft(number) < 1;
         GridView(number)->ToggleBooster(true);
     }
-    boosterSequence.AppendInterval(BoosterSeconds);
-    boosterSequence.AppendCallback({this, [this] {
-                                        for (int number = 0; number < NumberOfGrids(); ++number) GridView(number)->ToggleBooster(false);
-                                    }});
+    co_await Seconds{BoosterSeconds};
+    for (int number = 0; number < NumberOfGrids(); ++number) GridView(number)->ToggleBooster(false);
 }
 
-void View::ForEachRaise(const std::function<void(const Ref<BaseRespinIndependentReelView>&, std::int64_t)>& action) const {
+RespinCells View::RaisedCells() const {
+    RespinCells raised;
     for (int number = 0; number < NumberOfGrids(); ++number)
-        for (const auto& raise : Record()->Raises(number)) {
-            const auto cell = CellsOf(number).At(raise.cell);
-            if (const auto info = cell && cell->IsRespinSymbol() ? cell->GetCurrentSymbolInfo() : nullptr) action(cell, info->Value);
-        }
+        for (const auto& raise : Record()->Raises(number))
+            if (const auto cell = CellsOf(number).At(raise.cell); cell && cell->IsRespinSymbol() && cell->GetCurrentSymbolInfo())
+                raised.Add(cell);
+    return raised;
 }
 
-void View::ExecuteUpgradeAnimation() {
-    const Delegate<void()> goOn = Hold("the rising values", {this, [this] { Base::PreOnAllReelsStopped(); }});
-    ForEachRaise([&](const auto& cell, std::int64_t value) {
-        const auto light = [=, this] {
-            NoteProgress();
-            AudioUtils::PlayAudioClip(GameSettings().SacredBellsCorUpgradeSoundId());
-            upgradeVfx->SetParentAndResetTransform(&cell->OwnerSceneObject());
-            upgradeVfx->SetActive(true);
-        };
-        const auto raise = [=, this] {
-            upgradeVfx->SetActive(false);
-            cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(value));
-        };
-        upgradeSequence.AppendCallback({this, light});
-        upgradeSequence.AppendInterval(UpgradeSeconds);
-        upgradeSequence.AppendCallback({this, raise});
-    });
-    upgradeSequence.AppendCallback(goOn);
+void View::ShowRaisedValue(const BaseRespinIndependentReelView& cell) {
+    cell.DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(cell.GetCurrentSymbolInfo()->Value));
+}
+
+Routine View::ExecuteUpgradeAnimation(double delay, Delegate<void()> done) {
+    co_await Seconds{delay};
+    const RespinCells cells = RaisedCells();
+    for (const auto& cell : cells) {
+        NoteProgress();
+        AudioUtils::PlayAudioClip(GameSettings().SacredBellsCorUpgradeSoundId());
+        upgradeVfx->SetParentAndResetTransform(&cell->OwnerSceneObject());
+        upgradeVfx->SetActive(true);
+        co_await Seconds{UpgradeSeconds};
+        upgradeVfx->SetActive(false);
+        ShowRaisedValue(*cell);
+    }
+    done();
 }
 
 // The respins
@@ -207,14 +185,12 @@ void View::StartRespinGame() {
     collectedGrid = 0;
     areRespinsComplete = {};
     if (NumberOfGrids() > 1) grid.Grow(ExtraGrid(0).Cells());
-    ToggleRespinLook(true);
-    ToggleDoubleMachine(NumberOfGrids() > 1);
     const List<Ref<SceneObject>> containers = {independentReelsContainer, additionalIndependentReelsContainer};
     for (int number = 0; number < NumberOfGrids(); ++number)
         GridView(number)->Open(containers[number], Record()->RespinWinPercentage, Record()->FullGridPrize);
     ShowRespinsLeft(TotalNumOfRespins());
     if (IsResuming())
-        ForEachRaise([](const auto& cell, std::int64_t value) { cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(value)); });
+        for (const auto& cell : RaisedCells()) ShowRaisedValue(*cell);
     StartFirstRespin();
 }
 
@@ -228,16 +204,12 @@ void View::SwapBaseGameSymbolsOnRespinEnd() {
 
 void View::EndRespinGame() {
     collectedGrid = 0;
-    RefreshAccumulators();
-    ToggleRespinLook(false);
     SwitchRespinSymbolAnimation(Constants::RESPIN_SYMBOL_VFX_TRANSFORM_ANIM);
     Base::EndRespinGame();
 }
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<SacredBellsSlotDataSTO>(reply->CurrentGameSTO);
-    ToggleSingleMachine(!record->HasDoubleMachines);
-    ToggleDoubleMachine(record->HasDoubleMachines);
     // The first grid may have ended before the second.
     if (record->RespinsLeft(0) > 0 || record->RespinsLeft(1) == 0) return Base::ResumeGameSession(reply);
     isHyperBonusActive = record->ResumeHyperBonus;

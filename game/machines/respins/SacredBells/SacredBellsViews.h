@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
-#include "framework/ui/animation/TweenStepSequencer.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
@@ -12,7 +11,7 @@ struct SacredBellsConstants {
     static constexpr const char *EXTRA_SPIN_FEATURE_NAME = "ExtraSpin", *EXTRA_SPIN_FEATURE_DISPLAY_NAME = "UpOne";
     static constexpr const char *ULTRA_FEATURE_NAME = "Ultra", *ULTRA_FEATURE_DISPLAY_NAME = "PrizeBooster";
     static constexpr const char *DOUBLE_FEATURE_NAME = "Double", *DOUBLE_FEATURE_DISPLAY_NAME = "DuoReels";
-    // Of the bells' film, while respins run and when they have ended.
+    // What the bells' film shows while respins run, and when they have ended.
     static constexpr const char *RESPIN_SYMBOL_VFX_ALIVE_ANIM = "Alive", *RESPIN_SYMBOL_VFX_TRANSFORM_ANIM = "Transform";
 };
 
@@ -56,7 +55,7 @@ public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // One more bell, as the backend counts it.
+    // Counts one more bell, as the backend does.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }
@@ -123,7 +122,7 @@ public:
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
 
-    void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
@@ -140,32 +139,29 @@ protected:
     void ShowRespinsLeft(int left) override;
 
 private:
-    void ToggleRespinLook(bool isOn);
-
     Ref<SacredBellsAccumulatorView> GetAccumulatorByType(std::string_view feature) const;
     void RefreshAccumulators();
-    void ExecuteAccumulatorAnimation();
-    void AppendBell(const Ref<SacredBellsReelSymbolView>& bell, const SacredBellsBaseGameRespinSymbolInfo& info);
+    Routine ExecuteAccumulatorAnimation(Delegate<void()> done);
 
-    void ExecuteMachineBoosterAnimation();
-    void ExecuteUpgradeAnimation();
-    void ForEachRaise(const std::function<void(const Ref<BaseRespinIndependentReelView>&, std::int64_t value)>& action) const;
+    Routine ExecuteMachineBoosterAnimation();
+    // Those whose value the booster has raised with this respin.
+    RespinCells RaisedCells() const;
+    static void ShowRaisedValue(const BaseRespinIndependentReelView& cell);
+    Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);
     void SwitchRespinSymbolAnimation(const char* animation);
 
-    TweenStepSequencer accumulationSequence, upgradeSequence, boosterSequence;
     int collectedGrid = 0;
-    // Seen by the booster, which passes over such a grid from then on.
+    // Once the booster has seen a grid without respins, it passes over that.
     std::array<bool, 2> areRespinsComplete{};
 
-    Ref<SceneObject> accumulatorsContainer, collectionFx, lineBadge, infoContainer, additionalIndependentReelsContainer, upgradeVfx;
+    Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;
     List<Ref<SacredBellsAccumulatorView>> accumulators;
     Ref<SacredBellsGridView> singleGrid;
     List<Ref<SacredBellsGridView>> doubleGrids;
     Ref<Animator> singleMachineAnimator, doubleMachineAnimator;
 
-    FIELDS(SacredBellsMachineView, BaseRespinMachineView, accumulatorsContainer, collectionFx, lineBadge, infoContainer,
-           additionalIndependentReelsContainer, upgradeVfx, accumulators, singleGrid, doubleGrids, singleMachineAnimator,
-           doubleMachineAnimator)
+    FIELDS(SacredBellsMachineView, BaseRespinMachineView, collectionFx, additionalIndependentReelsContainer, upgradeVfx, accumulators,
+           singleGrid, doubleGrids, singleMachineAnimator, doubleMachineAnimator)
 };
 
 }

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
-// Its curtains land closed, but count as what is behind them.
+// Curtains land closed, but count as what is behind them.
 class SilkThroneFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
     using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
@@ -29,7 +29,7 @@ public:
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);
     }
 
-    // What is behind them stays until the reel spins again.
+    // What is behind the curtains stays until the reel spins again.
     void OpenCurtains(const SilkThroneSlotDataSTO& data) {
         for (const auto& curtain : currentResultSymbols) {
             if (curtain->SymbolId() != GameSettings().SilkThroneRevealSymbolId()) continue;
@@ -81,11 +81,15 @@ public:
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();
         UpdateKeyArtAnimation("BaseIdle");
-        ShowBesideReels(throneContainer);
         Base::OnPopulate();
     }
 
-    // One that she plays already goes on.
+    void ShowMode(MachineMode mode) override {
+        ShowBesideReels(mode == MachineMode::Respins ? respinCollectionContainer : throneContainer);
+        ShowCollected();
+    }
+
+    // What the empress plays already goes on.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true) {
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
@@ -124,19 +128,12 @@ public:
 
     // The respins
 
-    void StartRespinGame() override {
-        ShowBesideReels(respinCollectionContainer);
-        ShowCollected();
-        Base::StartRespinGame();
-    }
-
     void StartRespinEndSequence() override {
         ShowBesideReels(respinWinContainer);
         Base::StartRespinEndSequence();
     }
 
     void EndRespinGame() override {
-        ShowBesideReels(throneContainer);
         if (IsOnLastFreeSpin()) homeViewAnimator->SetTrigger("TriggerRespinEnd");
         Base::EndRespinGame();
     }
@@ -160,7 +157,7 @@ public:
     }
 
 protected:
-    // What has been bought is no longer on offer while she flies.
+    // What has been bought is no longer on offer while the empress flies.
     void StartBought(int option) override {
         ToggleHyperBonusOffer(false);
         Base::StartBought(option);
@@ -190,7 +187,7 @@ private:
         keyArtSkeleton->ToggleVisibility(shown == throneContainer);
     }
 
-    // The sky changes as she leaves.
+    // The sky changes as the empress leaves.
     void Fly(const char* animation, const char* sky, const Delegate<void()>& done) {
         UpdateKeyArtAnimation(animation, false);
         homeViewAnimator->SetTrigger(sky);
@@ -247,7 +244,7 @@ protected:
         Base::RackWinnings();
     }
 
-    // The step behind the count.
+    // The step after the count.
     void ExecuteMiniTournamentWins() override {
         if (!onFullGridRacked) return Base::ExecuteMiniTournamentWins();
         OverwriteCurrentStep(ResultStepEnum::Idle);

@@ -33,30 +33,24 @@ public:
 };
 
 // The volcano rests while a message stands, and on a slow device from then on.
-Timetable::Rows WithRestingVolcano(Timetable::Rows rows, const Ref<SceneObject>& volcano) {
-    rows.Insert(0, {SequenceStep::Message, Timetable::At(0), {volcano.Get(), [volcano] { volcano->SetActive(false); }}});
-    rows.Insert(
-        1, {SequenceStep::Finish, Timetable::At(0), {volcano.Get(), [volcano] { volcano->SetActive(!GameEngine::IsSdPerformance()); }}});
-    return rows;
-}
-
-class AshCityMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+template <class View> class WithRestingVolcano : public View {
 protected:
-    Rows CreateTimetable() override { return WithRestingVolcano(Base::CreateTimetable(), volcanoEffect); }
+    Timetable::Rows CreateTimetable() override {
+        using enum SequenceStep;
+        Timetable::Rows rows = {{Message, Timetable::At(0), {this, [this] { volcanoEffect->SetActive(false); }}},
+                                {Finish, Timetable::At(0), {this, [this] { volcanoEffect->SetActive(!GameEngine::IsSdPerformance()); }}}};
+        rows.AddRange(View::CreateTimetable());
+        return rows;
+    }
 
-private:
     Ref<SceneObject> volcanoEffect;
+};
 
+class AshCityMaxFreeIntroSequence : public WithRestingVolcano<BaseFreeGameIntroSequenceView> {
     FIELDS(AshCityMaxFreeIntroSequence, BaseFreeGameIntroSequenceView, volcanoEffect)
 };
 
-class AshCityMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override { return WithRestingVolcano(Base::CreateTimetable(), volcanoEffect); }
-
-private:
-    Ref<SceneObject> volcanoEffect;
-
+class AshCityMaxFreeOutroSequence : public WithRestingVolcano<BaseFreeGameOutroSequenceView> {
     FIELDS(AshCityMaxFreeOutroSequence, BaseFreeGameOutroSequenceView, volcanoEffect)
 };
 

@@ -106,8 +106,8 @@ protected:
     }
 
     void ExecuteHighlightAllWinningSymbols() override {
-        if (!HasWins()) return Base::ExecuteHighlightAllWinningSymbols();
         Base::ExecuteHighlightAllWinningSymbols();
+        if (!HasWins()) return;
         Machine().Brew(true);
         Machine().ShowCashpot();
     }

@@ -10,7 +10,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
-#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 
@@ -26,8 +26,6 @@ void BaseAchievementTile::OnComponentReady() {
     for (const char* event : {BaseAchievementEvent::OnUpdated, BaseAchievementEvent::OnCompleted, BaseAchievementEvent::OnExpired})
         GameEngine::AddEventListener(event, {this, &BaseAchievementTile::OnAchievementUpdated});
 }
-
-void BaseAchievementTile::OnComponentDestroyed() { GameEngine::RemoveOnUpdateListener({this, &BaseAchievementTile::OnFrameUpdate}); }
 
 void BaseAchievementTile::Populate(Ptr<IAchievementVO> achievementVO, AchievementTileCallback onCollected) {
     row = std::move(achievementVO);
@@ -56,21 +54,15 @@ void BaseAchievementTile::UpdateProgress() {
     const bool isReady = entity && entity->IsReadyToCollect(), isTimed = entity && !isReady && row->TimeLimitMinutes() > 0;
     collectButton->OwnerSceneObject().SetActive(isReady);
     if (isReady) OwnerSceneObject().SetAsFirstSibling();
-    remainingTimeText->OwnerSceneObject().SetActive(isTimed);
-    if (isTimed) GameEngine::AddOnUpdateListener({this, &BaseAchievementTile::OnFrameUpdate});
+    remainingTimeText->ToggleVisibility(isTimed);
+    if (isTimed)
+        remainingTimeText->Populate(ServerTime::UtcNow().AddMilliseconds(Achievements()->GetAchievementRemainingTimeMS(row->VOId())));
 
     progressContainer->SetActive(row->ShowProgress() && !isReady);
     if (!progressContainer->IsActive()) return;
     const std::int64_t target = row->TriggerAmount(), progress = entity ? entity->Progress() : target;
     progressText->SetText(FormatCount(progress) + "/" + FormatCount(target));
     progressBar->SetProgress(float(progress) / float(target));
-}
-
-void BaseAchievementTile::OnFrameUpdate() {
-    if (const int left = Achievements()->GetAchievementRemainingTimeMS(row->VOId()); left > 0)
-        return remainingTimeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(left, false));
-    remainingTimeText->SetText(GetLocalizedString(ExpiredLocalizationKey()));
-    GameEngine::RemoveOnUpdateListener({this, &BaseAchievementTile::OnFrameUpdate});
 }
 
 void BaseAchievementTile::OnCollectButtonClick() {

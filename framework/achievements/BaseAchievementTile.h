@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/achievements/AchievementRecords.h"
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/timers/CountdownTimers.h"
 
 namespace Com::Velquor {
 class Button;
@@ -29,9 +29,7 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
-    virtual std::string ExpiredLocalizationKey() const = 0;
     virtual void PlayButtonSound() = 0;
     // A tile with an animation calls OnCollectedAnimationCompleted at its end.
     virtual void PlayCollectedAnimation() { OnCollectedAnimationCompleted(); }
@@ -40,14 +38,14 @@ protected:
 private:
     bool Is(AchievementStateEnum state) const;
     void CreateRewards();
-    void OnFrameUpdate();
     void OnCollectButtonClick();
     void OnAchievementUpdated(const BaseAchievementEvent& event);
 
     Ptr<IAchievementVO> row;
     AchievementTileCallback onCollectedCallback;
 
-    Ref<Label> titleText, descriptionText, progressText, remainingTimeText;
+    Ref<Label> titleText, descriptionText, progressText;
+    Ref<BaseCountdownTimer> remainingTimeText;
     Ref<Image> thumbImg;
     Ref<SceneObject> progressContainer, rewardsContainer;
     Ref<BaseProgressBar> progressBar;

@@ -1,7 +1,22 @@
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/extensions/IntegerExtensions.h"
 
-namespace Com::Velquor::Pelmont::TimeSpanExtensions {
+namespace Com::Velquor::Pelmont {
+
+std::string FormatTime(TimeSpan left, TimeForm form) {
+    switch (form) {
+    case TimeForm::Clock: return TimeSpanExtensions::ToFriendlyShortString(left);
+    case TimeForm::Letters: return TimeSpanExtensions::ToFriendlyShortString(left, false, true);
+    case TimeForm::Units: return IntegerExtensions::FormatTimeFromMilliSeconds(left.WholeMilliseconds(), false);
+    case TimeForm::Rough: return TimeSpanExtensions::ToFriendlyString(left);
+    case TimeForm::Short: return TimeSpanExtensions::ToFriendlyString(left, true, false);
+    case TimeForm::Spaced: return TimeSpanExtensions::ToFriendlyString(left, true);
+    }
+    return {};
+}
+
+namespace TimeSpanExtensions {
 
 std::string ToFriendlyString(TimeSpan duration, bool abbreviate, bool includeSpace) {
     const auto text = [&](int count, const char* shortKey, const char* singleKey, const char* multiKey) {
@@ -31,6 +46,8 @@ std::string ToFriendlyShortString(TimeSpan duration, bool addDaysToHours, bool u
 std::string GetFriendlyStringLocKey(bool abbreviate, int count, std::string_view shortKey, std::string_view singleKey,
                                     std::string_view multiKey) {
     return std::string(abbreviate ? shortKey : count == 1 ? singleKey : multiKey);
+}
+
 }
 
 }

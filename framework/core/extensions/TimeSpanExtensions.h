@@ -1,8 +1,15 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/values/TimeSpan.h"
 
-// Durations as countdowns show them.
-namespace Com::Velquor::Pelmont::TimeSpanExtensions {
+namespace Com::Velquor::Pelmont {
+
+// How the time that is left is written: "01:02:03:04", "01d 02h 03m 04s", "1d:02h:03m:04s", "1 day", "1d" and "1 d".
+ENUM(TimeForm, Clock, Letters, Units, Rough, Short, Spaced)
+std::string FormatTime(TimeSpan left, TimeForm form);
+
+// What the forms are made of.
+namespace TimeSpanExtensions {
 
 // The largest unit alone, rounded: "2 Days", or "2 d".
 std::string ToFriendlyString(TimeSpan duration, bool abbreviate = false, bool includeSpace = true);
@@ -10,5 +17,7 @@ std::string ToFriendlyString(TimeSpan duration, bool abbreviate = false, bool in
 std::string ToFriendlyShortString(TimeSpan duration, bool addDaysToHours = false, bool useLetters = false);
 std::string GetFriendlyStringLocKey(bool abbreviate, int count, std::string_view shortKey, std::string_view singleKey,
                                     std::string_view multiKey);
+
+}
 
 }

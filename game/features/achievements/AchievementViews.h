@@ -13,7 +13,6 @@ public:
     void Populate(Ptr<IAchievementVO> achievementVO, AchievementTileCallback onCollected) override;
 
 protected:
-    std::string ExpiredLocalizationKey() const override { return "AchievementExpired"; }
     void PlayButtonSound() override { AudioUtils::PlayButtonSound(); }
 
 private:

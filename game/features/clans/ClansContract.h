@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
+#include "engine/core/values/DateTime.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
@@ -79,7 +80,7 @@ public:
 
     // While the frenzy runs.
     virtual bool IsPiggyBankBroken() const = 0;
-    virtual std::string FrenzyRemainingTimeString() const = 0;
+    virtual DateTime FrenzyEnd() const = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;
     virtual std::int64_t ExtraAmountPerBreak() const = 0;
     // The first has broken the bank.

@@ -2,32 +2,33 @@
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/collections/CollectionsSettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
-static std::string ActiveSeasonId() {
-    const auto* collections = GameEngine::FindService<ICollections>();
-    return collections ? collections->FirstActiveSeasonId() : "";
-}
-
 // The lobby's way to the album, while there is a season.
-class CollectionsButton : public LobbyBarButton {
+class CollectionsButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        SetOnTap(true, {owner.Get(), [owner] { owner->OpenCardCollectionsView(ActiveSeasonId()); }});
-        KeepUpToDate({this, &CollectionsButton::UpdateCollectionsEvent}, {CollectionsEvents::CollectionEnded});
+        SetOnTap(true, {owner.Get(), [owner] { owner->OpenCardCollectionsView(Season() ? Season()->Id : ""); }});
     }
 
 private:
-    void UpdateCollectionsEvent() {
-        OwnerSceneObject().SetActive(GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
+    static Ptr<CardCollectionSeasonTO> Season() {
+        const auto* collections = GameEngine::FindService<ICollections>();
+        return collections ? collections->GetCardCollectionSeasonTO(collections->FirstActiveSeasonId()) : nullptr;
     }
 
-    FIELDS(CollectionsButton, LobbyBarButton)
+    std::optional<DateTime> End() const override {
+        const bool isShown = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() && Season();
+        return isShown ? std::optional(Season()->EndDateTime()) : std::nullopt;
+    }
+    List<std::string> News() const override { return {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CollectionEnded}; }
+
+    FIELDS(CollectionsButton, LobbyEventButton)
 };
 
 COMPONENT(CollectionsButton)

@@ -1,6 +1,7 @@
 // The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -97,6 +98,12 @@ Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
 const MenuTileType tile("Collections", {.info = MenuTileInfoForSeason, .open = [](PlayerHomeView& home, const std::string& seasonId) {
                                             home.OpenCardCollectionsView(seasonId);
                                         }});
+
+const TimerTarget seasonEnd("CardCollectionExpire", [] {
+    const Ref<CollectionsManager> manager = CollectionsManager::Current();
+    const auto season = manager ? manager->GetCardCollectionSeasonTO(manager->FirstActiveSeasonId()) : nullptr;
+    return season ? season->EndDateTime() : DateTime();
+});
 
 }
 

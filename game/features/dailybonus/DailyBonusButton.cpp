@@ -1,30 +1,25 @@
-#include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/bottombar/LobbyEventButton.h"
 
 namespace Com::Velquor::Corvane {
 
 // The lobby's way to the calendar. It says that the bonus is ready, or how long that will take.
-class DailyBonusButton : public LobbyBarButton {
-    void OnUpdate() override {
-        auto* const bonus = GameEngine::FindService<BonusManager>();
-        if (!bonus) return;
-        const bool isReady = bonus->IsReadyToCollect();
-        const int seconds = isReady ? -1 : bonus->GetRemainingDailyBonusMS() / 1000;
-        animator->SetBool("IsReady", isReady);
-        if (std::exchange(shownSeconds, seconds) == seconds) return;
-        statusText->SetText(isReady ? GetLocalizedString("BonusReady")
-                                    : TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(seconds), true, false));
+class DailyBonusButton : public LobbyEventButton {
+    static BonusManager* Bonus() { return GameEngine::FindService<BonusManager>(); }
+
+    std::optional<DateTime> End() const override { return Bonus() ? std::optional(Bonus()->NextDailyBonusTime()) : std::nullopt; }
+    List<std::string> News() const override {
+        return {DailyBonusEvents::OnBonusDataChanged, DailyBonusEvents::OnBonusReadyToCollect, DailyBonusEvents::OnBonusExpired};
+    }
+    void Update() override {
+        Base::Update();
+        animator->SetBool("IsReady", Bonus() && Bonus()->IsReadyToCollect());
     }
 
-    std::optional<int> shownSeconds;
-
     Ref<Animator> animator;
-    Ref<Label> statusText;
 
-    FIELDS(DailyBonusButton, LobbyBarButton, animator, statusText)
+    FIELDS(DailyBonusButton, LobbyEventButton, animator)
 };
 
 COMPONENT(DailyBonusButton)

@@ -1,7 +1,8 @@
-#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/dailyrewards/DailyRewardsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
@@ -11,30 +12,30 @@ namespace Com::Velquor::Corvane {
 // The gift in the middle of the lobby's bottom bar, with the time until the next reward.
 class LobbyDailyRewards : public BaseViewComponent {
 public:
-    void Populate(const Ref<PlayerHomeView>& lobby) { button->Populate(lobby); }
+    void Populate(const Ref<PlayerHomeView>& lobby) {
+        button->Populate(lobby);
+        GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyDailyRewards::UpdateDailyRewards});
+    }
 
 protected:
     // What was ready may have been collected meanwhile.
-    void OnEnable() override {
-        if (GameEngine::HasService<IDailyRewards>()) GameEngine::AddOnUpdateListener({this, &LobbyDailyRewards::UpdateDailyRewards});
-    }
-    void OnDisable() override { GameEngine::RemoveOnUpdateListener({this, &LobbyDailyRewards::UpdateDailyRewards}); }
+    void OnEnable() override { UpdateDailyRewards(); }
 
 private:
     void UpdateDailyRewards() {
-        const auto rewards = GameEngine::GetService<IDailyRewards>();
-        const bool isReady = rewards->IsAnyReadyToCollect();
+        const auto* rewards = GameEngine::FindService<IDailyRewards>();
+        const bool isReady = rewards && rewards->IsAnyReadyToCollect();
         readyTransform->SetActive(isReady);
-        timerTransform->SetActive(!isReady);
-        if (isReady) GameEngine::RemoveOnUpdateListener({this, &LobbyDailyRewards::UpdateDailyRewards});
-        else timerText->SetText(TimeSpanExtensions::ToFriendlyShortString(rewards->TimeUntilNextReward(), false, true));
+        timerTransform->ToggleVisibility(rewards && !isReady);
+        if (rewards && !isReady)
+            timerTransform->Populate(ServerTime::UtcNow() + rewards->TimeUntilNextReward(), {this, &LobbyDailyRewards::UpdateDailyRewards});
     }
 
     Ref<LobbyBarButton> button;
-    Ref<Label> timerText;
-    Ref<SceneObject> timerTransform, readyTransform;
+    Ref<BaseCountdownTimer> timerTransform;
+    Ref<SceneObject> readyTransform;
 
-    FIELDS(LobbyDailyRewards, BaseViewComponent, button, timerText, timerTransform, readyTransform)
+    FIELDS(LobbyDailyRewards, BaseViewComponent, button, timerTransform, readyTransform)
 };
 
 COMPONENT(LobbyDailyRewards)

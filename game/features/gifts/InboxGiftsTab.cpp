@@ -77,10 +77,11 @@ private:
     void RefreshNoMessages() {
         const List<Ptr<FriendInfo>> friends = Friends();
         if (friends.IsEmpty()) return list->ShowInfo(GameEngine::GetLocalizedString("SendGiftsInviteFriends"));
+        for (const auto& row : list->Rows()->GetAllInChildren<InboxSendGiftView>()) row->ShowCooldown();
         if (friends.Any([](const Ptr<FriendInfo>& one) { return CanSendGift(*one); })) return;
 
         const DateTime earliest = std::ranges::min(friends.Select([](const Ptr<FriendInfo>& one) { return EligibleForGiftAt(*one); }));
-        const std::string wait = Text::ToLower(TimeSpanExtensions::ToFriendlyString(earliest - ServerTime::UtcNow()));
+        const std::string wait = FormatTime(earliest - ServerTime::UtcNow(), TimeForm::Rough);
         list->ShowInfo(Format(GameEngine::GetLocalizedString("SendGiftsNoFriendsAvailable"), wait));
     }
 

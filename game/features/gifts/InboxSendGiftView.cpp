@@ -2,7 +2,6 @@
 
 #include "engine/core/text/Parse.h"
 #include "framework/core/economy/BaseStorageItemView.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
@@ -33,23 +32,21 @@ void InboxSendGiftView::Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipien
 void InboxSendGiftView::PopulateHolidayGift() {
     const auto* holidays = GameEngine::FindService<IHolidayGifts>();
     const Ptr<IStorageItem> item = holidays ? holidays->GetGiftStorageItem() : nullptr;
-    economyItemTimerParent->SetActive(false);
+    economyItemTimer->Hide();
     sendEconomyItem->OwnerSceneObject().SetActive(bool(item));
     if (!item) return;
 
     SendOnClick(sendEconomyItem, GiftType::HOLIDAY_EVENT_ECONOMY_ITEM);
     economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)->Populate(item, {}, {.iconOnly = true});
-    UpdateGiftCooldownTimer();
-    GameEngine::AddOnUpdateListener({this, &InboxSendGiftView::UpdateGiftCooldownTimer});
+    ShowCooldown();
 }
 
-// A cooldown that ends changes nothing until the list is made anew.
-void InboxSendGiftView::UpdateGiftCooldownTimer() {
-    const TimeSpan left = GameEngine::GetService<IHolidayGifts>()->CanSendGiftAt() - ServerTime::UtcNow();
-    if (left <= TimeSpan()) return;
+void InboxSendGiftView::ShowCooldown() {
+    const auto* holidays = GameEngine::FindService<IHolidayGifts>();
+    if (!holidays || holidays->CanSendGiftAt() <= ServerTime::UtcNow()) return;
     sendEconomyItem->SetInteractable(false);
-    economyItemTimerParent->SetActive(true);
-    economyItemTimer->SetText(TimeSpanExtensions::ToFriendlyString(left));
+    economyItemTimer->Show();
+    economyItemTimer->Populate(holidays->CanSendGiftAt());
 }
 
 void InboxSendGiftView::SendOnClick(const Ref<Button>& button, const char* giftType) {

@@ -2,7 +2,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/gifts/GiftRecords.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,10 +16,11 @@ public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
+    // Of the holiday's gift, which begins for all friends when one has got it. Its end changes nothing until the list is made anew.
+    void ShowCooldown();
 
 private:
     void PopulateHolidayGift();
-    void UpdateGiftCooldownTimer();
     void SendOnClick(const Ref<Button>& button, const char* giftType);
     Routine Send(std::string giftType);
     void OnGiftSuccess(const std::string& giftType);
@@ -30,13 +31,14 @@ private:
     Delegate<void()> onSent;
 
     Ref<PlayerProfileImageView> profilePicture;
-    Ref<Label> userName, economyItemTimer;
+    Ref<Label> userName;
+    Ref<BaseCountdownTimer> economyItemTimer;
     Ref<Button> sendCoin, sendScratcher, sendEconomyItem;
-    Ref<SceneObject> economyItemParent, economyItemTimerParent;
+    Ref<SceneObject> economyItemParent;
     Ptr<Template> economyItemTemplate;
 
     FIELDS(InboxSendGiftView, BaseViewComponent, profilePicture, userName, economyItemTimer, sendCoin, sendScratcher, sendEconomyItem,
-           economyItemParent, economyItemTimerParent, economyItemTemplate)
+           economyItemParent, economyItemTemplate)
 };
 
 }

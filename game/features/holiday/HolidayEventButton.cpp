@@ -3,7 +3,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItemView.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -11,7 +10,7 @@
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/holiday/HolidaySettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,22 +21,20 @@ static const IHoliday::Event* ActiveHoliday() {
 }
 
 // The lobby's way to the holiday, with the time that it has left. What the player has gained for it floats up from here.
-class HolidayEventButton : public LobbyBarButton {
+class HolidayEventButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
-        OwnerSceneObject().SetActive(event);
         Listen(true);
-        if (!event) return;
-        if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
-        holidayEventName->SetText(GetLocalizedString(event->Name));
-        GameEngine::GetService<IHoliday>()->RefreshAll();
-        GameEngine::AddOnUpdateListener({this, &HolidayEventButton::UpdateHolidayEventTimerText});
+        if (End()) GameEngine::GetService<IHoliday>()->RefreshAll();
     }
 
-    void Suspend() override { Listen(false); }
+    void Suspend() override {
+        Base::Suspend();
+        Listen(false);
+    }
     void Resume() override {
+        Base::Resume();
         Listen(true);
         UpdateHolidayEvent();
     }
@@ -51,19 +48,22 @@ private:
         ToggleListener(isOn, HolidayEvents::OnHolidayEventCurrencyUpdated, {this, &HolidayEventButton::ShowHolidayFloatingText});
     }
 
+    std::optional<DateTime> End() const override {
+        const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+        return event && event->End > ServerTime::UtcNow() ? std::optional(event->End) : std::nullopt;
+    }
+    void Update() override {
+        Base::Update();
+        if (!End()) return;
+        if (!ActiveHoliday()->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, ActiveHoliday()->BottomBarIcon);
+        holidayEventName->SetText(GetLocalizedString(ActiveHoliday()->Name));
+    }
+
     void UpdateHolidayEvent() {
         if (!ActiveHoliday()) return;
         const Ref<Button> button = OwnerSceneObject().Get<Button>();
         button->SetInteractable(false);
         GameEngine::GetService<IHoliday>()->RequestOwnedLootBoxesAndKeys({this, [button] { button->SetInteractable(true); }});
-    }
-
-    void UpdateHolidayEventTimerText() {
-        const auto* event = ActiveHoliday();
-        if (const TimeSpan left = event ? event->End - ServerTime::UtcNow() : TimeSpan(); left > TimeSpan())
-            return holidayEventTimer->SetText(TimeSpanExtensions::ToFriendlyString(left, true, false));
-        OwnerSceneObject().SetActive(false);
-        GameEngine::RemoveOnUpdateListener({this, &HolidayEventButton::UpdateHolidayEventTimerText});
     }
 
     void ShowHolidayFloatingText() {
@@ -78,11 +78,10 @@ private:
 
     Ref<Animator> holidayEventAnimator;
     Ref<BaseStorageItemView> holidayStorageItemView;
-    Ref<Label> holidayEventTimer, holidayEventName;
+    Ref<Label> holidayEventName;
     Ref<Image> holidayEventIcon;
 
-    FIELDS(HolidayEventButton, LobbyBarButton, holidayEventAnimator, holidayStorageItemView, holidayEventTimer, holidayEventName,
-           holidayEventIcon)
+    FIELDS(HolidayEventButton, LobbyEventButton, holidayEventAnimator, holidayStorageItemView, holidayEventName, holidayEventIcon)
 };
 
 COMPONENT(HolidayEventButton)

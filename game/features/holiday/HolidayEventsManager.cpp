@@ -3,6 +3,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/time/ServerTime.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -17,6 +18,11 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 const StartUpStep startUp(StartUp::Holiday, RegisterNew<HolidayEventsManager, IHoliday, IHolidayDrops, IHolidayGifts>);
+
+const TimerTarget holidayEnd("HolidayEventExpire", [] {
+    const auto* holidays = GameEngine::FindService<IHoliday>();
+    return holidays && holidays->ActiveEvent() ? holidays->ActiveEvent()->End : DateTime();
+});
 
 constexpr const char* Service = "holidayEventService";
 constexpr BackendService<GetActiveHolidayEventPointsResponse, std::string> GetActiveHolidayEventPoints{Service, "getActiveEventPoints"};

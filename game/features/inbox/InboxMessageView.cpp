@@ -6,6 +6,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/inbox/InboxView.h"
 #include "game/features/quests/QuestsContract.h"
@@ -13,7 +14,6 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/rewards/RewardStripView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 
 namespace Com::Velquor::Corvane {

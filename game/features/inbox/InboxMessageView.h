@@ -8,9 +8,12 @@ class Image;
 class Label;
 }
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class InboxView;
 class PlayerProfileImageView;
 class RewardStripView;

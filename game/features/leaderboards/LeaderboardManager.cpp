@@ -1,7 +1,7 @@
 #include "game/features/leaderboards/LeaderboardManager.h"
 
 #include "framework/core/GameEngine.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
@@ -51,8 +51,6 @@ std::int64_t LeaderboardManager::RemainingTimeMs() const {
     return Saturate::Add(currentEndTimeMs, GraceMs - ServerTime::UtcNow().UnixMilliseconds());
 }
 
-std::string LeaderboardManager::RemainingTimeString() const {
-    return TimeSpanExtensions::ToFriendlyString(TimeSpan::FromMilliseconds(RemainingTimeMs()));
-}
+DateTime LeaderboardManager::SeasonEnd() const { return DateTimeExtensions::FromUnixMsToUtcDate(Saturate::Add(currentEndTimeMs, GraceMs)); }
 
 }

@@ -32,8 +32,8 @@ public:
 
     // Negative once the season and a minute more are over, and before the first board.
     std::int64_t RemainingTimeMs() const;
-    std::string RemainingTimeString() const;
-    std::int64_t SeasonEndMs() const { return currentEndTimeMs; }
+    // With that minute.
+    DateTime SeasonEnd() const;
 
     void Destroy() override {}
 

@@ -1,9 +1,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -39,18 +39,16 @@ protected:
     }
 
 private:
-    static float MessageSeconds() { return float(GameSettings().ShortAutoDismissPopupTimeMS()) / 1000; }
-
     static void ShowOnly(const List<Ref<SceneObject>>& pictures, const List<int>& shown) {
         for (int i = 0; i < pictures.Count(); ++i) pictures[i]->SetActive(shown.Contains(i));
     }
 
     void StartTimer();
-    void StopTimer() { GameEngine::RemoveOnUpdateListener({this, &LobbyTournamentTimer::UpdateTimer}); }
+    void StopTimer();
     void RefreshTournaments();
     void ShowActiveTournament();
     void ToggleButtonEnabled(bool isEnabled);
-    void UpdateTimer(float seconds);
+    Routine TakeTurns();
     void OnLeaderboardClick();
 
     void OnLinkSuccess() {
@@ -60,11 +58,12 @@ private:
     Ref<PlayerHomeView> ownerHomeView;
     TournamentDataSource tournamentDataSource = TournamentDataSource::None;
     Ptr<TournamentListing> activeTournament, nextTournament;
-    float statusMessageTimer = 0;
-    bool statusMessageToggle = false;
+    std::string statusMessage; // what the countdown counts to
+    Running turns;
 
     Ref<Button> leaderboardButton;
-    Ref<Label> titleText, statusText;
+    Ref<Label> titleText;
+    Ref<SimpleCountdownTimer> statusText;
     Ref<SceneObject> statusTransform, endedTransform;
     List<Ref<SceneObject>> sourceTransforms, scoreTypeTransforms, activeTransforms;
 
@@ -96,32 +95,35 @@ void LobbyTournamentTimer::ShowActiveTournament() {
     titleText->SetText(activeTournament->Title);
     ShowOnly(sourceTransforms, activeTournament->SourceIcons);
     ShowOnly(scoreTypeTransforms, {activeTournament->ScoreTypeIcon});
-}
-
-void LobbyTournamentTimer::StartTimer() {
-    statusMessageToggle = false;
-    statusMessageTimer = MessageSeconds();
-    ShowActiveTournament();
-    if (activeTournament) GameEngine::AddOnUpdateListener({this, &LobbyTournamentTimer::UpdateTimer});
-}
-
-void LobbyTournamentTimer::UpdateTimer(float seconds) {
-    if (activeTournament && activeTournament->HasEnded() && nextTournament && nextTournament->HasStarted()) ShowActiveTournament();
-    if (!activeTournament) return StopTimer();
 
     const bool hasEnded = activeTournament->HasEnded();
     const TournamentListing& counted = hasEnded && nextTournament ? *nextTournament : *activeTournament;
     ToggleVisibilityForEach(activeTransforms, activeTournament->IsRunning());
     endedTransform->SetActive(hasEnded);
+    statusMessage = GetLocalizedString(counted.HasStarted() ? "EndsIn" : "StartsIn");
+    if (counted.HasEnded()) statusText->Populate(counted.End);
+    else statusText->Populate(counted.HasStarted() ? counted.End : counted.Start, {this, &LobbyTournamentTimer::ShowActiveTournament});
+}
 
-    statusMessageTimer -= seconds;
-    if (statusMessageTimer < 0) {
-        statusMessageToggle = !statusMessageToggle;
-        statusMessageTimer = MessageSeconds() * (statusMessageToggle ? 1 : 2);
+void LobbyTournamentTimer::StartTimer() {
+    StopTimer();
+    ShowActiveTournament();
+    turns = Start(TakeTurns());
+}
+
+void LobbyTournamentTimer::StopTimer() {
+    turns.Stop();
+    statusText->Stop();
+}
+
+// The countdown comes first, and stays twice as long as what it counts to.
+Routine LobbyTournamentTimer::TakeTurns() {
+    const Seconds turn{GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0};
+    for (co_await turn;; co_await turn, co_await turn) {
+        statusText->SetSentence(statusMessage);
+        co_await turn;
+        statusText->SetSentence("{0}");
     }
-    if (statusMessageToggle)
-        statusText->SetText(GetLocalizedString(counted.HasEnded() ? "Ended" : counted.HasStarted() ? "EndsIn" : "StartsIn"));
-    else statusText->SetText(TimeSpanExtensions::ToFriendlyShortString(counted.Countdown(), false, true));
 }
 
 void LobbyTournamentTimer::OnLeaderboardClick() {

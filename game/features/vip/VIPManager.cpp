@@ -6,6 +6,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetsUtils.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -20,6 +21,11 @@ constexpr const char* ProfileAssetId = "VIPProfileView_v2";
 const StartUpStep startUp(StartUp::VIP, RegisterNew<VIPManager, IVIP, IVipStandingSource>);
 
 TimeWindow PeriodOf(const VIPStatusTO& status) { return TimeWindow::FromUnixMilliseconds(0, status.EndTime); }
+
+const TimerTarget periodEnd("VIPLevelExpire", [] {
+    const auto stats = CorvaneEngine::PlayerStats();
+    return stats && stats->VIPStatusTO() ? PeriodOf(*stats->VIPStatusTO()).end : DateTime();
+});
 
 }
 
@@ -36,15 +42,13 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    if (!status) return;
-    remainingTime = std::int64_t(PeriodOf(*status).TimeLeft().TotalMilliseconds());
-    GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+    if (status) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 
+std::int64_t VIPManager::RemainingTime() const { return status ? PeriodOf(*status).TimeLeft().WholeMilliseconds() : 0; }
+
 void VIPManager::OnLateUpdate(float) {
-    if (!status) return;
-    remainingTime = std::int64_t(PeriodOf(*status).TimeLeft().TotalMilliseconds());
-    if (remainingTime > 0) return;
+    if (!status || RemainingTime() > 0) return;
     status->CurrentVIPPoint = 0;
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});

@@ -13,7 +13,7 @@ public:
 
     const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }
     // In milliseconds; 0 once the status has lapsed.
-    std::int64_t RemainingTime() const { return remainingTime; }
+    std::int64_t RemainingTime() const;
 
     LevelStanding VipStanding() const override;
     void OpenVIPProfile() override;
@@ -28,7 +28,6 @@ private:
     void OnLateUpdate(float);
 
     Ptr<VIPStatusTO> status;
-    std::int64_t remainingTime = 0;
 };
 
 }

@@ -1,13 +1,11 @@
 #include "game/features/vip/VIPProfileView.h"
 
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/vip/VIPManager.h"
 #include "game/features/vip/VIPSettings.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -43,7 +41,6 @@ void VIPProfileView::Populate() {
     for (int place = 0; place < tabButtons.Count(); ++place) AddTab(tabButtons[place], {this, [this, place] { ShowTab(place); }});
     ShowTab(0);
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, [this] { PopulateStatus(), PopulateBenefits(); }});
-    GameEngine::AddOnLateUpdateListener({this, &VIPProfileView::OnLateUpdate});
     PopulateStatus();
     PopulateBenefits();
     detailsContentText->SetText(Format(GetLocalizedString("VIPDetailsContent"), GameSettings<VIPSettings>().VIPStatusDurationInDays()));
@@ -66,7 +63,6 @@ void VIPProfileView::PopulateStatus() {
     const std::int64_t points = status->CurrentVIPPoint;
     currentLevelText->SetText(ToText(tier.Level));
     currentPointsText->SetText(FormatCount(points));
-    statusKey = StatusKey(tier, points);
 
     SceneObjectExtensions::ToggleVisibilityForEach(maintenanceTransforms, tier.Level > 0);
     if (tier.Level > 0) {
@@ -80,20 +76,10 @@ void VIPProfileView::PopulateStatus() {
         nextProgressText->SetText(FormatCount(points) + separator + FormatCount(next->PointRequired));
         nextProgressBar->SetProgress(ShareOf(points, *next));
     }
-    shownSeconds = -1;
-    OnLateUpdate(0);
-}
-
-// The text is made anew once a second.
-void VIPProfileView::OnLateUpdate(float) {
-    const std::int64_t remaining = Vip().RemainingTime(), seconds = (remaining + 999) / 1000;
-    const Ptr<VIPStatusTO> status = Vip().CurrentVIPStatusTO();
-    if (!status || statusKey.empty() || std::exchange(shownSeconds, seconds) == seconds) return;
-    statusText->SetText(remaining < 1 ? GetLocalizedString("VIPStatusExpired")
-                                      : Format(GetLocalizedString(statusKey),
-                                               TimeSpanExtensions::ToFriendlyString(TimeSpan::FromMilliseconds(double(remaining))),
-                                               status->VIPTierVOByPoints ? status->VIPTierVOByPoints->Level : 0,
-                                               GameSettings<VIPSettings>().VIPStatusDurationInDays()));
+    statusText->SetSentence(Format(GetLocalizedString(StatusKey(tier, points)), "{0}",
+                                   status->VIPTierVOByPoints ? status->VIPTierVOByPoints->Level : 0,
+                                   GameSettings<VIPSettings>().VIPStatusDurationInDays()));
+    statusText->UpdateTimer({});
 }
 
 void VIPProfileView::PopulateBenefits() {

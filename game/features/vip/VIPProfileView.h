@@ -34,15 +34,12 @@ private:
     void ShowTab(int place);
     void PopulateStatus();
     void PopulateBenefits();
-    void OnLateUpdate(float);
-
-    std::string statusKey;
-    std::int64_t shownSeconds = -1;
 
     // Status, benefits, details.
     List<Ref<WindowTab>> tabButtons;
     List<Ref<SceneObject>> tabContents;
-    Ref<Label> currentLevelText, currentPointsText, maintainProgressText, nextLevelText, nextProgressText, statusText, detailsContentText;
+    Ref<Label> currentLevelText, currentPointsText, maintainProgressText, nextLevelText, nextProgressText, detailsContentText;
+    Ref<SimpleCountdownTimer> statusText;
     Ref<BaseProgressBar> maintainProgressBar, nextProgressBar;
     List<Ref<SceneObject>> maintenanceTransforms, nextLevelTransforms, visibleWhenCoinBonusEnabled;
     // From tier 1 on.

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "framework/core/economy/StorageItemSTO.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor::Corvane {

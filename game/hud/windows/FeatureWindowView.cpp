@@ -4,7 +4,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "game/hud/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/core/values/DateTime.h"
 #include "framework/core/time/Latch.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/windows/BaseWindowView.h"
-#include "game/hud/timers/CountdownTimers.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 

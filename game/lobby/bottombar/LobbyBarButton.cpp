@@ -32,7 +32,7 @@ void LobbyBarButton::OnTap() {
 void LobbyBarButton::KeepUpToDate(Delegate<void()> newUpdate, List<std::string> newEvents) {
     update = std::move(newUpdate);
     events = std::move(newEvents);
-    Resume();
+    LobbyBarButton::Resume();
 }
 
 void LobbyBarButton::Resume() {

@@ -5,6 +5,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerShare.h"
@@ -13,7 +14,6 @@
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/journey/JourneyContract.h"
 #include "game/features/store/StoreContract.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -94,7 +94,7 @@ void WhatsNewPopups::DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startL
         GameEngine::LogWarning("Whats New Popup [Asset Id: {0}] is not of type BaseViewComponent. Weirdness may occur.", row.PopupAssetId);
     else if (row.CountdownTime > 0)
         for (const auto& timer : whatsNewPopup->OwnerSceneObject().GetAllInChildren<BaseCountdownTimer>(Search::IncludeInactive)) {
-            if (timer->TimerTarget() != TimerTarget::Populated) continue;
+            if (timer->HasTarget()) continue;
             timer->Show();
             timer->Populate(row.CountdownDateTime());
         }

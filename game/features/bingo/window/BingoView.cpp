@@ -6,9 +6,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/bingo/BingoCachingManager.h"
 #include "game/features/bingo/BingoManager.h"
 
@@ -81,7 +81,7 @@ void BingoView::UpdateTime() {
     const TimeSpan left = end - ServerTime::UtcNow();
     const bool isOver = ended ? left <= TimeSpan() : left < TimeSpan();
 
-    if (!isOver) timeRemaining->SetText(TimeSpanExtensions::ToFriendlyShortString(left));
+    if (!isOver) timeRemaining->UpdateTimer(end);
     else if (ended) bingo->EndCooldown();
     if (ended || isOver) cardView->UpdateMessageText();
 }

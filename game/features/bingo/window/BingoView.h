@@ -6,6 +6,10 @@ namespace Com::Velquor {
 class Button;
 }
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 class BingoManager;
@@ -46,7 +50,8 @@ private:
     Ref<BingoCallSheetView> callSheetView;
     Ref<BingoDroppedBallsView> droppedBallsView;
     Ref<Label> platinumPrizeText, goldPrizeText, silverPrizeText, bronzePrizeText;
-    Ref<Label> timerStatusText, timeRemaining, spendText, ballsRemaningText, noBallsText;
+    Ref<BaseCountdownTimer> timeRemaining;
+    Ref<Label> timerStatusText, spendText, ballsRemaningText, noBallsText;
     Ref<Animator> ballsRemainingAnimator;
     Ref<Button> skipButton, helpButton, closeButton;
     Ptr<Template> matchVfxTemplate, smokeVfxTemplate;

@@ -1,15 +1,27 @@
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/chainsales/ChainSalesManager.h"
-#include "game/features/chainsales/windows/ChainSalesCountdown.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(ChainSalesCountdown)
 COMPONENT(ChainSalesNewPopView)
 COMPONENT(ChainSalesCompletePopupView)
+
+void ChainSalesCountdown::Populate(const Delegate<void()>& onExpired) {
+    const auto end = ChainSales().EndTime();
+    if (!end) return;
+    Base::Populate(*end, onExpired);
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, [this, end] {
+                                                                           if (Active() && ChainSales().EndTime() != end)
+                                                                               UpdateTimer(ServerTime::UtcNow());
+                                                                       }});
+}
 
 void ChainSalesNewPopView::Populate(Ref<PlayerHomeView> lobby) {
     homeView = std::move(lobby);
@@ -23,7 +35,7 @@ void ChainSalesNewPopView::Populate(Ref<PlayerHomeView> lobby) {
 }
 
 void ChainSalesNewPopView::OnLetsGoClick() {
-    if (countdown->IsExpired()) ShowExpiredPopup();
+    if (countdown->Expired()) ShowExpiredPopup();
     else homeView->OpenWindow("ChainSale");
 }
 

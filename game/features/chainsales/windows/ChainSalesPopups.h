@@ -1,15 +1,20 @@
 #pragma once
+#include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/features/chainsales/ChainSalesRecords.h"
 
-namespace Com::Velquor {
-class Label;
-}
-
 namespace Com::Velquor::Corvane {
 
-class ChainSalesCountdown;
 class PlayerHomeView;
+
+// The time that is left of the player's sale. The sale is over as well when a fetch has brought another in its place.
+class ChainSalesCountdown : public SimpleCountdownTimer {
+public:
+    // Stands still when no sale is active.
+    void Populate(const Delegate<void()>& onExpired);
+
+    FIELDS(ChainSalesCountdown, SimpleCountdownTimer)
+};
 
 // Announces the sale, and leads to its window.
 class ChainSalesNewPopView : public BaseWindowView {

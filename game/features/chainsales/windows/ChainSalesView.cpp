@@ -4,7 +4,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/chainsales/ChainSalesManager.h"
-#include "game/features/chainsales/windows/ChainSalesCountdown.h"
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/scratchers/ScratchersRecords.h"
@@ -161,7 +160,7 @@ void ChainSalesView::OnTimeUp() {
 }
 
 bool ChainSalesView::TryShowExpiredPopup() {
-    if (!saleCountdown->IsExpired()) return false;
+    if (!saleCountdown->Expired()) return false;
     ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, true);
     return true;
 }

@@ -2,7 +2,6 @@
 #include "engine/scene/Template.h"
 #include "game/features/chainsales/windows/ChainSalesTiles.h"
 #include "game/features/store/PurchaseFlow.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor::Corvane {

@@ -15,7 +15,6 @@
 #include "game/features/clans/hub/rank/ClanRankViews.h"
 #include "game/features/clans/hub/rank/ClansRankPopupView.h"
 #include "game/features/quests/QuestsContract.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"

@@ -9,12 +9,12 @@ class Animator;
 }
 
 namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
 class BaseSkeletonAnimationControllerComponent;
 }
 
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class BaseTooltip;
 class CollectionButtons;
 class CollectionsChestPopup;

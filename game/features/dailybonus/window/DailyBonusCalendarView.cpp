@@ -8,7 +8,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/features/dailybonus/window/DailyBonusView.h"
-#include "game/hud/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,8 +1,9 @@
 #include "game/features/dailyrewards/window/DailyRewardsTileViews.h"
 
-#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
@@ -38,7 +39,6 @@ void DailyRewardsBaseTileView::PopulateVipPoints() {
 
 void DailyRewardsBaseTileView::ResetReward() {
     collectButton->SetInteractable(true);
-    GameEngine::AddOnUpdateListener({this, &DailyRewardsBaseTileView::UpdateTime});
     UpdateTime();
 }
 
@@ -47,9 +47,8 @@ void DailyRewardsBaseTileView::UpdateTime() {
     const bool isReady = left < 1 && !isCollected;
     collectButton->OwnerSceneObject().SetActive(isReady);
     readyLight->SetActive(isReady);
-    timer->SetActive(!isReady);
-    if (isReady) GameEngine::RemoveOnUpdateListener({this, &DailyRewardsBaseTileView::UpdateTime});
-    else timeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(left, false));
+    timer->ToggleVisibility(!isReady);
+    if (!isReady) timer->Populate(ServerTime::UtcNow().AddMilliseconds(left), {this, &DailyRewardsBaseTileView::UpdateTime});
 }
 
 void DailyRewardsBaseTileView::OnCollectButtonClick() {

@@ -6,6 +6,10 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/dailyrewards/DailyRewardsEvents.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
@@ -29,14 +33,14 @@ private:
     Ptr<DailyRewardVO> rewardVo;
     bool isCollected = false;
 
-    Ref<Label> titleText, timeText, VipPointTextField;
+    Ref<Label> titleText, VipPointTextField;
+    Ref<BaseCountdownTimer> timer;
     Ref<Button> collectButton;
-    Ref<SceneObject> timer, readyLight;
+    Ref<SceneObject> readyLight;
     List<Ref<SceneObject>> VipPointTransforms;
 
     OPTIONAL(VipPointTextField, VipPointTransforms)
-    FIELDS(DailyRewardsBaseTileView, BaseViewComponent, titleText, timeText, VipPointTextField, collectButton, timer, readyLight,
-           VipPointTransforms)
+    FIELDS(DailyRewardsBaseTileView, BaseViewComponent, titleText, VipPointTextField, timer, collectButton, readyLight, VipPointTransforms)
 };
 
 // A chest, which opens on its coins and has the multiplier stamped on them.

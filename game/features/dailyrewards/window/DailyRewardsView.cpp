@@ -1,6 +1,7 @@
 #include "game/features/dailyrewards/window/DailyRewardsView.h"
 
-#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
@@ -14,7 +15,6 @@
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
@@ -120,28 +120,23 @@ void DailyRewardsView::OnPurchaseSuccess() {
 
 void DailyRewardsView::StartMultiplierCountdown() {
     wasPurchasedRunning = RewardsManager()->IsPurchasedMultiplierRunning();
+    const std::int64_t left =
+        wasPurchasedRunning ? RewardsManager()->MultiplierRemainingTimeMs() : RewardsManager()->FreeMultiplierRemainingTimeMs();
     multiplierTimeLabelText->SetText(
         GetLocalizedString(wasPurchasedRunning ? "DailyRewardsMultiplierExpires" : "DailyRewardsFreeProgressExpires"));
+    multiplierTimeText->Populate(ServerTime::UtcNow().AddMilliseconds(left), {this, &DailyRewardsView::OnMultiplierExpired});
     multiplierTimeAnimator->SetBool("IsVisible", true);
-    GameEngine::AddOnUpdateListener({this, &DailyRewardsView::UpdateMultiplierTime});
 }
 
-// An end is told from the frame before, not from the frame's length: the game may have been in the background meanwhile.
-void DailyRewardsView::UpdateMultiplierTime() {
-    const bool isPurchasedRunning = RewardsManager()->IsPurchasedMultiplierRunning();
-    if (std::exchange(wasPurchasedRunning, isPurchasedRunning) && !isPurchasedRunning) {
+// After a purchased multiplier the free one counts, if it still runs.
+void DailyRewardsView::OnMultiplierExpired() {
+    if (wasPurchasedRunning) {
         GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnPurchasedMultiplierExpired);
-        multiplierTimeLabelText->SetText(GetLocalizedString("DailyRewardsFreeProgressExpires"));
         multiplierTimeAnimator->SetTrigger("Pop");
+        return StartMultiplierCountdown();
     }
-
-    const std::int64_t left =
-        isPurchasedRunning ? RewardsManager()->MultiplierRemainingTimeMs() : RewardsManager()->FreeMultiplierRemainingTimeMs();
-    multiplierTimeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(std::max<std::int64_t>(left, 0), false));
-    if (left > 0) return;
     GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnFreeMultiplierExpired);
     multiplierTimeAnimator->SetBool("IsVisible", false);
-    GameEngine::RemoveOnUpdateListener({this, &DailyRewardsView::UpdateMultiplierTime});
 }
 
 // Collecting

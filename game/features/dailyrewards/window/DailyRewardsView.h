@@ -45,7 +45,7 @@ private:
     void OnPurchaseSuccess();
     void ShowRunningMultiplierTooltip();
     void StartMultiplierCountdown();
-    void UpdateMultiplierTime();
+    void OnMultiplierExpired();
 
     void OnCollectRewardRequest();
     void PayRewardWithoutTile(const DailyRewardsManagerEvent& collect);
@@ -61,7 +61,8 @@ private:
 
     List<Ref<DailyRewardsMultiplierView>> multipliers;
     Ref<DailyRewardsFreeMultiplierView> freeMultiplier;
-    Ref<Label> multiplierText, multiplierTimeLabelText, multiplierTimeText;
+    Ref<Label> multiplierText, multiplierTimeLabelText;
+    Ref<BaseCountdownTimer> multiplierTimeText;
     Ref<Animator> multiplierTimeAnimator;
     Ref<SceneObject> tileContainer;
     Ref<CanvasGroup> canvasGroup;

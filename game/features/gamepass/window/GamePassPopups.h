@@ -1,7 +1,6 @@
 #pragma once
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor::Corvane {

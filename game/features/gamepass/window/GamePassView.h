@@ -5,7 +5,6 @@
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/gamepass/GamePassRewardView.h"
 #include "game/features/store/PurchaseFlow.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor::Corvane {

@@ -7,7 +7,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/holiday/HolidayOffers.h"
 #include "game/features/holiday/HolidaySettings.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 

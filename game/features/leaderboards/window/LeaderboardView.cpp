@@ -1,10 +1,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/leaderboards/LeaderboardManager.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 #include "game/lobby/windows/LobbyWindow.h"
 
@@ -20,32 +20,17 @@ void ListenToBoards(const GameEventListener& listener) {
 }
 
 // The time that the season has left. It shows from the first board on, until the season is over.
-class SeasonTimer : public BaseViewComponent {
+class SeasonTimer : public SimpleCountdownTimer {
     void OnComponentReady() override { ListenToBoards({this, &SeasonTimer::OnBoard}); }
 
     void OnBoard() {
-        SetCounting(true);
-        OnUpdate();
+        Populate(Leaderboards().SeasonEnd(), {this, [this] { timerAnimator->SetBool("IsVisible", false); }});
+        timerAnimator->SetBool("IsVisible", true);
     }
-
-    void OnUpdate() override {
-        if (!isCounting) return;
-        const bool isExpired = Leaderboards().RemainingTimeMs() < 0;
-        timerText->SetText(isExpired ? GetLocalizedString("Expired") : Leaderboards().RemainingTimeString());
-        if (isExpired) SetCounting(false);
-    }
-
-    void SetCounting(bool value) {
-        isCounting = value;
-        timerAnimator->SetBool("IsVisible", value);
-    }
-
-    bool isCounting = false;
 
     Ref<Animator> timerAnimator;
-    Ref<Label> timerText;
 
-    FIELDS(SeasonTimer, BaseViewComponent, timerAnimator, timerText)
+    FIELDS(SeasonTimer, SimpleCountdownTimer, timerAnimator)
 };
 
 // The season's boards: of winnings, of battles and of clans. When the season is over it loads its tab anew, once.
@@ -95,12 +80,12 @@ private:
 
     void OnUpdate() override {
         if (!hasBoard || Leaderboards().RemainingTimeMs() >= 0) return;
-        const std::int64_t end = Leaderboards().SeasonEndMs();
+        const DateTime end = Leaderboards().SeasonEnd();
         if (std::exchange(reloadedForEnd, end) != end) Load(Leaderboards().CurrentLeaderboardType);
     }
 
     bool hasBoard = false;
-    std::optional<std::int64_t> reloadedForEnd;
+    DateTime reloadedForEnd;
     Ptr<BoardProfiles> profiles = Create<BoardProfiles>();
 
     Ref<SceneObject> listParent;

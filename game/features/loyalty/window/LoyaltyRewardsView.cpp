@@ -16,7 +16,6 @@
 #include "game/features/loyalty/window/LoyaltyPopups.h"
 #include "game/features/loyalty/window/LoyaltyRewardsReservationView.h"
 #include "game/features/loyalty/window/LoyaltyRewardsSelectionView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/notifications/MessageBox.h"

@@ -1,10 +1,8 @@
 #include "game/features/offers/popups/MultiOfferViews.h"
 
-#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
-#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/offers/OfferSchedule.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,19 +20,11 @@ void BaseMultiSpecialOfferPopupView::Populate(const Ptr<StoreOfferTO>& offer, Ac
     offerOnCard(0, ProductOf(offer->Product1Id), offer->Product1AssetId);
     offerOnCard(1, ProductOf(offer->Product2Id), offer->Product2AssetId);
 
-    if (timeText && offer->StartTime < offer->EndTime) endTime = DateTime::UnixEpoch().AddSeconds(offer->EndTime);
-    OnUpdate();
+    if (timeText) {
+        timeText->ToggleVisibility(offer->StartTime < offer->EndTime);
+        timeText->Populate(DateTime::UnixEpoch().AddSeconds(offer->EndTime));
+    }
     RecordDisplay();
-}
-
-void BaseMultiSpecialOfferPopupView::OnUpdate() {
-    if (endTime.IsNone()) return;
-    const DateTime now = ServerTime::UtcNow();
-    if (now <= endTime)
-        return timeText->SetText(
-            Format(GetLocalizedString("SpecialOfferTimeRemaining"), TimeSpanExtensions::ToFriendlyString(endTime - now)));
-    timeText->SetText(GetLocalizedString("SpecialOfferLastChance"));
-    endTime = {};
 }
 
 void BaseMultiSpecialOfferPopupView::Finish(const Ptr<StoreProductVO>& product, bool isBought) {

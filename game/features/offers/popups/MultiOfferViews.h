@@ -2,6 +2,10 @@
 #include "framework/core/GlobalConstants.h"
 #include "game/features/offers/popups/LobbyOfferView.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 // Offers two products side by side, each on a card with its own button.
@@ -12,15 +16,12 @@ public:
 protected:
     // Empty, with a warning, when there is none.
     virtual Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) = 0;
-    void OnUpdate() override;
 
 private:
     void InvokeCallback(bool) override { Finish(nullptr, false); }
     void Finish(const Ptr<StoreProductVO>& product, bool isBought);
 
-    DateTime endTime; // empty while no time is counted
-
-    Ref<Label> timeText;
+    Ref<BaseCountdownTimer> timeText;
 
     OPTIONAL(timeText)
     FIELDS(BaseMultiSpecialOfferPopupView, LobbyOfferView, timeText)

@@ -2,6 +2,7 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/offers/DynamicProductSelector.h"
 #include "game/features/offers/OfferSchedule.h"
@@ -10,7 +11,6 @@
 #include "game/features/raids/RaidsContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreState.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,9 +1,12 @@
 #pragma once
 #include "game/features/offers/popups/LobbyOfferView.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class RaffleView;
 
 // Offers one product. That of a dynamic offer is chosen here.

@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"
@@ -34,15 +35,11 @@ void PiggyBankFrenzyView::Populate(Delegate<void()> onExpired) {
     for (const IClanPiggyBank::Contributor& member : members)
         frenzyContributorTemplate->Instantiate<PiggyBankFrenzyContributorView>(frenzyContributorParent)
             ->Populate(member.Name, member.PlayerId == members.First().PlayerId, clan.ExtraAmountPerBreak());
-    OnUpdate();
+    frenzyTimerText->Populate(clan.FrenzyEnd());
 }
 
 void PiggyBankFrenzyView::OnUpdate() {
-    if (!isFrenzy) return;
-    const IClanPiggyBank& clan = *GameEngine::GetService<IClanPiggyBank>();
-    isFrenzy = clan.IsPiggyBankBroken();
-    if (isFrenzy) frenzyTimerText->SetText(Format(GetLocalizedString("PiggyBankFrenzyTimer"), clan.FrenzyRemainingTimeString()));
-    else std::exchange(expiredAction, {})();
+    if (isFrenzy && !(isFrenzy = GameEngine::GetService<IClanPiggyBank>()->IsPiggyBankBroken())) std::exchange(expiredAction, {})();
 }
 
 }

@@ -7,6 +7,10 @@ class Label;
 class Template;
 }
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
@@ -38,7 +42,8 @@ private:
     bool isFrenzy = false;
 
     Ref<SceneObject> calmTransform, frenzyTransform, frenzyContributorParent;
-    Ref<Label> chestText, frenzyTimerText;
+    Ref<Label> chestText;
+    Ref<BaseCountdownTimer> frenzyTimerText;
     Ref<BaseTooltip> chestTooltip;
     Ptr<Template> frenzyContributorTemplate;
 

@@ -2,7 +2,6 @@
 #include "game/features/puzzle/window/PuzzleAssemblyView.h"
 #include "game/features/puzzle/window/PuzzleMilestoneViews.h"
 #include "game/features/puzzle/window/PuzzleScoreListView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor::Corvane {

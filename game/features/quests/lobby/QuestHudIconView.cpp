@@ -3,11 +3,10 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
-#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -38,7 +37,7 @@ void QuestHudIconView::Populate(Ref<PlayerHomeView> owner) {
 
 void QuestHudIconView::Suspend() {
     Listen(false);
-    StopCountdowns();
+    timerContainer->Stop();
 }
 
 void QuestHudIconView::Resume() {
@@ -58,19 +57,18 @@ void QuestHudIconView::Listen(bool isOn) {
 }
 
 void QuestHudIconView::RefreshIcon() {
-    StopCountdowns();
+    timerContainer->Stop();
     const Ptr<QuestEntity> quest = Quests().ActiveQuest();
     const bool isRunning = quest && !quest->QuestTo()->IsExpired(), isNextAnnounced = bool(Quests().NextQuest().row);
     const bool isReady = quest && quest->QuestTo()->QuestStateEnum() == AchievementStateEnum::Completed &&
                          quest->QuestVo()->TypeEnum() == QuestTypeEnum::Regular;
     const bool isLit = isRunning || isReady, isExpired = quest && !isLit;
-    nextQuestStartTime = Quests().NextQuest().startUtcTime;
 
     mainButton->OwnerSceneObject().SetActive(isRunning || isNextAnnounced);
     activeBG->SetActive(isLit);
     inactiveBG->SetActive(!isLit);
     progressBarContainer->SetActive(isLit);
-    timerContainer->SetActive(!isReady);
+    timerContainer->ToggleVisibility(!isReady);
     notificationContainer->SetActive(false);
     questCompleteText->OwnerSceneObject().SetActive(isExpired);
     questCompleteText->SetText(GetLocalizedString("PreviousQuestExpired"));
@@ -93,29 +91,18 @@ void QuestHudIconView::ShowRunning(const QuestEntity& quest) {
     notificationText->SetText(FormatCount(quest.NumberOfCompletedQuestsItems()));
     notificationContainer->SetActive(quest.NumberOfCompletedQuestsItems() > 0);
     progressBar->SetProgress(quest.OverallQuestProgress());
-    questEndTime = quest.QuestTo()->ExpiryDate();
-    timerContainer->SetActive(!quest.QuestTo()->EndTime.empty());
-    GameEngine::AddOnUpdateListener({this, &QuestHudIconView::UpdateActiveQuestTimer});
+    timerContainer->ToggleVisibility(!quest.QuestTo()->EndTime.empty());
+    timerContainer->SetForm(TimeForm::Letters);
+    timerContainer->Populate(quest.QuestTo()->ExpiryDate(), {this, &QuestHudIconView::OnQuestExpired});
 }
 
 void QuestHudIconView::ShowWaiting() {
     title->SetText(GetLocalizedString("NextQuestIn"));
-    GameEngine::AddOnUpdateListener({this, &QuestHudIconView::UpdateNextQuestTimer});
+    timerContainer->SetForm(TimeForm::Clock);
+    timerContainer->Populate(Quests().NextQuest().startUtcTime, {this, &QuestHudIconView::OnNextQuestDue});
 }
 
-void QuestHudIconView::ShowTime(TimeSpan left, bool useLetters) {
-    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds)
-        timerText->SetText(TimeSpanExtensions::ToFriendlyShortString(left, false, useLetters));
-}
-
-void QuestHudIconView::StopCountdowns() {
-    shownSeconds = -1;
-    GameEngine::RemoveOnUpdateListener({this, &QuestHudIconView::UpdateActiveQuestTimer});
-    GameEngine::RemoveOnUpdateListener({this, &QuestHudIconView::UpdateNextQuestTimer});
-}
-
-void QuestHudIconView::UpdateActiveQuestTimer() {
-    if (const DateTime now = ServerTime::UtcNow(); questEndTime >= now) return ShowTime(questEndTime - now, true);
+void QuestHudIconView::OnQuestExpired() {
     const Ptr<QuestEntity> quest = Quests().ActiveQuest();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && quest) {
         const QuestTO& record = *quest->QuestTo();
@@ -126,11 +113,7 @@ void QuestHudIconView::UpdateActiveQuestTimer() {
 }
 
 // A redraw starts this countdown again, which must not put off a check that is pending.
-void QuestHudIconView::UpdateNextQuestTimer() {
-    const TimeSpan left = std::max(nextQuestStartTime - ServerTime::UtcNow(), TimeSpan());
-    ShowTime(left, false);
-    if (left > TimeSpan()) return;
-    StopCountdowns();
+void QuestHudIconView::OnNextQuestDue() {
     if (!checkForQuestTask)
         checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
 }

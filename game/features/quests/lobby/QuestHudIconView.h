@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/values/DateTime.h"
 #include "framework/core/time/ITimeManager.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/hud/ScreenGuests.h"
@@ -13,6 +12,7 @@ class Sprite;
 
 namespace Com::Velquor::Pelmont {
 class BaseProgressBar;
+class SimpleCountdownTimer;
 }
 
 namespace Com::Velquor::Corvane {
@@ -38,27 +38,24 @@ private:
     void Listen(bool isOn);
     void ShowRunning(const QuestEntity& quest);
     void ShowWaiting();
-    void ShowTime(TimeSpan left, bool useLetters);
-    void StopCountdowns();
-    void UpdateActiveQuestTimer();
-    void UpdateNextQuestTimer();
+    void OnQuestExpired();
+    void OnNextQuestDue();
     void OnCheckForNewQuestTask();
     void OnIconButtonClick();
 
     Ref<PlayerHomeView> ownerHomeView;
-    DateTime questEndTime, nextQuestStartTime;
-    std::int64_t shownSeconds = -1;
     Ptr<ITimedTask> checkForQuestTask;
 
     Ref<Button> mainButton;
-    Ref<SceneObject> activeBG, inactiveBG, notificationContainer, progressBarContainer, timerContainer;
-    Ref<Label> title, questCompleteText, notificationText, timerText;
+    Ref<SceneObject> activeBG, inactiveBG, notificationContainer, progressBarContainer;
+    Ref<SimpleCountdownTimer> timerContainer;
+    Ref<Label> title, questCompleteText, notificationText;
     Ref<Image> questImage;
     Ptr<Sprite> defaultQuestSprite;
     Ref<BaseProgressBar> progressBar;
 
     FIELDS(QuestHudIconView, BaseViewComponent, mainButton, activeBG, inactiveBG, notificationContainer, progressBarContainer,
-           timerContainer, title, questCompleteText, notificationText, timerText, questImage, defaultQuestSprite, progressBar)
+           timerContainer, title, questCompleteText, notificationText, questImage, defaultQuestSprite, progressBar)
 };
 
 }

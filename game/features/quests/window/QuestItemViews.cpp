@@ -6,12 +6,12 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/inbox/InboxContract.h"
 #include "game/features/quests/AnimatedPipView.h"
 #include "game/features/quests/QuestEntity.h"
 #include "game/features/quests/window/QuestView.h"
 #include "game/hud/rewards/RewardStripView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/OpenTaskGame.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 

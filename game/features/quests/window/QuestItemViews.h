@@ -9,13 +9,13 @@ class Label;
 }
 
 namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
 class BaseProgressBar;
 }
 
 namespace Com::Velquor::Corvane {
 
 class AnimatedPipView;
-class BaseCountdownTimer;
 class QuestView;
 class RewardStripView;
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Template.h"
 #include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/quests/QuestEntity.h"
-#include "game/hud/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -7,12 +7,12 @@ class Template;
 }
 
 namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
 class BaseProgressBar;
 }
 
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class QuestEntity;
 
 // The strip above a quest's tasks: a bar with a checkpoint for each line, and the time that is left.

@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/StringExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -54,7 +54,6 @@ bool QuestView::IsValidComponent() {
 }
 
 void QuestView::OnComponentDestroyed() {
-    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
     if (isCollecting) ToggleControls(true);
 }
 
@@ -156,19 +155,16 @@ void QuestView::OrderQuestItemsTiles() {
 void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
     for (const Ref<SceneObject>& content : contentTransforms) content->SetActive(bool(quest));
     const bool isWaiting = !quest || quest->QuestTo()->IsExpired() || quest->QuestTo()->IsAllItemsCollected();
-    nextQuestTimerText->OwnerSceneObject().SetActive(isWaiting);
-    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    nextQuestTimerText->ToggleVisibility(isWaiting);
+    nextQuestTimerText->Stop();
     if (!isWaiting) return;
-    if (GameSettings<QuestsSettings>().IsClanEventsEnabled())
-        GameEngine::AddOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
-    else nextQuestTimerText->SetText(GetLocalizedString("ClansEventsComingSoon"));
+    const bool isComing = GameSettings<QuestsSettings>().IsClanEventsEnabled();
+    const TimeSpan left = Quests().TimeTillNextClanQuestStart().value_or(TimeSpan());
+    nextQuestTimerText->SetSentence(isComing ? GetLocalizedString("NextQuestIn") + " {0}" : GetLocalizedString("ClansEventsComingSoon"));
+    nextQuestTimerText->Populate(isComing ? ServerTime::UtcNow() + left : DateTime::MaxValue(), {this, &QuestView::OnNextClanQuestDue});
 }
 
-void QuestView::UpdateNextClanQuestStartTime() {
-    if (const std::optional<TimeSpan> left = Quests().TimeTillNextClanQuestStart())
-        return nextQuestTimerText->SetText(GetLocalizedString("NextQuestIn") + " " + TimeSpanExtensions::ToFriendlyString(*left));
-    nextQuestTimerText->SetText(GetLocalizedString("ClansNextEventsStartsSoon"));
-    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+void QuestView::OnNextClanQuestDue() {
     refetch.Stop();
     refetch = GameEngine::ExecuteCoroutine(Refetching());
 }

@@ -46,7 +46,7 @@ private:
     void OrderQuestItemsTiles();
 
     void ShowWaitForClanQuest(const Ptr<QuestEntity>& quest);
-    void UpdateNextClanQuestStartTime();
+    void OnNextClanQuestDue();
     Routine Refetching();
     void OnClanQuestItemCompleted();
     Routine Refilling();
@@ -62,7 +62,8 @@ private:
     bool isCollecting = false;
 
     bool isClanQuestView = false;
-    Ref<Label> questTitleText, questDescriptionText, nextQuestTimerText;
+    Ref<Label> questTitleText, questDescriptionText;
+    Ref<SimpleCountdownTimer> nextQuestTimerText;
     Ref<QuestProgressView> questProgressView;
     Ref<SceneObject> questItemsContainer, chainedShortcutText;
     Ptr<Template> questItemTemplate, chainedQuestItemTemplate;

@@ -3,7 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/economy/BaseStorageEvent.h"
 #include "framework/core/economy/BaseStorageItemView.h"
-#include "game/hud/timers/CountdownTimers.h"
+#include "framework/ui/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 

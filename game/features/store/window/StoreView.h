@@ -3,9 +3,12 @@
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/features/store/PurchaseFlow.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class BaseTooltip;
 class PostPurchaseSequence;
 

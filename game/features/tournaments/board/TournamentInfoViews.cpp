@@ -3,9 +3,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -34,28 +34,16 @@ void TournamentInfoRewardTile::ShowPrize(std::int64_t amount, std::int64_t short
 
 void TournamentInfoTimerView::Populate(const TimeWindow& tournamentTime) {
     time = tournamentTime;
-    phase.reset();
     Show();
-    OnUpdate();
+    ShowPhase();
 }
 
-void TournamentInfoTimerView::OnUpdate() {
-    if (!time) return;
-    if (const Phase now = time->HasEnded() ? Phase::Ended : time->HasStarted() ? Phase::Running : Phase::Waiting; now != phase)
-        ShowPhase(now);
-    const TimeSpan left = phase == Phase::Waiting ? time->TimeUntilStart() : time->TimeLeft();
-    if (std::exchange(shownSeconds, left.WholeMilliseconds() / 1000) == left.WholeMilliseconds() / 1000) return;
-    timerText->SetText(isRough ? TimeSpanExtensions::ToFriendlyString(left)
-                               : IntegerExtensions::FormatTimeFromMilliSeconds(left.WholeMilliseconds(), false));
-}
-
-void TournamentInfoTimerView::ShowPhase(Phase value) {
-    phase = value;
-    titleText->SetText(GetLocalizedString(textPrefix + (value == Phase::Ended     ? "Ended"
-                                                        : value == Phase::Running ? "EndsIn"
-                                                                                  : "StartsIn")));
-    timerText->OwnerSceneObject().SetActive(value != Phase::Ended);
-    SceneObjectExtensions::ToggleVisibilityForEach(lights, value == Phase::Running);
+void TournamentInfoTimerView::ShowPhase() {
+    const bool hasStarted = time.HasStarted(), hasEnded = time.HasEnded();
+    titleText->SetText(GetLocalizedString(textPrefix + (hasEnded ? "Ended" : hasStarted ? "EndsIn" : "StartsIn")));
+    SceneObjectExtensions::ToggleVisibilityForEach(lights, hasStarted && !hasEnded);
+    timerText->ToggleVisibility(!hasEnded);
+    if (!hasEnded) timerText->Populate(hasStarted ? time.end : time.start, {this, &TournamentInfoTimerView::ShowPhase});
 }
 
 void BoardQuickInfoView::Populate(const Info& info) {

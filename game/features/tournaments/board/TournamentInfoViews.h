@@ -3,6 +3,10 @@
 #include "framework/core/time/TimeWindow.h"
 #include "game/slots/results/SimpleTickerView.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 // What every kind of tournament shows beside its board.
 namespace Com::Velquor::Corvane {
 
@@ -33,23 +37,18 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && lights.Count() == 2; }
-    void OnUpdate() override;
 
 private:
-    enum class Phase { Waiting, Running, Ended };
+    void ShowPhase();
 
-    void ShowPhase(Phase value);
+    TimeWindow time;
 
-    std::optional<TimeWindow> time;
-    std::optional<Phase> phase;
-    std::int64_t shownSeconds = -1;
-
-    Ref<Label> titleText, timerText;
+    Ref<Label> titleText;
+    Ref<BaseCountdownTimer> timerText;
     List<Ref<SceneObject>> lights;
     std::string textPrefix = "Tournament"; // of the keys that end in "StartsIn", "EndsIn" and "Ended"
-    bool isRough = false;                  // only the largest unit
 
-    FIELDS(TournamentInfoTimerView, BaseViewComponent, titleText, timerText, lights, textPrefix, isRough)
+    FIELDS(TournamentInfoTimerView, BaseViewComponent, titleText, timerText, lights, textPrefix)
 };
 
 // The column beside a board: its countdown, and the ways to the rules and to the other tournament.

@@ -10,7 +10,6 @@
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/features/tournaments/window/TournamentInfoView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"

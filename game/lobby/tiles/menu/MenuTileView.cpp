@@ -1,9 +1,9 @@
 #include "game/lobby/tiles/menu/MenuTileView.h"
 
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"

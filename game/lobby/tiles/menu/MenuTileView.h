@@ -4,9 +4,11 @@
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 
-namespace Com::Velquor::Corvane {
-
+namespace Com::Velquor::Pelmont {
 class BaseCountdownTimer;
+}
+
+namespace Com::Velquor::Corvane {
 
 // A notice over a menu tile: a text, a countdown and a dimmer, each when the message has one.
 class TileMessageView : public BaseViewComponent {

@@ -179,7 +179,7 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     Receive(card);
     EXPECT_TRUE(ButtonLooks("IsExpiredSoon"));
     Open();
-    Play("wait 2600ms \n expect timeRemaining 00:00:06");
+    Play("wait 2600ms \n expect timeRemaining/label 00:00:06");
     EXPECT_FALSE(Bingo()->IsRoundExpired());
     StepSeconds(1.5);
     EXPECT_TRUE(Says("messageText", "BingoExpired") && Says("timerStatusText", "BingoNextRound"));

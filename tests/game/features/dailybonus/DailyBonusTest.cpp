@@ -36,7 +36,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     EXPECT_EQ(Coins(), revealed);
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_bonus_id='Day24'"));
 
-    Play("tap calendarView/closeButton \n wait 1s \n expect DailyBonusButton/caption/label 20h");
+    Play("tap calendarView/closeButton \n wait 1s \n expect DailyBonusButton/time 20h");
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
 }

@@ -154,7 +154,7 @@ TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {
     Press("invitationalButton"), Press("fueButton"), Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton");
     FillForm(CodeInInbox());
     Press("confirmButton"), Press("resultSuccessButton"), Press("InvitationalView/closeButton");
-    Play("wait for invitationalButton \n expect invitationalTournamentTimer/label 12 h");
+    Play("wait for invitationalButton \n expect invitationalButton/time 12 h");
 }
 
 TEST_F(InvitationalEntryTest, TheFourthWrongCodeShutsTheFormForFiveMinutes) {

@@ -13,7 +13,7 @@ struct ScriptedClanBank : Object, IClanPiggyBank {
     std::int64_t PiggyBankAmount() const override { return isFrenzy ? 9'000'000 : 1'000'000; }
     std::int64_t PiggyBankCapacity() const override { return 9'000'000; }
     bool IsPiggyBankBroken() const override { return isFrenzy; }
-    std::string FrenzyRemainingTimeString() const override { return "23:59:01"; }
+    DateTime FrenzyEnd() const override { return ServerTime::UtcNow().AddHours(12); }
     std::int64_t PiggyBankExtraAmount() const override { return 500'000; }
     std::int64_t ExtraAmountPerBreak() const override { return 250'000; }
     List<Contributor> FrenzyContributors() const override { return {{"1", "Ada"}, {"2", "Bo"}}; }
@@ -204,7 +204,7 @@ TEST_F(PiggyBankTest, TheClansBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     EXPECT_TRUE(IsUsable());
 
     open(true);
-    Play("wait 2s \n expect PiggyBankView/titleText CLAN BANK \n expect frenzyTimerText Frenzy: 23:59:01 \n expect chestText 500K \n "
+    Play("wait 2s \n expect PiggyBankView/titleText CLAN BANK \n expect frenzyTimerText/label Frenzy: 12 hours \n expect chestText 500K \n "
          "expect maxBarGlow");
     EXPECT_FALSE(IsShown("stampCard"));
     EXPECT_TRUE(IsShown("hammerTransform"));

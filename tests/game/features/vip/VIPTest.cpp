@@ -1,6 +1,5 @@
 #include "game/features/vip/VIPManager.h"
 #include "game/features/vip/VIPProfileView.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "tests/game/features/store/StoreTest.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,3 +1,4 @@
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/features/chainsales/ChainSalesContract.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/dailyrewards/DailyRewardsContract.h"
@@ -107,11 +108,12 @@ TEST_F(HomeBottomBarTest, AMembersCountdownWaitsForTheNextInvitational) {
     const auto tournaments = ScriptedTournaments::Register();
     tournaments->active = ScriptedTournaments::Between("First", -10, 1);
     RebuildBar();
-    const auto isCounting = [] { return Step(2), IsShown("invitationalTournamentTimer/label"); };
+    const auto isCounting = [] { return Step(2), IsShown("invitationalButton/time"); };
     EXPECT_TRUE(isCounting());
     StepSeconds(1.2);
     EXPECT_FALSE(isCounting());
     tournaments->active = ScriptedTournaments::Between("Second", 10, 20);
+    GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
     EXPECT_TRUE(isCounting());
 }
 

@@ -7,7 +7,6 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/rank/ClanRankViews.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -56,26 +55,17 @@ const char* ClansRankPopupView::StatusKeyOf(const ClanTO& clan, std::int64_t poi
 }
 
 void ClansRankPopupView::PopulateStatusTabContent() {
-    statusKey.clear();
     progressBars->Refresh();
     const Ptr<ClanLevelVO> level = ClansManager::CurrentClanLevelVo();
     if (!level) return;
-    currentPointsText->SetText(FormatCount(ClansManager::CurrentClanTO()->XP));
-    statusKey = StatusKeyOf(*ClansManager::CurrentClanTO(), level->XPRequired);
-    OnUpdate();
-}
-
-void ClansRankPopupView::OnUpdate() {
-    if (statusKey.empty()) return;
-    if (ClansManager::RankRemainingTimeMs() < 1) {
-        statusKey.clear();
-        return statusText->SetText(GetLocalizedString("ClansStatusExpired"));
-    }
-    const Ptr<ClanLevelVO> earned = ClansManager::CurrentClanTO()->ClanLevelVOByPoints;
-    const std::string detail = statusKey == "ClansStatusMaintain" ? ToText(GameSettings<ClansSettings>().ClanXPResetDurationInDays())
-                               : earned                           ? GetLocalizedString(earned->Title)
-                                                                  : "";
-    statusText->SetText(Format(GetLocalizedString(statusKey), ClansManager::RankRemainingTimeString(), detail));
+    const ClanTO& clan = *ClansManager::CurrentClanTO();
+    currentPointsText->SetText(FormatCount(clan.XP));
+    const std::string key = StatusKeyOf(clan, level->XPRequired);
+    const std::string detail = key == "ClansStatusMaintain" ? ToText(GameSettings<ClansSettings>().ClanXPResetDurationInDays())
+                               : clan.ClanLevelVOByPoints   ? GetLocalizedString(clan.ClanLevelVOByPoints->Title)
+                                                            : "";
+    statusText->SetSentence(Format(GetLocalizedString(key), "{0}", detail));
+    statusText->Populate(DateTime::FromUnixMilliseconds(clan.LevelResetTime));
 }
 
 void ClansRankPopupView::PopulateBenefitsTabContent() {

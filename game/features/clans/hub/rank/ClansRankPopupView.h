@@ -37,21 +37,17 @@ public:
     // The key of the text that says what the clan's points mean for its next cycle.
     static const char* StatusKeyOf(const ClanTO& clan, std::int64_t pointsToKeepLevel);
 
-protected:
-    void OnUpdate() override;
-
 private:
     List<std::pair<Ref<WindowTab>, Ref<SceneObject>>> Tabs() const;
     void ShowTab(const Ref<WindowTab>& open);
     void PopulateStatusTabContent();
     void PopulateBenefitsTabContent();
 
-    std::string statusKey; // empty once the text has nothing to count down
-
     Ref<WindowTab> statusTabButton, benefitsTabButton, detailsTabButton;
     Ref<SceneObject> statusTabContent, benefitsTabContent, detailsTabContent, benefitsTileParent;
     Ref<BaseLevelProgressBars> progressBars;
-    Ref<Label> currentPointsText, statusText, detailsText;
+    Ref<Label> currentPointsText, detailsText;
+    Ref<SimpleCountdownTimer> statusText;
     Ref<ClanRankTooltip> rankTooltip;
     Ptr<Template> benefitsTileTemplate, benefitsSeparatorTemplate;
 

@@ -11,13 +11,13 @@ class Template;
 }
 
 namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
 class BaseProgressBar;
 class BaseStorageItemView;
 }
 
 namespace Com::Velquor::Corvane {
 
-class BaseCountdownTimer;
 class BaseTooltip;
 class CollectionButtons;
 class CollectionsView;

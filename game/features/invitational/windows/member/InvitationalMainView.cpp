@@ -1,8 +1,8 @@
 #include "game/features/invitational/windows/member/InvitationalMainView.h"
 
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
@@ -59,21 +59,13 @@ void InvitationalMainView::RefreshStandings() {
 
 void InvitationalMainView::OnUpdate() {
     if (!activeTournament) return;
-    const TournamentTO& active = *activeTournament->TournamentTO();
-    if (!active.HasStarted()) {
-        ShowTime(activeTournament->MillisTillStart());
-    } else if (!active.HasEnded()) {
-        if (!std::exchange(hasActiveTournamentStarted, true)) RefreshStandings();
-        ShowTime(activeTournament->MillisTillEnd());
-    } else if (nextTournament) {
-        if (nextTournament->TournamentTO()->HasStarted()) RefreshTournaments();
-        else ShowTime(nextTournament->MillisTillStart());
-    }
+    if (activeTournament->TournamentTO()->HasEnded() && nextTournament && nextTournament->TournamentTO()->HasStarted())
+        RefreshTournaments();
+    const TournamentTO &active = *activeTournament->TournamentTO(),
+                       &counted = active.HasEnded() && nextTournament ? *nextTournament->TournamentTO() : active;
+    if (active.IsActive() && !std::exchange(hasActiveTournamentStarted, true)) RefreshStandings();
+    timeText->UpdateTimer(counted.HasStarted() ? counted.Time().end : counted.Time().start);
     RefreshLabels();
-}
-
-void InvitationalMainView::ShowTime(std::int64_t milliseconds) {
-    timeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(milliseconds, false));
 }
 
 void InvitationalMainView::RefreshLabels() {
@@ -86,7 +78,7 @@ void InvitationalMainView::RefreshLabels() {
     playButton->SetInteractable(isLive && chips >= activeTournament->LowestBetLevel());
     timeRemainingParent->SetActive(isLive);
     timeUntilParent->SetActive(!isLive && nextTournament);
-    timeText->OwnerSceneObject().SetActive(isLive || nextTournament);
+    timeText->ToggleVisibility(isLive || nextTournament);
 }
 
 }

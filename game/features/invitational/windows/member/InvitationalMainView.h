@@ -3,6 +3,10 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 #include "game/features/tournaments/Tournament.h"
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 // Whether an invitational is live and for how long, the player's chips, the way into its room, and the schedule with all prizes.
@@ -17,13 +21,13 @@ private:
     void RefreshTournaments();
     void RefreshStandings();
     void RefreshLabels();
-    void ShowTime(std::int64_t milliseconds);
 
     Ptr<Tournament> activeTournament, nextTournament;
     bool hasActiveTournamentStarted = false;
 
     Ref<SceneObject> activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent, scheduleParent;
-    Ref<Label> timeText, balanceText;
+    Ref<BaseCountdownTimer> timeText;
+    Ref<Label> balanceText;
     Ref<Button> playButton;
     Ptr<Template> scheduleTileTemplate;
 

@@ -5,7 +5,6 @@
 #include "game/features/invitational/windows/member/InvitationalMainView.h"
 #include "game/features/invitational/windows/member/InvitationalTournamentView.h"
 #include "game/features/tournaments/TournamentManager.h"
-#include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 

@@ -5,9 +5,9 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/MachineEvents.h"
@@ -160,21 +160,15 @@ void BaseMiniTournamentView::OnFrame() {
 void BaseMiniTournamentView::ShowStatus() {
     const bool isLive = Live();
     if (!isLive) updateDetailsAt = config->NextStartTime();
-    if (std::exchange(isShownLive, isLive) != isLive) {
-        statusText->SetText(GetLocalizedString(isLive ? liveLocalizationKey : startsInLocalizationKey));
-        SceneObjectExtensions::ToggleVisibilityForEach(idleTransforms, !isLive);
-        SceneObjectExtensions::ToggleVisibilityForEach(liveTransforms, isLive);
-    }
-    const TimeSpan left = (isLive ? config->CurrentEndTime() : config->NextStartTime()) - ServerTime::UtcNow();
-    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds) {
-        miniTournamentTimerText->SetText(TimeSpanExtensions::ToFriendlyShortString(left));
-        ShowTab(isLive);
-    }
-}
+    for (const Ref<BaseCountdownTimer>& time : {miniTournamentTimerText, tabTimerText})
+        time->UpdateTimer(isLive ? config->CurrentEndTime() : config->NextStartTime());
 
-void BaseMiniTournamentView::ShowTab(bool isLive) {
-    tabTimerText->SetText(miniTournamentTimerText->Text());
     const std::int64_t place = isLive && displayedUpdate ? displayedUpdate->MyPlace() : 0;
+    if (isShownLive == isLive && shownPlace == place) return;
+    isShownLive = isLive;
+    statusText->SetText(GetLocalizedString(isLive ? liveLocalizationKey : startsInLocalizationKey));
+    SceneObjectExtensions::ToggleVisibilityForEach(idleTransforms, !isLive);
+    SceneObjectExtensions::ToggleVisibilityForEach(liveTransforms, isLive);
     placeText->SetText(place != 0 ? IntegerExtensions::FormatOrdinal(place) : statusText->Text());
     if (const std::int64_t last = std::exchange(shownPlace, place); place != 0 && place < last)
         tabButton->OwnerSceneObject().Get<Animator>()->SetTrigger("Climb");

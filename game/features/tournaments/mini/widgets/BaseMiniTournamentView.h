@@ -11,6 +11,10 @@ class CanvasGroup;
 class Label;
 }
 
+namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
+}
+
 namespace Com::Velquor::Corvane {
 
 class BaseSlotsHomeView;
@@ -54,7 +58,6 @@ private:
     void ListenToSpins(bool isOn);
     void OnFrame();
     void ShowStatus();
-    void ShowTab(bool isLive);
     void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
@@ -68,13 +71,14 @@ private:
     DateTime updateDetailsAt, cycleStart;
     std::string currentDetailsId;
     std::optional<bool> isShownLive;
-    std::int64_t shownSeconds = -1, shownPlace = 0;
+    std::int64_t shownPlace = 0;
     WidgetPlace tabPlace;
     bool hasFeatureBegun = false; // and not only been won by the spin that still turns
 
     Ref<Button> tabButton, foldButton;
     Ref<SceneObject> board;
-    Ref<Label> miniTournamentTimerText, statusText, tabTimerText, placeText;
+    Ref<BaseCountdownTimer> miniTournamentTimerText, tabTimerText;
+    Ref<Label> statusText, placeText;
     List<Ref<SceneObject>> idleTransforms, liveTransforms;
     Ref<CanvasGroup> canvasGroup;
     std::string startsInLocalizationKey, liveLocalizationKey;

@@ -2,7 +2,6 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
-#include "game/hud/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
 

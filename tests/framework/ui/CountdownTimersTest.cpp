@@ -1,4 +1,4 @@
-#include "game/hud/timers/CountdownTimers.h"
+#include "framework/ui/timers/CountdownTimers.h"
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/time/ServerTime.h"
@@ -26,16 +26,26 @@ TEST_F(CountdownTimersTest, EachFormWritesTheTimeThatIsLeft) {
         double seconds;
         const char* text;
     };
-    for (const Case& expected : {Case{"true", 5 * Hour + 3 * Minute + 9, "05:03:09"},
-                                 {"true", 2 * Day + 5 * Hour + 9, "02:05:00:09"},
-                                 {"false", Day + 13 * Hour, "2 days"},
-                                 {"false", Day + 12 * Hour, "1 day"},
-                                 {"false", -1, "Last chance!"}}) {
-        Make(std::string(R"({"base": "countdown", "useShortFormat": )") + expected.form + "}");
+    for (const Case& expected : {Case{"Clock", 5 * Hour + 3 * Minute + 9, "05:03:09"},
+                                 {"Clock", 2 * Day + 5 * Hour + 9, "02:05:00:09"},
+                                 {"Letters", 5 * Hour + 9, "05h 00m 09s"},
+                                 {"Units", 2 * Day + 9, "2d:00h:00m:09s"},
+                                 {"Rough", Day + 13 * Hour, "2 days"},
+                                 {"Rough", Day + 12 * Hour, "1 day"},
+                                 {"Short", 3 * Day, "3d"},
+                                 {"Spaced", 3 * Day, "3 d"},
+                                 {"Rough", -1, "Last chance!"}}) {
+        Make(Format(R"({{"base": "countdown", "form": "{0}"}})", expected.form));
         timer->Populate(In(expected.seconds + 0.5));
         Step();
         EXPECT_EQ(TextOf("label"), expected.text);
     }
+
+    Make(R"({"base": "countdown", "text": "Only {0} left!", "form": "Rough", "expiredLocalizationKey": ""})");
+    timer->Populate(In(1.5));
+    EXPECT_EQ(TextOf("label"), "Only 1 second left!");
+    StepSeconds(2);
+    EXPECT_EQ(TextOf("label"), "Only 0 seconds left!");
 
     Make(R"({"component": "SplitCountdownTimer", "children": {"daysText": {"text": ""}, "secondsText": {"text": ""}}})");
     timer->Populate(In(123 * Day + 4.5));
@@ -73,7 +83,7 @@ TEST_F(CountdownTimersTest, ATargetIsPreferredToTheGivenTimeAndWithoutOneTheFirs
     Stats()->SetVIPStatusTO(status);
     Make(R"({"base": "countdown", "timerTarget": "VIPLevelExpire", "autoPopulate": true})");
     Step(2);
-    EXPECT_EQ(TextOf("label"), "00:59:59");
+    EXPECT_EQ(TextOf("label"), "00h 59m 59s");
 }
 
 }

@@ -35,10 +35,11 @@ public:
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // What the current reply says of a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
-    virtual Ref<Label> CollectionTotalText() const { return collectionTotalText; }
-    // Whether the collection counts in the win meter's label.
-    bool CollectsInWinMeter() const { return CollectionTotalText() == WinNumberText(); }
-    virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
+    virtual Ref<Label> CollectionTotalText() const { return collectsInWinMeter ? WinNumberText() : collectionTotalText; }
+    virtual Ref<SceneObject> CollectionTarget() const {
+        return collectsInWinMeter ? Ref(&WinNumberText()->OwnerSceneObject()) : collectionTarget;
+    }
+    bool CollectsInWinMeter() const { return collectsInWinMeter; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     const Values::Fillers& FillerValues() const { return fillerValues; }
     virtual bool ShouldSetBaseGameTriggerAfterRespin() const { return true; }
@@ -141,6 +142,8 @@ protected:
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget;
     Ref<Label> collectionTotalText;
+    // The win meter is total and target.
+    bool collectsInWinMeter = false;
     // Shown during the respins.
     Ref<SceneObject> respinCounterContainer;
     Ref<Label> respinCounterText;
@@ -163,8 +166,8 @@ private:
 
     OPTIONAL(collectionFxAnimator, collectionTarget, collectionTotalText, respinCounterContainer, respinCounterText)
     FIELDS(BaseRespinMachineView, WindowsMachineView, respinAwardedSequence, respinCompleteSequence, independentReelsContainer,
-           independentReelTemplate, collectionFxAnimator, collectionTarget, collectionTotalText, respinCounterContainer, respinCounterText,
-           oneRespinKey, manyRespinsKey, fillerValues)
+           independentReelTemplate, collectionFxAnimator, collectionTarget, collectionTotalText, collectsInWinMeter, respinCounterContainer,
+           respinCounterText, oneRespinKey, manyRespinsKey, fillerValues)
 };
 
 // The screen of a respin machine, whose animator tells when the way back to the free game has been shown.

@@ -69,8 +69,6 @@ private:
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
-    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
-    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
 
     void PreOnAllReelsStopped() override {
         const auto data = Data<BigTopRingSlotDataSTO>();

@@ -82,8 +82,6 @@ class CrimsonCountMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().CrimsonCountRespinReelSetId(); }
     std::string RespinMusicLoopId() const override { return FreeGameIntroLoopSoundId(); }
-    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
-    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().CrimsonCountMaxRespinSymbols(); }
 
     void ShowMode(MachineMode) override { ShowNight(); }

@@ -63,7 +63,7 @@ void MagmaQueenReelSymbolView::ChangeText(const Ref<Label>& label, float delay, 
 
 // The reel
 
-MagmaQueenSymbols MagmaQueenReelView::Symbols() const {
+ReelSymbols MagmaQueenReelView::Symbols() const {
     return CurrentResultSymbols().Select([](const auto& view) { return Cast<MagmaQueenReelSymbolView>(view); });
 }
 
@@ -75,7 +75,7 @@ void MagmaQueenReelView::HighlightSymbol(int index, std::string_view color, floa
 }
 
 void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
-    const MagmaQueenSymbols wilds = Symbols().Where([](const auto& symbol) { return symbol->IsWildSymbolWithMultiplier(); });
+    const ReelSymbols wilds = Symbols().Where([](const auto& symbol) { return symbol->IsWildSymbolWithMultiplier(); });
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 

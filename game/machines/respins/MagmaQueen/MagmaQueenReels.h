@@ -38,7 +38,7 @@ private:
            multiplierTextOnWildSymbol)
 };
 
-using MagmaQueenSymbols = List<Ref<MagmaQueenReelSymbolView>>;
+using ReelSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 
 // One wild in a win brings all wilds of its reel to life.
 class MagmaQueenReelView : public BaseRespinReelView {
@@ -46,7 +46,7 @@ public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
     // The lowest wild of the reel tells the new multiplier.
     void AnimateWildMultiplierSymbol(int from, int to);
-    MagmaQueenSymbols Symbols() const;
+    ReelSymbols Symbols() const;
 
 protected:
     void OnBounceSequenceDone() override;

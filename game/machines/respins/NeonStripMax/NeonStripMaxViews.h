@@ -62,8 +62,6 @@ class NeonStripMaxMachineView : public BaseRespinMachineView {
 public:
     std::string RespinSetId() const override { return GameSettings().NeonStripMaxRespinReelSetId(); }
     std::string RespinMusicLoopId() const override { return FreeGameIntroLoopSoundId(); }
-    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
-    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().NeonStripMaxMaxRespinChips(); }
 
     void OnPopulate() override;

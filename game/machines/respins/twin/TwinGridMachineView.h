@@ -34,8 +34,6 @@ public:
     std::string RespinSetId() const override { return OwnSetting("BottomRespinReelSetId"); }
     std::string RespinMusicLoopId() const override { return OwnSetting("RespinMusicLoopId"); }
     GridResult ExtraGridResult(int) const override { return Record()->TopGrid(); }
-    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
-    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     bool IsWindowEnabled(int window) const override { return IsInFreeGame() && Base::IsWindowEnabled(window); }
 
     void OnAllReelsStopped() override;

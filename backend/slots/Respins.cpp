@@ -73,10 +73,10 @@ void Hold(Spin& spin, const List<HeldSymbol>& places) {
     spin.round.held.Sort([](const HeldSymbol& a, const HeldSymbol& b) { return PlaceOf(a) < PlaceOf(b); });
 }
 
-List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free) {
+List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free, const ChanceOf& chance = {}) {
     const JsonValue& hold = spin.step.hold;
-    const double chance = GridsOf(spin).Count() > 1 ? RulesOf(spin).secondGrid.chance : RulesOf(spin).chance;
-    if (hold.IsNull()) return free.Where([&](const HeldSymbol&) { return spin.random.Chance(chance); });
+    const double usual = GridsOf(spin).Count() > 1 ? RulesOf(spin).secondGrid.chance : RulesOf(spin).chance;
+    if (hold.IsNull()) return free.Where([&](const HeldSymbol& place) { return spin.random.Chance(chance ? chance(place) : usual); });
     if (hold == "all") return free;
     if (hold.IsText() || hold.IsArray()) {
         const List<JsonValue> cells = hold.IsText() ? List<JsonValue>{hold} : hold.Items();
@@ -157,6 +157,15 @@ List<HeldSymbol> FreePlaces(const Spin& spin) {
         return spin.round.held.Any([&](const HeldSymbol& held) { return PlaceOf(held) == PlaceOf(place); });
     });
     return free;
+}
+
+void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance) {
+    const List<HeldSymbol> landing = Landing(spin, places, chance);
+    spin.step.hold = JsonValue::Array();
+    for (int grid = 0; grid < GridsOf(spin).Count(); ++grid) {
+        const auto inGrid = landing.Where([&](const HeldSymbol& place) { return place.grid == grid; });
+        spin.step.hold.Add(CellText::Write(inGrid.Select(CellOf), CellText::HeldCells));
+    }
 }
 
 void Land(Spin& spin) {

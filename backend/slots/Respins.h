@@ -16,6 +16,11 @@ List<HeldSymbol> HeldIn(const Spin& spin, int grid);
 List<Ptr<Corvane::Backend::BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);
 
+// For a `prepare` hook: of the free places, only these are open to the respin. The step says how many or which it lands on; else each has
+// its chance, by default that of the rules.
+using ChanceOf = std::function<double(const HeldSymbol& place)>;
+void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {});
+
 // Gives the respin symbols of an ordinary spin their values. They are in Round::held for this reply, or until its respins end.
 void Land(Spin& spin);
 // Turns the free cells and counts the respin.

@@ -26,16 +26,7 @@ List<int> LockedAt(const Spin& spin, int heldChips) {
 // Chips land only where they will be held.
 void AimRespin(Spin& spin) {
     const List<int> locked = LockedAt(spin, spin.round.held.Count());
-    List<HeldSymbol> open = Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); });
-    JsonValue& hold = spin.step.hold;
-    if (hold.IsText() && hold != "all") return;
-    if (hold.IsNull()) {
-        open.RemoveAll([&](const HeldSymbol&) { return !spin.random.Chance(spin.machine.plan.respins.chance); });
-    } else if (hold != "all") {
-        spin.random.Shuffle(open);
-        open.Resize(std::min(hold.AsInt(), open.Count()));
-    }
-    hold = Rules::CellText::Write(open.Select([](const HeldSymbol& place) { return Cell{place.col, place.row}; }));
+    Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); }));
 }
 
 // What `CloseShutters` needs for each face that is tried: the chips so far, and those that each row needs.

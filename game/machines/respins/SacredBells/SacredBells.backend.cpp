@@ -8,7 +8,6 @@ namespace Com::Velquor::Server::SacredBells {
 
 namespace {
 
-namespace CellText = Rules::CellText;
 using Corvane::Backend::SacredBellsBaseGameRespinSymbolInfo;
 using Corvane::Backend::SacredBellsSlotDataSTO;
 using Meter = Corvane::Backend::SacredBellsFeature;
@@ -100,18 +99,9 @@ void StartRespins(Spin& spin, const List<std::string>& features) {
 
 // New bells land only on a grid that still has respins.
 void DrawBells(Spin& spin) {
-    JsonValue& hold = spin.step.hold;
-    if (spin.kind != Spin::Kind::Respin || hold.IsArray()) return;
-    List<HeldSymbol> free = Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return LeftOf(spin)[place.grid] > 0; });
-    spin.random.Shuffle(free);
-    if (hold.IsNull()) free = free.Where([&](const HeldSymbol&) { return spin.random.Chance(spin.machine.plan.respins.chance); });
-    else if (hold != "all") free.Resize(std::min(hold.AsInt(), free.Count()));
-
-    hold = JsonValue::Array();
-    for (int grid = 0; grid < Grids; ++grid) {
-        const List<HeldSymbol> landing = free.Where([&](const HeldSymbol& place) { return place.grid == grid; });
-        hold.Add(CellText::Write(landing.Select([](const HeldSymbol& place) { return Cell{place.col, place.row}; }), CellText::HeldCells));
-    }
+    if (spin.kind != Spin::Kind::Respin) return;
+    Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return LeftOf(spin)[place.grid] > 0; }),
+                  [&](const HeldSymbol&) { return spin.machine.plan.respins.chance; });
 }
 
 // The booster raises one bell on each grid that has turned.

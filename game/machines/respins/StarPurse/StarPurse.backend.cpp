@@ -54,24 +54,11 @@ void LetPursesFall(Spin& spin) {
 
 // A reel opens its further cells one by one, each when all below it are held.
 void ChoosePlaces(Spin& spin) {
-    JsonValue& hold = spin.step.hold;
-    if (hold.IsArray()) return;
-    List<HeldSymbol> places = Respins::FreePlaces(spin).Where(
-        [&](const HeldSymbol& place) { return place.grid == 0 || HeldInReel(spin, place.col) >= StarPurseSlotDataSTO::Rows + place.row; });
-    if (hold.IsNumber()) {
-        spin.random.Shuffle(places);
-        places.Resize(std::min(hold.AsInt(), places.Count()));
-    } else if (hold.IsNull()) {
-        places = places.Where(
-            [&](const HeldSymbol& place) { return spin.random.Chance(PurseChance + ChanceForEachInReel * HeldInReel(spin, place.col)); });
-    }
-    hold = JsonValue::Array();
-    for (const int grid : {0, 1}) {
-        List<Cell> cells;
-        for (const HeldSymbol& place : places)
-            if (place.grid == grid) cells.Add({place.col, place.row});
-        hold.Add(CellText::Write(cells, CellText::HeldCells));
-    }
+    const auto isOpen = [&](const HeldSymbol& place) {
+        return place.grid == 0 || HeldInReel(spin, place.col) >= StarPurseSlotDataSTO::Rows + place.row;
+    };
+    Respins::Open(spin, Respins::FreePlaces(spin).Where(isOpen),
+                  [&](const HeldSymbol& place) { return PurseChance + ChanceForEachInReel * HeldInReel(spin, place.col); });
 }
 
 void Prepare(Spin& spin) {

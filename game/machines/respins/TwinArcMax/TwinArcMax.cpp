@@ -105,6 +105,13 @@ public:
         Base::StartFreeGameSequence();
     }
 
+    // The clouds close over it, through which its lit symbols and its badge would show.
+    void CoverTopMachine(Delegate<void()> done) {
+        for (const auto& reel : ReelsOf(0)) reel->ToggleAllSymbolsAnimations(false);
+        waysBadgeTop->SetActive(false);
+        topMachineTransitionView->HideTopMachine(std::move(done));
+    }
+
 protected:
     // A resumed free game shows no past result.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
@@ -124,17 +131,14 @@ private:
 
 COMPONENT(TwinArcMaxMachineView)
 
-Ref<TwinArcMaxTopMachineTransitionView> TransitionOf(const BaseSlotGameUISequenceView& sequence) {
-    return Cast<TwinArcMaxMachineView>(sequence.OwnerMachineView())->TopMachineTransitionView();
-}
-
 // Announces the free spins once the clouds have parted.
 class TwinArcMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
         SetOwnerMachineView(owner);
-        TransitionOf(*this)->RevealTopMachine({this, [this, owner, spins] { Base::StartSequence(owner, spins); }});
+        Cast<TwinArcMaxMachineView>(owner)->TopMachineTransitionView()->RevealTopMachine(
+            {this, [this, owner, spins] { Base::StartSequence(owner, spins); }});
     }
 
     FIELDS(TwinArcMaxFreeIntroSequence, BaseFreeGameIntroSequenceView)
@@ -146,7 +150,9 @@ COMPONENT(TwinArcMaxFreeIntroSequence)
 class TwinArcMaxFreeOutroSequence : public TwinGridFreeOutroSequence {
 protected:
     Rows CreateTimetable() override {
-        const auto close = [this] { TransitionOf(*this)->HideTopMachine({this, [this] { SequenceComplete(); }}); };
+        const auto close = [this] {
+            Cast<TwinArcMaxMachineView>(OwnerMachineView())->CoverTopMachine({this, [this] { SequenceComplete(); }});
+        };
         Rows rows = Base::CreateTimetable();
         rows.TakeLast();
         rows.Add({Step::Finish, At(0), Action(this, close)});

@@ -50,8 +50,8 @@ protected:
 
     virtual std::string ExtraAnalyticsText() const { return {}; }
 
-    // The small window, with its frame.
-    Ref<SceneObject> topMachine;
+    // The small window, with its frame, and its badge.
+    Ref<SceneObject> topMachine, waysBadgeTop;
 
 private:
     ReelStrips LoadTopStrips(const ISlotsLogicController& logic) const;
@@ -63,7 +63,7 @@ private:
 
     Ref<SceneObject> additionalIndependentReelsContainer;
     Ptr<Template> additionalIndependentReelTemplate;
-    Ref<SceneObject> waysBadgeBottom, waysBadgeTop, respinInstruction;
+    Ref<SceneObject> waysBadgeBottom, respinInstruction;
     Ref<Label> respinInstructiontext;
 
     OPTIONAL(additionalIndependentReelTemplate)

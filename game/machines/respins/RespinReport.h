@@ -1,4 +1,5 @@
 #pragma once
+#include "game/analytics/AnalyticsRecords.h"
 #include "game/slots/respins/BaseRespinMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,6 +11,15 @@ inline bool ReportRespin(BaseRespinMachineView& machine) {
         machine.ActiveSlotsConfigVO()->Id + machine.OwnSetting("AnalyticsRespinSuffix"),
         machine.OwnSetting(machine.IsInFreeGame() ? "AnalyticsRespinModeFG" : "AnalyticsRespinModeBG"));
     return true;
+}
+
+// For a machine whose records tell respins from all other spins, and name no other feature.
+inline void ReportSpin(const BaseRespinMachineView& machine, const std::string& extraParams) {
+    machine.RecordSpinResultWith([&](FinishedSpin& spin) {
+        if (machine.IsRespin()) spin.gameId += "_RESPIN";
+        spin.featureGameType = machine.IsRespin() ? "RESPIN" : "";
+        spin.extraParams = extraParams;
+    });
 }
 
 }

@@ -4,6 +4,7 @@
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSettings.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
+#include "game/machines/respins/RespinReport.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
 
@@ -142,13 +143,7 @@ public:
                 if (const auto symbol = Cast<CrimsonCountReelSymbolView>(reel->GetSymbolView(row))) symbol->RestartStickyAnim();
     }
 
-    void RecordSpinResultAnalytics(const std::string&) override {
-        RecordSpinResultWith([&](FinishedSpin& spin) {
-            if (IsRespin()) spin.gameId += "_RESPIN";
-            spin.featureGameType = IsRespin() ? "RESPIN" : "";
-            spin.extraParams = ExtraParam();
-        });
-    }
+    void RecordSpinResultAnalytics(const std::string&) override { ReportSpin(*this, ExtraParam()); }
 
     // The respins
 

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
+#include "game/machines/respins/RespinReport.h"
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
@@ -114,14 +115,10 @@ void View::UpdateWaysBadge() {
 }
 
 void View::RecordSpinResultAnalytics(const std::string&) {
-    RecordSpinResultWith([&](FinishedSpin& spin) {
-        const auto data = CurrentNSMSto();
-        if (IsRespin()) spin.gameId += "_RESPIN";
-        spin.featureGameType = IsRespin() ? "RESPIN" : "";
-        spin.extraParams = Format(GameSettings().NeonStripMaxAnalyticsExtraParam(),
-                                  data->HyperBonusMultiplier < 1 ? "N/A" : ToText(data->HyperBonusMultiplier) + "x",
-                                  NUM_TOTAL_ROWS - data->LockedRows.Count());
-    });
+    const auto data = CurrentNSMSto();
+    ReportSpin(*this, Format(GameSettings().NeonStripMaxAnalyticsExtraParam(),
+                             data->HyperBonusMultiplier < 1 ? "N/A" : ToText(data->HyperBonusMultiplier) + "x",
+                             NUM_TOTAL_ROWS - data->LockedRows.Count()));
 }
 
 }

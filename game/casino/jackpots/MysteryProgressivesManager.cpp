@@ -58,7 +58,7 @@ bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& t
     } else if (promise == MysteryPromise::ByTime) {
         const TimeSpan left = config.EndIn();
         AppendFormat(text, GameEngine::GetLocalizedString("MysteryProgressiveMustHitByTime"),
-                     left > TimeSpan() ? TimeSpanExtensions::ToFriendlyShortString(left) : GameEngine::GetLocalizedString("Now"));
+                     left > TimeSpan() ? FormatTime(left, TimeForm::Clock) : GameEngine::GetLocalizedString("Now"));
     } else {
         return promise == MysteryPromise::None;
     }

@@ -40,7 +40,7 @@ private:
 
     void Populate(const Event& event) override {
         if (timeTilStart && event.TournamentTO)
-            timeTilStart->SetText(TimeSpanExtensions::ToFriendlyString(event.TournamentTO->Time().TimeUntilStart()));
+            timeTilStart->SetText(FormatTime(event.TournamentTO->Time().TimeUntilStart(), TimeForm::Rough));
         if (bonusCoins) bonusCoins->SetText(IntegerExtensions::FormatWithCommas(event.BonusCoins, true));
     }
 

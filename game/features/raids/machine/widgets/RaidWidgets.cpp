@@ -79,7 +79,7 @@ void RaidAttackHistoryView::OnUpdate() {
     const std::int64_t second = ServerTime::UtcNow().UnixMilliseconds() / 1000;
     if (std::exchange(shownSecond, second) == second) return;
     const TimeSpan since = TimeSpan::FromSeconds(double(second - std::clamp<std::int64_t>(currentAttackerInfo->raidTimeStamp, 0, second)));
-    stolenFromAt->SetText(TimeSpanExtensions::ToFriendlyString(since) + " " + GetLocalizedString("Ago"));
+    stolenFromAt->SetText(FormatTime(since, TimeForm::Rough) + " " + GetLocalizedString("Ago"));
 }
 
 }

@@ -39,10 +39,6 @@ protected:
     }
 
 private:
-    static void ShowOnly(const List<Ref<SceneObject>>& pictures, const List<int>& shown) {
-        for (int i = 0; i < pictures.Count(); ++i) pictures[i]->SetActive(shown.Contains(i));
-    }
-
     void StartTimer();
     void StopTimer();
     void RefreshTournaments();
@@ -65,10 +61,10 @@ private:
     Ref<Label> titleText;
     Ref<SimpleCountdownTimer> statusText;
     Ref<SceneObject> statusTransform, endedTransform;
-    List<Ref<SceneObject>> sourceTransforms, scoreTypeTransforms, activeTransforms;
+    List<Ref<SceneObject>> activeTransforms;
 
     FIELDS(LobbyTournamentTimer, BaseViewComponent, leaderboardButton, titleText, statusText, statusTransform, endedTransform,
-           sourceTransforms, scoreTypeTransforms, activeTransforms)
+           activeTransforms)
 };
 
 COMPONENT(LobbyTournamentTimer)
@@ -85,7 +81,7 @@ void LobbyTournamentTimer::ToggleButtonEnabled(bool isEnabled) {
     statusTransform->SetActive(isEnabled);
     if (isEnabled) return;
     titleText->SetText(GetLocalizedString("TournamentUnavailable"));
-    for (const auto* parts : {&sourceTransforms, &scoreTypeTransforms, &activeTransforms}) ToggleVisibilityForEach(*parts, false);
+    ToggleVisibilityForEach(activeTransforms, false);
 }
 
 void LobbyTournamentTimer::ShowActiveTournament() {
@@ -93,8 +89,6 @@ void LobbyTournamentTimer::ShowActiveTournament() {
     ToggleButtonEnabled(bool(activeTournament));
     if (!activeTournament) return;
     titleText->SetText(activeTournament->Title);
-    ShowOnly(sourceTransforms, activeTournament->SourceIcons);
-    ShowOnly(scoreTypeTransforms, {activeTournament->ScoreTypeIcon});
 
     const bool hasEnded = activeTournament->HasEnded();
     const TournamentListing& counted = hasEnded && nextTournament ? *nextTournament : *activeTournament;

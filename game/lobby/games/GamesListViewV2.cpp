@@ -21,7 +21,7 @@ COMPONENT(GamesListViewV2)
 namespace {
 
 // The first screen has room for machines however many features there are: further menu tiles follow the first of them.
-constexpr int MenuColumnsInFront = 3, GameColumnsOnFirstScreen = 2;
+constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
 }
 

@@ -3,8 +3,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,18 +14,6 @@ protected:
         earlierButton->SetOnClick({this, [this] { Turn(1); }});
         laterButton->SetOnClick({this, [this] { Turn(-1); }});
         strip->OnValueChanged().Add({this, &StripArrows::Refresh});
-    }
-
-    // The right arrow steps aside when the bottom bar's events stack up as far as it.
-    void OnUpdate() override {
-        SceneObject& arrows = OwnerSceneObject();
-        const Ref<PlayerHomeView> lobby = arrows.GetInParent<PlayerHomeView>();
-        const Ref<SceneObject> events = lobby && lobby->BottomBar() ? lobby->BottomBar()->Events() : nullptr;
-        const bool isReached =
-            events && events->IsActiveInHierarchy() &&
-            arrows.WorldToLocal(events->LocalToWorld(events->LocalRect().max)).y > -laterButton->OwnerSceneObject().Height() / 2;
-        const float right = isReached ? -(events->Width() + Margin) : 0;
-        if (right != arrows.OffsetMax().x) arrows.SetOffsetMax({right, arrows.OffsetMax().y});
     }
 
 private:

@@ -34,7 +34,6 @@ private:
         const std::string name = "Holiday" + id;
         WriteLooks(name, holiday, (*kind)["popup"]);
         JsonValue event = JsonValue::Object({{"Month", month},
-                                             {"Name", name},
                                              {"BottomBarIcon", name + "Icon"},
                                              {"TileAssetId", name + "Tile"},
                                              {"PopupAssetId", name + "Popup"},

@@ -2,6 +2,8 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/registry/MachineDescription.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/games/older/GamesListView.h"
 #include "game/lobby/games/older/GenericGameTileLoaderView.h"
 #include "tests/game/lobby/games/GamesTest.h"
@@ -11,6 +13,8 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 using GamesListTest = GamesTest;
+
+Rect BoxOf(const SceneObject& object) { return {object.WorldCorners()[0], object.WorldCorners()[2]}; }
 
 TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
     ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
@@ -61,6 +65,41 @@ TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) 
 
     Play("tap FavoritesTab \n wait 2s");
     EXPECT_FALSE(IsShown("earlierButton") || IsShown("laterButton"));
+}
+
+TEST_F(GamesListTest, TheGamesEndWhereTheRailBeginsAndItsButtonsHaveRoom) {
+    const Ref<SceneObject> strip = Scene::Root().Find("gamesListView/scrollView"), rail = Home()->BottomBar()->Events();
+    const List<Ref<LobbyBarButton>> buttons = rail->GetAllInChildren<LobbyBarButton>(Search::IncludeInactive);
+    ASSERT_EQ(buttons.Count(), 5);
+    for (int shown = 0; shown <= buttons.Count(); ++shown) {
+        for (int i = 0; i < buttons.Count(); ++i) buttons[i]->OwnerSceneObject().SetActive(i < shown);
+        Step(3);
+        EXPECT_FLOAT_EQ(BoxOf(*strip).max.x, BoxOf(*rail).min.x) << shown;
+        EXPECT_EQ(rail->Width() > 0, shown > 0);
+        for (int i = 0; i < shown; ++i) EXPECT_GE(buttons[i]->OwnerSceneObject().Height(), 134) << shown;
+    }
+}
+
+TEST_F(GamesListTest, NoArrowCoversAHeartOrAJackpotWhereverTheStripStands) {
+    ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
+    const auto strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
+    int seen = 0;
+    for (float x = 0; x > -5000; x -= 60) {
+        strip->SetContentPosition({x, strip->ContentPosition().y});
+        Step();
+        List<const SceneObject*> parts;
+        for (const Ref<Label>& label : strip->Content()->GetAllInChildren<Label>())
+            if (Text::Contains(label->OwnerSceneObject().Name(), "ValueText")) parts.Add(&label->OwnerSceneObject());
+        for (const Ref<Button>& button : strip->Content()->GetAllInChildren<Button>())
+            if (button->OwnerSceneObject().Name() == "heartButton") parts.Add(&button->OwnerSceneObject());
+        seen += parts.Count();
+        for (const char* name : {"earlierButton", "laterButton"}) {
+            const Ref<SceneObject> arrow = ScriptPlayer::FindShown(name);
+            for (const SceneObject* part : parts)
+                EXPECT_FALSE(arrow && BoxOf(*part).Overlaps(BoxOf(*arrow))) << part->Path() << " at " << x;
+        }
+    }
+    EXPECT_GT(seen, 500);
 }
 
 TEST_F(GamesListTest, PairsHalfTilesOnlyWithANeighbourThatShows) {

@@ -95,18 +95,21 @@ public:
 
     void AnnounceNew(OtherMembers& news) {
         if (HasQuest() && std::exchange(log->OwesEmptyReply, false))
-            news.Add(QuestsBatchShare{Create<QuestTO>(), log->Quest.QuestId, log->Quest.StartTime, log->Quest.EndTime});
+            news.Add(ShareOf(QuestTO(), log->Quest.QuestId, Dates::FromText(log->Quest.StartTime), log->End));
     }
 
     QuestsBatchShare Share() const {
         if (!HasQuest()) return {};
         const Ptr<QuestVO> next = Next();
-        return {Create<QuestTO>(log->Quest), next ? next->Id : "", log->Quest.EndTime, Dates::ToText(DayOfDeal(log->End).end)};
+        return ShareOf(log->Quest, next ? next->Id : "", log->End, DayOfDeal(log->End).end);
     }
 
     void EndAt(std::int64_t end) { log->Quest.EndTime = Dates::ToText(log->End = end); }
 
 private:
+    static QuestsBatchShare ShareOf(const QuestTO& active, const std::string& nextId, std::int64_t start, std::int64_t end) {
+        return {Create<QuestTO>(active), nextId, Dates::ToText(start), Dates::ToText(end), start, end};
+    }
     static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
     bool HasQuest() const { return log->Quest.IsValidSerialization(); }
 

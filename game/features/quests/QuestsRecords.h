@@ -84,16 +84,20 @@ struct QuestTO {
 struct QuestsBatchShare {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
+    std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0; // the same in Unix milliseconds, not read
 
-    FIELDS(QuestsBatchShare, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime)
+    FIELDS(QuestsBatchShare, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,
+           NextQuestEndTimeStamp)
 };
 
 // The same for his clan.
 struct ClanQuestsBatchShare {
     Ptr<QuestTO> ActiveClanQuestTO;
     std::string NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime;
+    std::int64_t NextClanQuestStartTimeStamp = 0, NextClanQuestEndTimeStamp = 0;
 
-    FIELDS(ClanQuestsBatchShare, void, ActiveClanQuestTO, NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime)
+    FIELDS(ClanQuestsBatchShare, void, ActiveClanQuestTO, NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime,
+           NextClanQuestStartTimeStamp, NextClanQuestEndTimeStamp)
 };
 
 // The task's rewards; with the last task, those of the quest too. Scratch cards come with the batch.

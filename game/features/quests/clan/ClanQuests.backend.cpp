@@ -45,7 +45,7 @@ public:
 
     ClanQuestsBatchShare Share() const {
         const Occurrence next = ClanQuestRuns.Next(call.Now());
-        return {Record(), next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end)};
+        return {Record(), next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end), next.start, next.end};
     }
 
     // Pays each task that is finished, and with the last one the quest.

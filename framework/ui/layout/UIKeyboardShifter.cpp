@@ -23,7 +23,9 @@ void UIKeyboardShiftTarget::OnComponentReady() {
     OwnerSceneObject().Get<InputField>()->OnSelected().Add({this, &UIKeyboardShiftTarget::UpdateShiftTarget});
 }
 
-void UIKeyboardShiftTarget::UpdateShiftTarget() { GameEngine::Dispatch<UIKeyboardEvent>(targetRect); }
+void UIKeyboardShiftTarget::UpdateShiftTarget() {
+    if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<UIKeyboardEvent>(targetRect);
+}
 
 void UIKeyboardShifter::OnComponentReady() {
     GameEngine::AddEventListener(UIKeyboardEvent::OnUpdateShiftTarget, {this, &UIKeyboardShifter::OnUpdateShiftTarget});
@@ -31,8 +33,7 @@ void UIKeyboardShifter::OnComponentReady() {
 
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
-    const float shift = keyboardVisible ? OwnerSceneObject().OffsetMin().y : 0; // from one input to the next, the panel is still up
-    targetHeight = Saturate::ToInt(height - shift + 0.001f);
+    targetHeight = Saturate::ToInt(height - shift + 0.001f); // from one input to the next, the panel is still up
     isTracking = true;
 }
 
@@ -41,12 +42,16 @@ void UIKeyboardShifter::OnUpdate() {
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");
         isTracking = isVisible;
-        if (!isVisible) OwnerSceneObject().SetOffsets({}, {});
+        if (!isVisible) ShiftTo(0);
     }
-    if (const int pixels = keyboardVisible ? MiscUtils::GetKeyboardHeight(true) : 0; pixels >= 1) {
-        const Vec2 shift{0, float(pixels) / Screen::Scale() - float(targetHeight)};
-        OwnerSceneObject().SetOffsets(shift, shift);
-    }
+    // An input that the keyboard leaves free stays where it is.
+    if (const int pixels = keyboardVisible ? MiscUtils::GetKeyboardHeight(true) : 0; pixels >= 1)
+        ShiftTo(std::max(0.0f, float(pixels) / Screen::Scale() - float(targetHeight)));
+}
+
+void UIKeyboardShifter::ShiftTo(float height) {
+    SceneObject& panel = OwnerSceneObject();
+    panel.SetAnchoredPosition(panel.AnchoredPosition() + Vec2{0, height - std::exchange(shift, height)});
 }
 
 }

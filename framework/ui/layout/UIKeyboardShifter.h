@@ -25,13 +25,15 @@ class UIKeyboardShiftTarget : public BaseViewComponent {
     FIELDS(UIKeyboardShiftTarget, BaseViewComponent, targetRect)
 };
 
-// Moves its stretched panel so that the selected input sits on top of the on-screen keyboard.
+// Moves its panel up when the on-screen keyboard would cover the selected input, which then sits on top of it.
 class UIKeyboardShifter : public BaseViewComponent {
     void OnComponentReady() override;
     void OnUpdate() override;
     void OnUpdateShiftTarget(const UIKeyboardEvent& event);
+    void ShiftTo(float height);
 
     bool isTracking = false, keyboardVisible = false;
+    float shift = 0;
     int targetHeight = 0; // of the target's bottom edge in the unshifted panel, in canvas units
 
     FIELDS(UIKeyboardShifter, BaseViewComponent)

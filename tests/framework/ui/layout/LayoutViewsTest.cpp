@@ -36,19 +36,20 @@ TEST_F(LayoutViewsTest, SizeAndVisibilityAreMirroredAlsoByAHiddenObject) {
     EXPECT_FALSE(top->Find("shadow")->IsActive());
 }
 
-TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputOnTheKeyboardAndReturns) {
+TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputAboveTheKeyboardAndReturns) {
     Screen::SetSize({960, 540});
-    const auto panel = Instantiate(R"({ "stretch": 0, "UIKeyboardShifter": {}, "children": { "input": { "base": "inputField", "repeat": 2,
-        "anchor": "bottom", "pivot": [0.5, 0], "at": [0, 300], "step": [0, -200], "UIKeyboardShiftTarget": { "targetRect": "." } } } })");
+    const auto panel = Instantiate(R"({ "at": [0, 40], "size": [1920, 1080], "UIKeyboardShifter": {}, "children": {
+        "input": { "base": "inputField", "repeat": 3, "anchor": "bottom", "pivot": [0.5, 0], "at": [0, 300], "step": [0, 300] } } })");
     Device::SetKeyboardHeight(400);
-    for (const int input : {0, 1}) {
+    const std::pair<int, float> bottoms[] = {{1, 400}, {0, 400}, {2, 470}}; // the last is in sight anyway
+    for (const auto& [input, bottom] : bottoms) {
         panel->Child(input)->Get<InputField>()->Activate();
         Step(2);
-        EXPECT_NEAR(Screen::FromWorld(panel->Child(input)->WorldCorners()[0]).y, 400, 1);
+        EXPECT_NEAR(Screen::FromWorld(panel->Child(input)->WorldCorners()[0]).y, bottom, 1) << input;
     }
-    panel->Child(1)->Get<InputField>()->Deactivate();
+    panel->Child(2)->Get<InputField>()->Deactivate();
     Step(2);
-    EXPECT_EQ(panel->OffsetMin(), Vec2());
+    EXPECT_EQ(panel->AnchoredPosition(), (Vec2{0, 40}));
 }
 
 TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChild) {

@@ -1,3 +1,5 @@
+#include "engine/platform/Device.h"
+#include "engine/platform/Screen.h"
 #include "tests/game/features/RewardsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -15,6 +17,13 @@ struct EmailSubscriptionTest : RewardsTest {
     }
     static bool IsAt(const char* headerKey) { return PopupTitle() == Localized(headerKey); }
 };
+
+TEST_F(EmailSubscriptionTest, APhonesKeyboardLeavesTheInputInSight) {
+    OpenFromSettings("EmailSubscriptionAddNew");
+    Device::SetKeyboardHeight(0.6f * float(Screen::Height()));
+    Press("newEmailInput");
+    EXPECT_GE(Screen::FromWorld(ScriptPlayer::FindShown("newEmailInput")->WorldCorners()[0]).y, Device::KeyboardHeight() - 1);
+}
 
 TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChangeIsNot) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();

@@ -4,6 +4,8 @@
 #include "engine/core/files/Files.h"
 #include "framework/core/pooling/IObjectPoolManager.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/bundles/BaseAssetBundle.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/analytics/CasinoGameLoadSourceExtensions.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -75,6 +77,14 @@ TEST_F(CasinoModulesTest, TheFirstStartCreatesThePlayerTheNextFetchesAndOneAfter
     EXPECT_TRUE(WasLogged("A full player state sync was requested"));
     EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 1);
     EXPECT_EQ(backend.CountRequests("requestCreateNewPlayer"), 1);
+}
+
+TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {
+    Start();
+    const auto first = GameEngine::GetVOList<AssetBundleVO>().Where(
+        [](const Ptr<AssetBundleVO>& row) { return row->LoadingTypeEnum() == AssetLoadingTypeEnum::LazyLoad; });
+    EXPECT_GE(first.Count(), 2);
+    for (const Ptr<AssetBundleVO>& row : first) EXPECT_TRUE(StepUntil([&] { return BaseAssetBundle::IsBundleCached(row->Id); })) << row->Id;
 }
 
 TEST_F(CasinoModulesTest, AnUnreadableStateEndsTheStartUpInThePopup) {

@@ -14,7 +14,14 @@ using Server::MachinePlan;
 using Server::ModePlan;
 
 constexpr const char* BaseSet = "Base";
-constexpr const char* Bundle = R"({ "storage": "CDN", "loading": "OnDemand", "destruction": "Auto" })";
+constexpr int LastOfFirstMachines = 2;
+
+// The machines that a newcomer sees first are downloaded while he looks around in the lobby.
+std::string BundleOf(const MachineFile& machine) {
+    const JsonValue& order = machine.own["lobby"]["order"];
+    const bool isAmongFirst = !order.IsNull() && order.AsInt() <= LastOfFirstMachines;
+    return Format(R"({{ "storage": "CDN", "loading": "{0}", "destruction": "Auto" }})", isAmongFirst ? "LazyLoad" : "OnDemand");
+}
 
 JsonValue Fields(std::initializer_list<JsonValue::Member> members) { return JsonValue::Object(members); }
 
@@ -177,7 +184,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     CookRules(rows, plan);
     kitchen.AddSource(machine.source, machine.title + ".server.json", ToJson(plan));
     if (const std::string bundle = machine.title + ".bundle.jsonc"; !kitchen.FindSource(bundle))
-        kitchen.AddSource(machine.source, bundle, Bundle);
+        kitchen.AddSource(machine.source, bundle, BundleOf(machine));
 }
 
 const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerMultipliers",

@@ -1,6 +1,7 @@
 #include "game/machines/kit/Flight.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/rendering/ParticleUtilityComponent.h"
 #include "game/slots/blocks/Join.h"
 
 #include <cmath>
@@ -29,8 +30,10 @@ void Flight::Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived
     const SceneObject& figure = holder.symbol->SymbolImage()->OwnerSceneObject();
     const Vec2 from = figure.WorldPosition(), way = target->WorldPosition() - from;
     const float bulge = way.y > 0 ? -holder.arcHeight : holder.arcHeight;
+    const Ref<SceneObject> follower = trail ? trail->Instantiate(&OwnerSceneObject()) : nullptr;
     const Ref<SceneObject> flying = effect->Instantiate(&OwnerSceneObject());
     flying->SetWorldPosition(from);
+    if (follower) follower->Get<ParticleUtilityComponent>()->Attach(flying);
     AudioUtils::PlayAudioClip(sounds.takeOff);
 
     const auto move = [=](float t) { flying->SetWorldPosition(from + way * t + Vec2{0, std::sin(std::numbers::pi_v<float> * t) * bulge}); };

@@ -28,6 +28,8 @@ private:
     void Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived);
 
     Ptr<Template> effect;
+    // Follows the effect and fades out after it: an object with a ParticleUtilityComponent.
+    Ptr<Template> trail;
     Ref<SceneObject> target;
     // The symbol animates for one interval before its effect leaves; with 0 all fly together.
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
@@ -36,7 +38,8 @@ private:
     // Off for symbols that have a show of their own.
     bool animatesSymbols = true;
 
-    FIELDS(Flight, BaseViewComponent, effect, target, intervalSeconds, flightSeconds, reach, animatesSymbols)
+    OPTIONAL(trail)
+    FIELDS(Flight, BaseViewComponent, effect, trail, target, intervalSeconds, flightSeconds, reach, animatesSymbols)
 };
 
 }

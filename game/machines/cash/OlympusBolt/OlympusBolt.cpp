@@ -7,6 +7,7 @@
 #include "game/machines/kit/CarrySpinOver.h"
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
 
 namespace Com::Velquor::Corvane::OlympusBolt {
 
@@ -178,7 +179,16 @@ private:
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText)
 };
 
+// Its offers are fixed for the visit.
+class OlympusBoltHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    Options HyperSpinInfoDic() const override { return GameSettings().OlympusBoltHyperSpinInfoDic(); }
+
+    FIELDS(OlympusBoltHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
 COMPONENT(OlympusBoltReelView)
 COMPONENT(OlympusBoltMachineView)
+COMPONENT(OlympusBoltHyperBonusPopupView)
 
 }

@@ -92,11 +92,13 @@ public:
     void OnAllReelsStopped() override {
         const int trigger =
             IsInFreeGame() ? GameSettings().PepperFiestaExtraSpinsTriggerPerWindow() : GameSettings().PepperFiestaFreeSpinsTrigger();
+        SymbolViews dancing;
         for (const int window : SpunWindows())
             if (const auto bags = SymbolsIn(window).Where([](const auto& symbol) { return symbol->IsScatterSymbol(); });
                 bags.Count() >= trigger)
-                for (const auto& bag : bags) bag->ToggleAnimation(true);
+                dancing.AddRange(bags);
         Base::OnAllReelsStopped();
+        for (const auto& bag : dancing) bag->ToggleAnimation(true);
     }
 
     void OnResultRenderCompleted() override {

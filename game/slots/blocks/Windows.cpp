@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/data/environment/EnvironmentConfig.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -142,7 +141,7 @@ void WindowsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 void WindowsMachineView::PreOnAllReelsStopped() {
     // Read first: the base step may start the next spin.
     List<std::string> listings;
-    for (int window = 0; window < windows.Count() && EnvironmentConfig::EnableDetailedSlotsLogs(); ++window)
+    for (int window = 0; window < windows.Count(); ++window)
         if (windows.HasSpun(window)) listings.Add(windows.Listing(window));
     Base::PreOnAllReelsStopped();
     for (const std::string& listing : listings) GameEngine::DebugMsg(listing);

@@ -12,6 +12,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGateway.h"
@@ -194,7 +195,7 @@ void CorvaneEngine::DestroyGameServices() { BaseApplicationHooks::RunAll(Applica
 
 bool CorvaneEngine::PrepareToReconnect() {
     BaseApplicationHooks::RunAll(ApplicationMoment::Resume);
-    return true;
+    return HasService<CompetitiveSocketManager>();
 }
 
 void CorvaneEngine::OnApplicationQuit() {

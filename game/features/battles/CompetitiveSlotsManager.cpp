@@ -3,6 +3,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/ui/view/ToggleListener.h"
+#include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -28,6 +29,9 @@ using Message = CorvaneSocketsEventsEnum;
 constexpr double PingSeconds = 5, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
 
 const StartUpStep startUp(StartUp::Battles, RegisterNew<CompetitiveSlotsManager, IBattles>);
+const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](CompetitiveSlotsManager&) {
+    GameEngine::GameServicesManager()->UnregisterService<CompetitiveSlotsManager>(false);
+}});
 
 BattlesState& State() { return *GameEngine::GetStateController<BattlesState>(); }
 Ref<CorvaneGameModulesManger> Modules() { return GameEngine::GetService<CorvaneGameModulesManger>(); }

@@ -19,10 +19,14 @@ constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLi
 // The view has a spinner of its own, and the lobby goes on without the reward.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
-const ApplicationHooks<DeepLinksManager> hooks({.blocksReload = [](DeepLinksManager& links) {
-    GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", links.HasDeepLinksPending());
-    return links.HasDeepLinksPending();
-}});
+const ApplicationHooks<DeepLinksManager> hooks({
+    .shutDown = [](DeepLinksManager&) { GameEngine::GameServicesManager()->UnregisterService<DeepLinksManager>(true); },
+    .blocksReload =
+        [](DeepLinksManager& links) {
+            GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", links.HasDeepLinksPending());
+            return links.HasDeepLinksPending();
+        },
+});
 
 }
 

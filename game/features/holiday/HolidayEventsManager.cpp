@@ -4,6 +4,7 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -18,6 +19,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 const StartUpStep startUp(StartUp::Holiday, RegisterNew<HolidayEventsManager, IHoliday, IHolidayDrops, IHolidayGifts>);
+const ApplicationHooks<HolidayEventsManager> hooks({.shutDown = [](HolidayEventsManager& holidays) { holidays.Destroy(); }});
 
 const TimerTarget holidayEnd("HolidayEventExpire", [] {
     const auto* holidays = GameEngine::FindService<IHoliday>();

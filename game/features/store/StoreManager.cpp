@@ -8,6 +8,7 @@
 #include "framework/services/gateway/BaseRemoteService.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/services/purchases/StandInAppStore.h"
+#include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/IWhereabouts.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -39,6 +40,7 @@ const StartUpStep startUp(StartUp::Store, [] {
     GameEngine::RegisterService<StoreManager>(store);
     GameEngine::RegisterService<IStore>(store);
 });
+const ApplicationHooks<StoreManager> storeHooks({.shutDown = [](StoreManager& store) { store.Destroy(); }});
 
 struct PurchaseStoreProductService : BaseRemoteService<PurchaseStoreProductServiceResponse> {
     PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email, RemoteServiceCallback onSuccess,

@@ -72,6 +72,7 @@ void BaseModalPopupView::OnSecondaryClick() {
 void BaseModalPopupView::Close() {
     AnnounceClose();
     resultCallback(ModalPopupResultCode::Close, optionalParams);
+    AudioUtils::PlayClosePopupSound();
     Hide(true);
 }
 

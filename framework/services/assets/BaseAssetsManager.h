@@ -124,7 +124,6 @@ private:
     Dictionary<int, Ptr<IGameAssetsBatch>> loadingAssetsBatchDic;
     int batchId = -1;
     List<BaseLazyLoadQueueEntry> lazyLoadBundleList;
-    Dictionary<std::string, AtlasCallback> spriteAtlasCallbacks;
     Ptr<IAssetBundleCacheManager> cacheManager;
 };
 

@@ -11,6 +11,13 @@
 
 namespace Com::Velquor::Pelmont {
 
+namespace {
+
+// By the atlas's id. They outlive a reload, as what they answer does.
+auto& spriteAtlasCallbacks = *new Dictionary<std::string, SpriteAtlas::Binder>;
+
+}
+
 bool BaseAssetsManager::IsBundleLoaded(const std::string& bundleId) const {
     const auto bundle = loadedBundlesDic.Get(bundleId);
     return bundle && bundle->IsLoaded();

@@ -64,6 +64,10 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     addSprite("plate", {{"recipe", "messagePlate"}, {"shape", theme.message}});
     addSprite("ribbon", {{"recipe", "themeBanner"}});
     addSprite("veil", {{"recipe", "themeVeil"}});
+    addSprite("page", {{"recipe", "themePanel"}, {"tone", "page"}, {"height", 420}, {"radius", 46}, {"ring", 11}});
+    addSprite("card", {{"recipe", "themePanel"}});
+    addSprite("trick", {{"recipe", "themePanel"}, {"tone", "trick"}});
+    addSprite("tag", {{"recipe", "themePanel"}, {"width", 100}, {"height", 54}, {"radius", 16}, {"ring", 5}});
     addSprite("light", {{"recipe", "lightWheel"}, {"pattern", theme.light}});
     // The helpers first; the hero stands in where there are too few.
     const JsonValue& icons = machine.json["theme"]["icons"];

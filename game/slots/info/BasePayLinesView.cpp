@@ -36,7 +36,8 @@ List<Ptr<SlotLineVO>> BasePayLinesView::LinesOf(const SlotsConfigVO& config) {
 void BasePayLinesView::Populate(const std::string& slotConfigId) {
     const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
     List<Ptr<SlotLineVO>> lines = LinesOf(*config);
-    lines.Resize(std::min(lines.Count(), mostLines));
+    // The rules tell a single line in words.
+    lines.Resize(lines.Count() == 1 ? 0 : std::min(lines.Count(), mostLines));
     ShowLines(lines, config->RowsList());
 }
 

@@ -39,7 +39,7 @@ List<RuleCard> RuleCardsOf(const SlotsConfigVO& config) {
         cards.Add({wilds.First()->SpriteAssetId, text("SlotRuleWildTitle"),
                    ownOr("WildRule", Format(text(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"), scatterTitle))});
     if (!scatters.IsEmpty()) cards.Add({scatters.First()->SpriteAssetId, scatterTitle, ownOr("ScatterRule", text("SlotRuleScatter"))});
-    cards.Add({"star", text("SlotRuleOwnTitle"), ownOr("Rules", "")});
+    cards.Add({config.Id + "Hero", text("SlotRuleOwnTitle"), ownOr("Rules", "")});
     cards.Add({"goldMedal", text("SlotRulePrizesTitle"), ownOr("PrizeRule", "")});
     return cards.Where([](const RuleCard& card) { return !card.text.empty(); });
 }

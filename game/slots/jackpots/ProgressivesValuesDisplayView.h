@@ -63,6 +63,9 @@ protected:
 
     // Picks the rows: at set-up, and when the bet changes.
     virtual void PopulatePoolVOs();
+    void KeepOnly(JackpotTypeEnum type) {
+        poolVOs.RemoveAll([type](const PoolRow& row) { return row->JackpotTypeEnum() != type; });
+    }
     virtual void OnMysteryProgressivesUpdated();
     // Every frame in which it is on screen and not stopped.
     virtual void OnUpdate(float seconds);

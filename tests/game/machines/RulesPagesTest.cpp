@@ -173,5 +173,24 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
     }
 }
 
+// A long line shrinks until it fits its card.
+TEST_F(RulesPagesTest, AimsCanBeReadOnAPhone) {
+    const std::map<std::string, float> leastSizes{{"title", 50.f}, {"line", 33.f}};
+    for (const std::string& title : Machine::Titles(CookedContent::Folder()))
+        for (const char* ending : {"Aims", "Jackpots"}) {
+            if (!Template::Find(title + ending)) continue;
+            SCOPED_TRACE(title + ending);
+            const Ref<SceneObject> screen =
+                Instantiate(Format(R"({{"base": "screen", "children": {{"page": {{"base": "{0}{1}", "stretch": 0}}}}}})", title, ending));
+            Step();
+            for (const Ref<Label>& label : screen->GetAllInChildren<Label>()) {
+                const auto least = leastSizes.find(label->OwnerSceneObject().Name());
+                if (least == leastSizes.end() || label->Text().empty()) continue;
+                EXPECT_GE(label->FontSize(), least->second) << label->Text();
+            }
+            screen->Destroy();
+        }
+}
+
 }
 }

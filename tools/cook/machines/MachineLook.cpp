@@ -1,5 +1,6 @@
 // Turns a machine's "theme", "views" and its symbols' "look" into art and templates.
 #include "engine/core/text/Text.h"
+#include "tools/cook/machines/MachineAims.h"
 #include "tools/cook/machines/MachineLivery.h"
 #include "tools/cook/machines/SymbolLook.h"
 
@@ -250,6 +251,7 @@ private:
             children.Set("baseMachine/reelWindow/crest",
                          JsonValue::Object({{"base", "frameCrest"}, {"sprite", machine.title + "FrameCrest"}}));
         }
+        CookAims(kitchen, machine, children);
         scene.Set("Livery", CookLivery(kitchen, machine, choices, art));
         scene.Set("children", children);
         AddTemplate(machine.title + "Scene", scene);
@@ -271,8 +273,8 @@ private:
     JsonValue art = JsonValue::Object(), coverArt = JsonValue::Object();
 };
 
-const MachineCourse look([](Kitchen& kitchen, const MachineFile& machine) { MachineLook(kitchen, machine).Cook(); }, {"theme", "views"},
-                         {"look", "view"});
+const MachineCourse look([](Kitchen& kitchen, const MachineFile& machine) { MachineLook(kitchen, machine).Cook(); },
+                         {"theme", "views", "aims"}, {"look", "view"});
 
 }
 

@@ -101,6 +101,14 @@ TEST_F(MachineInfoTest, PaysFollowTheBetAndRulesGiveTheNumbersOfTheOutcomes) {
                                                       "Bronze pays 10 times your bet, Silver 25, Gold 100, Platinum 1,000."}));
 }
 
+TEST_F(MachineInfoTest, AJackpotStandsBesideTheWayToWinIt) {
+    Enter("MooseMax");
+    EXPECT_THAT(Read("infoScreenView/jackpots"),
+                testing::IsSupersetOf({"16 GOLDEN MOOSE", "GRAND", "11 GOLDEN MOOSE", "MAJOR", "25,000", "MINI", "6,000"}));
+    ChangeBet(1);
+    EXPECT_THAT(Read("infoScreenView/jackpots"), testing::Contains("62,500"));
+}
+
 TEST_F(MachineInfoTest, AMachinesOwnTileListsWhatCountsButPaysNothing) {
     Enter("SleuthSpin");
     EXPECT_EQ(Read("payTable").Count([](const std::string& text) { return text == "---"; }), 1);

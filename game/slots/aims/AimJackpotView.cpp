@@ -1,0 +1,28 @@
+#include "framework/core/GameEngine.h"
+#include "game/slots/info/BaseSlotsInfoScreenView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The meter of a single jackpot, on the card that says how to win it.
+class AimJackpotView : public ProgressivesValuesDisplayView, public ISlotInfoPage {
+public:
+    void PopulatePage(const SlotsConfigVO& config) override {
+        Populate({.configId = config.Id, .ownerMachine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>(), .suppressMystery = true});
+    }
+
+protected:
+    void PopulatePoolVOs() override {
+        Base::PopulatePoolVOs();
+        KeepOnly(jackpot);
+    }
+
+private:
+    JackpotTypeEnum jackpot = JackpotTypeEnum::None;
+
+    FIELDS(AimJackpotView, ProgressivesValuesDisplayView, jackpot)
+};
+
+COMPONENT(AimJackpotView)
+
+}

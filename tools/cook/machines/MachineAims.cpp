@@ -1,0 +1,147 @@
+#include "tools/cook/machines/MachineAims.h"
+
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/machines/WordPicture.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr int MostSteps = 3, MostWordsOfALine = 8;
+// What a screen has room for. On an upright one the cards stand one below the other.
+struct Sheet {
+    Box page, steps, trick;
+    double hintY;
+    bool isColumn;
+};
+constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -354, false};
+constexpr Sheet UprightSheet{{0, -30, 850, 1560}, {0, 180, 850, 1140}, {0, -610, 850, 380}, -530, true};
+constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
+
+// As in the template "aimTrick".
+constexpr double TrickWordsX = 425;
+// As in the template "jackpotMeters", the highest last.
+constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red"};
+
+class Aims {
+public:
+    Aims(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
+        AllowKeys(aims, {"hint", "title", "steps", "trick", "jackpots"});
+    }
+
+    void Cook(JsonValue& sceneChildren) {
+        if (aims.Contains("hint"))
+            sceneChildren.Set("restHint", JsonValue::Object({{"base", "restHint"},
+                                                             {"text", TextOf(aims["hint"], "Hint")},
+                                                             {"at", JsonValue::Array({0, sheet.hintY})}}));
+        if (!aims.Contains("steps")) return;
+        JsonValue pages = JsonValue::Object();
+        AddFirstPage(pages);
+        AddJackpotsPage(pages);
+        sceneChildren.Set("infoScreenView",
+                          JsonValue::Object({{"wire", JsonValue::Object({{"progressivesView", ""}})}, {"children", pages}}));
+    }
+
+private:
+    void AddFirstPage(JsonValue& pages) {
+        const JsonValue& steps = aims["steps"];
+        if (steps.Count() > MostSteps) steps.Fail(Format("there is room for {0} steps", MostSteps));
+        JsonValue cards = CardsIn(aims.Contains("trick") ? sheet.steps : sheet.page, steps.Items(), "Step");
+        if (steps.Count() > 1)
+            for (int i = 0; i < steps.Count(); ++i)
+                cards.Members()[i]
+                    .value.Ensure("children")
+                    .Set("number", JsonValue::Object({{"base", "aimNumber"}, {"text", ToText(i + 1)}}));
+        if (aims.Contains("trick"))
+            cards.Set("trick", CardOf(aims["trick"], "Trick", sheet.trick, sheet.isColumn ? "aimCard" : "aimTrick"));
+        AddPage(pages, "aims", "Aims", TextOf(aims["title"], "Title"), cards);
+        pages.Set("rules", JsonValue::Object({{"before", "payTable"}}));
+    }
+
+    // A jackpot that a step wins needs no page.
+    void AddJackpotsPage(JsonValue& pages) {
+        const JsonValue& jackpots = aims["jackpots"];
+        List<JsonValue> ways;
+        for (const auto& [name, way] : jackpots.Members()) ways.Add(way).Set("jackpot", name);
+        for (const auto& [name, jackpot] : machine.json["jackpots"].Members())
+            if (!told.Contains(name) && !jackpots.Contains(name))
+                aims.Fail(Format("the aims don't say how to win the jackpot \"{0}\"", name));
+        pages.Set("jackpotsPage", nullptr);
+        if (!ways.IsEmpty()) AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", CardsIn(sheet.page, ways, "Jackpot"));
+    }
+
+    // As a template of its own, which "./play --show" can show.
+    void AddPage(JsonValue& pages, const char* name, const char* ending, const std::string& heading, const JsonValue& cards) {
+        const JsonValue page = JsonValue::Object(
+            {{"base", sheet.isColumn ? "aimsColumn" : "aimsPage"}, {"title", heading}, {"machine", machine.title}, {"children", cards}});
+        kitchen.AddSource(machine.source, machine.title + ending + ".template.jsonc", page.ToText(true));
+        pages.Set(name, JsonValue::Object({{"base", machine.title + ending}, {"before", "payTable"}}));
+    }
+
+    JsonValue CardsIn(const Box& room, const List<JsonValue>& cards, const std::string& name) {
+        JsonValue children = JsonValue::Object();
+        const int count = cards.Count();
+        const double length = sheet.isColumn ? room.height : room.width, most = sheet.isColumn ? TallestCard : WidestCard;
+        const double size = std::min(most, (length - (count - 1) * Gap) / count);
+        for (int i = 0; i < count; ++i) {
+            const double along = (i - (count - 1) / 2.0) * (size + Gap);
+            const Box box = sheet.isColumn ? Box{room.x, room.y - along, room.width, size} : Box{room.x + along, room.y, size, room.height};
+            children.Set(Format("card{0}", i), CardOf(cards[i], Format("{0}{1}", name, i + 1), box, "aimCard"));
+        }
+        return children;
+    }
+
+    JsonValue CardOf(const JsonValue& card, const std::string& name, const Box& box, const char* base) {
+        AllowKeys(card, {"show", "reels", "rows", "title", "line", "jackpot"});
+        const bool isTrick = name == "Trick", isWide = isTrick && !sheet.isColumn;
+        JsonValue keys = JsonValue::Object({{"base", base},
+                                            {"at", WholePair(box.x, box.y)},
+                                            {"size", WholePair(box.width, box.height)},
+                                            {"title", TextOf(card["title"], name + "Title")}});
+        if (isTrick) keys.Set("plate", "trickThemed");
+        if (card.Contains("line")) keys.Set("line", TextOf(card["line"], name + "Line"));
+
+        // The picture gets what the words leave free.
+        const double words = card.Contains("jackpot") ? 214 : card.Contains("line") ? 146 : 112;
+        JsonValue children = isWide ? PictureOf(machine, card, {-375, 0, 780, 214}, true)
+                                    : PictureOf(machine, card, {0, words / 2 - 10, box.width - 44, box.height - words - 40}, false);
+        if (card.Contains("jackpot")) {
+            children.Set("jackpot", MeterOf(card["jackpot"]));
+            if (isWide) children.Ensure("jackpot").Merge(JsonValue::Object({{"anchor", "center"}, {"at", WholePair(TrickWordsX, -50)}}));
+        }
+        if (!card.Contains("line"))
+            keys.Set("titleAt", isWide ? WholePair(TrickWordsX, card.Contains("jackpot") ? 62 : 0) : WholePair(0, words - 50));
+        keys.Set("children", children);
+        return keys;
+    }
+
+    JsonValue MeterOf(const JsonValue& jackpot) {
+        const auto timesOf = [](const JsonValue& value) { return value.IsObject() ? value["times"].AsDouble() : value.AsDouble(); };
+        const JsonValue& all = machine.json["jackpots"];
+        if (!all.Contains(jackpot.AsText())) jackpot.Fail(Format("{0} has no jackpot \"{1}\"", machine.title, jackpot.AsText()));
+        told.Add(jackpot.AsText());
+        const int higher = all.Members().Count([&](const auto& other) { return timesOf(other.value) > timesOf(all[jackpot.AsText()]); });
+        return JsonValue::Object({{"base", "aimJackpot"}, {"jackpot", jackpot}, {"color", JackpotColors[std::max(0, 4 - higher)]}});
+    }
+
+    // The key of a text of the machine.
+    std::string TextOf(const JsonValue& text, const std::string& name) {
+        if (Text::Split(text.AsText(), ' ').Count() > MostWordsOfALine) text.Fail(Format("say it in {0} words", MostWordsOfALine));
+        const std::string key = machine.title + "Aims" + name;
+        kitchen.AddText(machine.source, text.Line(), key, text.AsText());
+        return "@" + key;
+    }
+
+    Kitchen& kitchen;
+    const MachineFile& machine;
+    const JsonValue& aims = machine.json["aims"];
+    const Sheet& sheet = machine.json["config"]["IsVertical"] == true ? UprightSheet : WideSheet;
+    List<std::string> told; // jackpots
+};
+
+}
+
+void CookAims(Kitchen& kitchen, const MachineFile& machine, JsonValue& sceneChildren) { Aims(kitchen, machine).Cook(sceneChildren); }
+
+}

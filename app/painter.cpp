@@ -25,6 +25,16 @@ std::vector<std::string> Draw() {
     return {Picture::FromSvg(Read(size), width, height, detail).Png(1)};
 }
 
+// "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
+std::vector<std::string> Smear() {
+    int width = 0, height = 0;
+    double reach = 0;
+    std::size_t size = 0;
+    std::cin >> width >> height >> reach >> size;
+    std::cin.get();
+    return {Picture::FromPng(Read(size)).Smeared(width, height, reach).Png(1)};
+}
+
 // "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG. Answers the page and the page halved.
 std::vector<std::string> Page() {
     int width = 0, height = 0, bleed = 0;
@@ -66,7 +76,7 @@ int main() {
 
     for (std::string order; std::cin >> order;) {
         try {
-            const std::vector<std::string> pictures = order == "page" ? Page() : Draw();
+            const std::vector<std::string> pictures = order == "page" ? Page() : order == "smear" ? Smear() : Draw();
             Send(pictures.size());
             for (const std::string& picture : pictures) Send(picture);
         } catch (const std::exception& error) {

@@ -73,6 +73,14 @@ Ptr<Sprite> Sprite::Cut(const Rect& part) const {
     return cut;
 }
 
+const Ptr<Sprite>& Sprite::Smeared() {
+    if (smeared || record.smeared.page.empty()) return smeared;
+    SpriteRecord own{record.atlas, record.width, record.height, record.overhang, {}, record.smeared};
+    own.overhang.bottom += record.smear;
+    own.overhang.top += record.smear;
+    return smeared = Create<Sprite>(name, std::move(own));
+}
+
 const SpriteFrame& Sprite::Frame() const {
     return record.hd.page.empty() || (atlases.prefersSD && !record.sd.page.empty()) ? record.sd : record.hd;
 }

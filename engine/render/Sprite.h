@@ -33,6 +33,9 @@ public:
     // A part of a sprite without overhang, given in fractions with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
+    // As it looks while it rushes up or down, reaching far beyond its rectangle. Empty for one that the cook hasn't smeared.
+    const Ptr<Sprite>& Smeared();
+
     // Null while the atlas is missing.
     Texture* GetTexture() { return texture || Bind() ? texture.Get() : nullptr; }
     // Its place in that texture, as fractions with y upward.
@@ -44,6 +47,7 @@ private:
 
     std::string name;
     SpriteRecord record;
+    Ptr<Sprite> smeared;
     Ptr<Texture> texture;
     Rect uv;
     Rect share{{0, 0}, {1, 1}}; // of its frame

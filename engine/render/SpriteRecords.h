@@ -28,8 +28,10 @@ struct SpriteRecord {
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle
     SpriteFrame hd, sd;          // where one has no page, the other serves for both
+    SpriteFrame smeared;         // as it looks while it rushes up or down; it takes so much more room above and below
+    float smear = 0;
 
-    FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, hd, sd)
+    FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, hd, sd, smeared, smear)
 };
 
 // The sprites that were packed together.

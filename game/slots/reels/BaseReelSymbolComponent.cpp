@@ -19,10 +19,6 @@ COMPONENT(BaseReelSymbolHighlighterView)
 namespace {
 
 constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
-// At a speed of one row a frame, a symbol is drawn this much taller, and smeared over this share of its cell.
-constexpr float StretchPerRow = 0.3f, BlurPerRow = 0.5f;
-// Below this many rows a frame the eye can follow it.
-constexpr float SlowestBlurred = 0.2f;
 
 // The views that show their symbol's shared animation, which must run for as long as one of them does.
 SymbolViews& AnimatingViews() {
@@ -114,12 +110,6 @@ void BaseReelSymbolComponent::ToggleDim(bool dimmed) {
     if (const auto film = RenderTarget()) film->SetTint(tint);
 }
 
-void BaseReelSymbolComponent::ShowSpeed(float rowsPerFrame) {
-    const float speed = std::min(1.0f, rowsPerFrame);
-    regularSymbolContainer->SetScale({1, 1 + StretchPerRow * speed});
-    if (blur) blur->SetLength(speed < SlowestBlurred ? 0 : BlurPerRow * speed * OwnerSceneObject().Height());
-}
-
 void BaseReelSymbolComponent::PlayLanding() {
     if (const auto animator = playsLanding ? regularSymbolContainer->Get<Animator>() : nullptr) animator->SetTriggerIfActive("Land");
 }
@@ -137,7 +127,6 @@ void BaseReelSymbolComponent::OnReturnedToPool() {
     ToggleDim(false);
     ToggleImage(true);
     ToggleBacking(false);
-    ShowSpeed(0);
     symbolImage->SetColor(Color::White());
     if (const auto group = OwnerSceneObject().Get<CanvasGroup>()) group->SetAlpha(1);
 }

@@ -5,7 +5,6 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/BaseSlotSymbol.h"
 #include "game/slots/reels/IReelView.h"
-#include "game/slots/reels/MotionBlur.h"
 
 namespace Com::Velquor {
 class RawImage;
@@ -65,8 +64,6 @@ public:
     virtual void ShowMark(std::int64_t) {}
     // Darkens it while other symbols win; any highlight ends that.
     void ToggleDim(bool dimmed);
-    // Draws the still look out and blurs it along a turning reel; 0 at rest.
-    void ShowSpeed(float rowsPerFrame);
     // To be called when the reel has stopped with the symbol in view.
     void PlayLanding();
     // With a backing, a cover hides the symbols that pass behind it.
@@ -92,7 +89,6 @@ protected:
     bool unmaskOnStop = false, unmaskOnAnimation = false, alwaysOnTop = false, playsLanding = false;
     Ref<SceneObject> regularSymbolContainer;
     Ref<Image> symbolImage;
-    Ref<MotionBlur> blur;
     Ref<SceneObject> animationContainer;
     Ptr<Template> offScreenAnimationTemplate;
     Ref<SceneObject> highlighter, winHighlighter;
@@ -111,10 +107,10 @@ private:
     bool isHighlighted = false, isWinning = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
 
     OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,
-             backing, blur)
+             backing)
     FIELDS(BaseReelSymbolComponent, BaseViewComponent, unmaskOnStop, unmaskOnAnimation, alwaysOnTop, regularSymbolContainer, symbolImage,
            animationContainer, offScreenAnimationTemplate, highlighter, winHighlighter, offScreenWinHighlighterTemplate,
-           collectionHighlighter, offScreenCollectedHighlighterTemplate, backing, blur, playsLanding)
+           collectionHighlighter, offScreenCollectedHighlighterTemplate, backing, playsLanding)
 };
 
 using SymbolViews = List<Ref<BaseReelSymbolComponent>>;

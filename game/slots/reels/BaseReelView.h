@@ -1,6 +1,7 @@
 #pragma once
 #include "game/casino/logic/ISlotsLogicController.h"
 #include "game/slots/reels/Layer.h"
+#include "game/slots/reels/MotionBlur.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -162,6 +163,9 @@ private:
     void LeaveFrames(int frames);
     void Land();
     void PlaceInRows(int firstRow, float offset = 0);
+    void ShowSpeed(float rowsPerFrame) {
+        if (blur) blur->ShowSpeed(rowsPerFrame);
+    }
     void CollectResultSymbols();
     void StopMotion();
     void OnFrame();
@@ -181,9 +185,11 @@ private:
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
     // A sound beside the common stop sound: the machine's setting, without its title.
     std::string landingSoundSetting;
+    Ref<MotionBlur> blur;
 
+    OPTIONAL(blur)
     FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols,
-           landingSoundSetting)
+           landingSoundSetting, blur)
 };
 
 }

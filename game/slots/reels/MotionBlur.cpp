@@ -2,31 +2,46 @@
 
 #include "engine/render/DrawList.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
+#include "game/slots/reels/BaseReelView.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(MotionBlur)
 
-void MotionBlur::SetLength(float value) {
-    if (std::exchange(length, value) == value) return;
-    image->SetEnabled(length <= 0);
-    OwnerSceneObject().SetActive(length > 0);
-    SetDirty();
+namespace {
+
+// In rows a frame: up to here the eye can follow the symbols, and from there on it sees nothing but the smear.
+constexpr float SlowestBlurred = 0.12f, FastestSharp = 0.44f;
+// What trails behind the symbols when they land.
+constexpr float TrailAlpha = 0.5f, TrailSeconds = 0.12f;
+
+}
+
+void MotionBlur::ShowSpeed(float rowsPerFrame) {
+    const float share = std::clamp((rowsPerFrame - SlowestBlurred) / (FastestSharp - SlowestBlurred), 0.0f, 1.0f);
+    symbols->SetAlpha(1 - share);
+    if (share > 0) {
+        trail.Kill();
+        SetAlpha(std::min(1.0f, 2 * share));
+    } else if (isMoving) {
+        SetAlpha(TrailAlpha);
+        trail = Tween::Fade(this, 0, TrailSeconds);
+    }
+    isMoving = share > 0;
 }
 
 void MotionBlur::Draw(DrawList& list) {
-    // Shares of the length, the outermost first. Together the copies hide nine tenths of what is behind them.
-    static constexpr float places[] = {-0.5f, 0.5f, -0.36f, 0.36f, -0.21f, 0.21f, -0.07f, 0.07f};
-    constexpr float CopyAlpha = 0.25f;
-
-    Sprite* sprite = image->ShownSprite().Get();
-    if (!sprite) return;
-    const Rect rect = OwnerSceneObject().LocalRect();
-    Vec2 size = rect.Size();
-    if (image->PreservesAspect()) size = sprite->Size() * std::min(size.x / sprite->Size().x, size.y / sprite->Size().y);
-    const Color tint = image->GetColor().WithAlpha(image->Alpha() * CopyAlpha);
-    for (const float place : places) list.AddSprite(sprite, rect.Center() + Vec2{0, place * length}, size, 0, tint);
+    list.UseWorldSpace();
+    for (const auto& view : reel->CurrentDisplayedSymbolsList()) {
+        const Ref<Image>& image = view->SymbolImage();
+        const Ptr<Sprite>& sprite = image->ShownSprite();
+        if (!sprite || !sprite->Smeared() || !image->IsActiveAndEnabled()) continue;
+        const SceneObject& figure = image->OwnerSceneObject();
+        const Affine& place = figure.LocalToCanvas();
+        const Rect rect = figure.LocalRect();
+        list.AddSprite(sprite->Smeared().Get(), place * rect.Center(), rect.Size() * Vec2{place.xAxis.Length(), place.yAxis.Length()}, 0,
+                       image->GetColor());
+    }
 }
 
 }

@@ -1,21 +1,27 @@
 #pragma once
-#include "engine/ui/graphics/Image.h"
+#include "engine/animation/Tween.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
-// Draws an image smeared up and down, in the image's stead. It lies on a child of the image, which is active only meanwhile.
+class BaseReelView;
+
+// The symbols of a turning reel as one soft smear behind them. They fade out before it with all that they carry, such as amounts and
+// ribbons, and are back at once when the reel lands.
 class MotionBlur : public Graphic {
 public:
-    // 0 brings the sharp image back.
-    void SetLength(float value);
+    void ShowSpeed(float rowsPerFrame);
     void Draw(DrawList& list) override;
 
 private:
-    float length = 0;
-    Ref<Image> image;
+    bool isMoving = false;
+    Tween trail;
 
-    FIELDS(MotionBlur, Graphic, image)
+    Ref<BaseReelView> reel;
+    Ref<CanvasGroup> symbols;
+
+    FIELDS(MotionBlur, Graphic, reel, symbols)
 };
 
 }

@@ -93,8 +93,7 @@ void BaseReelView::AimFeed() {
 
 void BaseReelView::SetIsPaused(bool value) {
     if (isSpinning) isPaused = value;
-    if (!IsPaused()) return;
-    for (const auto& view : currentDisplayedSymbolsList) view->ShowSpeed(0);
+    if (IsPaused()) ShowSpeed(0);
 }
 
 // The reel listens to frames until its bounce is over: a listener that left during the event's walk would cost the next reel its step.
@@ -120,8 +119,8 @@ Ref<BaseReelSymbolComponent> BaseReelView::OneSpinFrame() {
     // A short strip can show the result's position twice: the view nearest to the top row is the one that can land.
     Ref<BaseReelSymbolComponent> candidate;
     const auto distance = [&](const BaseReelSymbolComponent& view) { return std::abs(HeightOf(view) - upperBound); };
+    ShowSpeed(std::abs(spinSpeed.y) / symbolHeight);
     for (const auto& view : views) {
-        view->ShowSpeed(std::abs(spinSpeed.y) / symbolHeight);
         if (view->AlwaysOnTop()) view->OwnerSceneObject().SetAsLastSibling();
         if (IsMatchingSpinSymbol(*view) && (!candidate || distance(*view) <= distance(*candidate))) candidate = view;
     }
@@ -171,10 +170,8 @@ void BaseReelView::Land() {
 
 void BaseReelView::PlaceInRows(int firstRow, float offset) {
     int row = firstRow;
-    for (const auto& view : currentDisplayedSymbolsList) {
-        view->OwnerSceneObject().SetAnchoredPosition({0, RowY(row++) - offset});
-        view->ShowSpeed(0);
-    }
+    for (const auto& view : currentDisplayedSymbolsList) view->OwnerSceneObject().SetAnchoredPosition({0, RowY(row++) - offset});
+    ShowSpeed(0);
 }
 
 void BaseReelView::CollectResultSymbols() {

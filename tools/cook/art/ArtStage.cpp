@@ -6,6 +6,7 @@
 #include "tools/cook/art/Painter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <libxml/parser.h>
 #include <optional>
 
@@ -15,6 +16,8 @@ namespace {
 
 // The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
 constexpr int IconPixels = 640;
+// What rushes by is smeared over so many canvas units either way, and needs this many pixels for each unit: hardly any lengthwise.
+constexpr double Smear = 120, SmearedAcross = 0.25, SmearedAlong = 0.09;
 
 ArtValue ValueOf(const JsonValue& json) {
     if (json.IsText()) return json.AsText();
@@ -54,7 +57,7 @@ struct Order {
     ArtValue values;
     ArtValue theme;
     std::optional<Drawing> drawing;
-    bool isApart = false;
+    bool isApart = false, isSmeared = false;
 
     std::string Key() const {
         return std::to_string(drawing->pixelWidth) + "x" + std::to_string(drawing->pixelHeight) + "x" + std::to_string(drawing->detail) +
@@ -126,6 +129,7 @@ private:
             if (!sprite.IsObject()) throw Fault(source, sprite, id + ": a sprite is an object");
             Order order{&source, sprite.Line(), id, ValueOf(sprite)};
             order.isApart = sprite["apart"].IsBool() && sprite["apart"].AsBool();
+            order.isSmeared = sprite["smeared"].IsBool() && sprite["smeared"].AsBool();
             AddTheme(order.theme, source, file["theme"]);
             AddTheme(order.theme, source, sprite["theme"]);
             const JsonValue& each = sprite["each"];
@@ -158,6 +162,7 @@ private:
             kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(halved));
         });
 
+        const std::vector<SpriteFrame> smeared = PackSmeared(kitchen, atlas + "Smeared", orders);
         AtlasRecord record{atlas};
         for (std::size_t i = 0; i < orders.size(); ++i) {
             const Drawing& drawing = *orders[i].drawing;
@@ -169,11 +174,61 @@ private:
                                 EdgesOf(drawing.overhang),
                                 EdgesOf(drawing.border),
                                 {pageId(page, "HD"), x, y, width, height},
-                                {pageId(page, "SD"), x / 2, y / 2, width / 2, height / 2}};
+                                {pageId(page, "SD"), x / 2, y / 2, width / 2, height / 2},
+                                smeared[i],
+                                smeared[i].page.empty() ? 0 : float(Smear)};
             Attempt(kitchen, [&] { kitchen.AddEntry(*orders[i].source, orders[i].line, "sprite", orders[i].id, ToJson(sprite)); });
             record.sprites.Add(orders[i].id);
         }
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
+    }
+
+    // The second looks of those that rush by lie on pages of their own, so soft that one quality will do.
+    std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
+        std::vector<const Order*> members;
+        std::vector<AtlasLayout::Size> sizes;
+        for (const Order& order : orders) {
+            if (!order.isSmeared) continue;
+            const Drawing& drawing = *order.drawing;
+            const double across = drawing.width + drawing.overhang[0] + drawing.overhang[2];
+            const double along = drawing.height + drawing.overhang[1] + drawing.overhang[3] + 2 * Smear;
+            members.push_back(&order);
+            sizes.push_back({int(std::ceil(across * SmearedAcross)), int(std::ceil(along * SmearedAlong))});
+        }
+        const AtlasLayout layout(sizes);
+        kitchen.ForEach(layout.pages.size(), [&](std::size_t page) {
+            std::string key;
+            for (std::size_t i = 0; i < members.size(); ++i)
+                if (layout.places[i].page == int(page))
+                    key += std::to_string(sizes[i].width) + "x" + std::to_string(sizes[i].height) + " " + members[i]->Key();
+            kitchen.AddEntry(*orders[0].source, orders[0].line, "texture", pageName + std::to_string(page),
+                             kitchen.Cached({"smears 1", key}, [&] { return SmearedPage(kitchen, layout, int(page), members, sizes); }));
+        });
+
+        std::vector<SpriteFrame> frames(orders.size());
+        for (std::size_t i = 0; i < members.size(); ++i) {
+            const auto& [page, x, y] = layout.places[i];
+            frames[members[i] - orders.data()] = {pageName + std::to_string(page), x, y, sizes[i].width, sizes[i].height};
+        }
+        return frames;
+    }
+
+    std::string SmearedPage(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<const Order*>& members,
+                            const std::vector<AtlasLayout::Size>& sizes) {
+        std::vector<std::string> pictures(members.size());
+        kitchen.ForEach(members.size(), [&](std::size_t i) {
+            if (layout.places[i].page != page) return;
+            const Drawing& drawing = *members[i]->drawing;
+            const double reach = Smear / (drawing.height + drawing.overhang[1] + drawing.overhang[3]);
+            pictures[i] = Painter::Smear(Render(kitchen, *members[i]), sizes[i].width, sizes[i].height, reach);
+        });
+        std::vector<Painter::Piece> pieces;
+        for (std::size_t i = 0; i < members.size(); ++i) {
+            if (layout.places[i].page != page) continue;
+            if (pictures[i].empty()) throw Fault(*members[i]->source, members[i]->line, "the page of " + members[i]->id + " is left out");
+            pieces.push_back({layout.places[i].x, layout.places[i].y, pictures[i]});
+        }
+        return Painter::PutTogether(layout.pages[page].width, layout.pages[page].height, AtlasLayout::Bleed, pieces).full;
     }
 
     // The page and the page halved.

@@ -99,7 +99,8 @@ private:
         }
         for (const std::string& name : given.names) {
             if (values.Find(name) || IsAmong(name, {"recipe", "at", "rotation", "scale", "flip", "opacity"})) continue;
-            if (depth == 0 && IsAmong(name, {"width", "height", "overhang", "border", "detail", "resolution", "theme", "each", "apart"}))
+            if (depth == 0 &&
+                IsAmong(name, {"width", "height", "overhang", "border", "detail", "resolution", "theme", "each", "apart", "smeared"}))
                 continue;
             std::string known;
             for (const std::string& value : values.names) known += " " + value;

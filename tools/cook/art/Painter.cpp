@@ -19,6 +19,10 @@ std::string Painter::Draw(std::string_view svg, int width, int height, int detai
     return Order(Format("draw {0} {1} {2} {3}\n{4}", width, height, detail, svg.size(), svg))[0];
 }
 
+std::string Painter::Smear(std::string_view picture, int width, int height, double reach) {
+    return Order(Format("smear {0} {1} {2} {3}\n{4}", width, height, reach, picture.size(), picture))[0];
+}
+
 Painter::Page Painter::PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces) {
     std::string order = Format("page {0} {1} {2} {3}", width, height, bleed, pieces.size());
     for (const Piece& piece : pieces) order.append(Format(" {0} {1} {2}\n", piece.x, piece.y, piece.picture.size())).append(piece.picture);

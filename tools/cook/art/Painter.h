@@ -13,6 +13,8 @@ namespace Com::Velquor::Cook {
 class Painter {
 public:
     static std::string Draw(std::string_view svg, int width, int height, int detail);
+    // See Picture.
+    static std::string Smear(std::string_view picture, int width, int height, double reach);
 
     struct Piece {
         int x, y;

@@ -3,9 +3,12 @@
 #include "tools/cook/art/Formula.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <cstring>
 #include <libdeflate.h>
 #include <librsvg/rsvg.h>
+#include <numbers>
 #include <vector>
 
 namespace Com::Velquor::Cook {
@@ -128,6 +131,49 @@ Picture Picture::Reduced(int factor) const {
     cairo_pattern_set_extend(cairo_get_source(brush.get()), CAIRO_EXTEND_PAD);
     cairo_paint(brush.get());
     return small;
+}
+
+Picture Picture::Smeared(int width, int height, double reach) const {
+    // Mixing takes the colours away, which these give back.
+    constexpr double Saturation = 1.36, Brightness = 1.06;
+    cairo_surface_flush(surface.get());
+    const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
+    const int rows = Height(), stride = cairo_image_surface_get_stride(surface.get());
+    std::vector<std::array<float, 4>> narrow(std::size_t(rows) * width); // each row, as wide as the result
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < width; ++x) {
+            const int first = x * Width() / width, end = std::max(first + 1, (x + 1) * Width() / width);
+            std::array<float, 4>& mean = narrow[std::size_t(y) * width + x];
+            for (int i = 4 * first; i < 4 * end; ++i)
+                mean[i % 4] += float(pixels[std::size_t(y) * stride + i]) / float(255 * (end - first));
+        }
+
+    Picture smeared(width, height);
+    unsigned char* out = cairo_image_surface_get_data(smeared.surface.get());
+    const double radius = reach * rows;
+    std::vector<std::array<float, 4>> sums(width);
+    for (int line = 0; line < height; ++line) {
+        std::ranges::fill(sums, std::array<float, 4>{});
+        const double middle = (line + 0.5) / height * (rows + 2 * radius) - radius;
+        for (int y = std::max(0, int(middle - radius)); y < std::min<double>(rows, middle + radius); ++y) {
+            const double distance = std::min(1.0, std::abs(y + 0.5 - middle) / radius);
+            const float share = float((1 + std::cos(distance * std::numbers::pi)) / (2 * radius));
+            for (int x = 0; x < width; ++x)
+                for (int i = 0; i < 4; ++i) sums[x][i] += share * narrow[std::size_t(y) * width + x][i];
+        }
+        for (int x = 0; x < width; ++x) {
+            const auto& [blue, green, red, alpha] = sums[x];
+            // Where two such pictures meet, each is half there, and together they should hide what is behind them.
+            const float grey = 0.3f * red + 0.59f * green + 0.11f * blue, cover = std::min(1.0f, alpha * (2 - alpha));
+            const auto byte = [&](double value) { return (unsigned char)(std::clamp(value, 0.0, double(cover)) * 255 + 0.5); };
+            unsigned char* pixel = out + std::size_t(line) * cairo_image_surface_get_stride(smeared.surface.get()) + 4 * x;
+            for (int i = 0; i < 3; ++i)
+                pixel[i] = alpha > 0 ? byte((grey + (sums[x][i] - grey) * Saturation) * Brightness * cover / alpha) : 0;
+            pixel[3] = byte(cover);
+        }
+    }
+    cairo_surface_mark_dirty(smeared.surface.get());
+    return smeared;
 }
 
 void Picture::Paste(const Picture& picture, int x, int y, int bleed) {

@@ -21,6 +21,8 @@ public:
     // The effort to make it small is 1 to 12.
     std::string Png(int effort) const;
     Picture Reduced(int factor) const;
+    // As it looks while it rushes up or down by `reach` times its height either way, in a picture that is so much higher at both ends.
+    Picture Smeared(int width, int height, double reach) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);
 

@@ -199,6 +199,7 @@ private:
         SymbolLook look(machine, symbol);
         const std::string image = symbol.id + "Image", animation = symbol.id + "Animation";
         look.sprite.Set("resolution", look.isEmpty ? 0.05 : std::max(1.0, symbolScale));
+        look.sprite.Set("smeared", !look.isEmpty);
         art.Set(image, look.sprite);
 
         const double scale = symbolScale * std::min(1.0, cellHeight / FigureSize);

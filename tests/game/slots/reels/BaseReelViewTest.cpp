@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/core/pooling/IObjectPoolManager.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -211,6 +212,24 @@ TEST_F(BaseReelViewTest, PauseHoldsAReelAndCancelRestsItWithoutAReport) {
     reels[0]->SetIsPaused(false);
     StepSeconds(3);
     EXPECT_THAT(machine->stops, ElementsAre(2, 0));
+}
+
+TEST_F(BaseReelViewTest, SymbolsMeltIntoASmearAndAreSharpHoweverTheirReelComesToRest) {
+    Build();
+    const auto sharpness = [&] { return reels[0]->Transform()->Find("maskedSymbolsContainer")->Get<CanvasGroup>()->Alpha(); };
+    const std::function<void()> ends[] = {[&] { reels[0]->SetIsPaused(true); }, [&] { reels[0]->CancelSpin(); },
+                                          [&] {
+                                              Answer({0, 0, 0});
+                                              Lands();
+                                          }};
+    for (const auto& end : ends) {
+        for (const auto& reel : reels) reel->CancelSpin();
+        Spin();
+        Step(10);
+        EXPECT_EQ(sharpness(), 0);
+        end();
+        EXPECT_EQ(sharpness(), 1);
+    }
 }
 
 TEST_F(BaseReelViewTest, ReplacedSymbolsRollInAndSwapsCountTheBuffer) {

@@ -1,4 +1,5 @@
 #include "engine/audio/AudioDevice.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -30,19 +31,18 @@ struct ThemedSpinTest : MachineFixture {
 
 TEST_F(ThemedSpinTest, SymbolsAreBlurredWhileTheReelRunsAndOnlyWildsAndScattersPlayALanding) {
     Enter("SavannaHunt");
-    const auto reel = Machine()->Reels().Last();
-    const auto isSharp = [](const auto& view) {
-        return view->SymbolImage()->IsEnabled() && !view->RectTransform()->Find("blur")->IsActive();
+    const auto isSharp = [](const Ref<IReelView>& reel) {
+        return reel->Transform()->Find("maskedSymbolsContainer")->Get<CanvasGroup>()->Alpha() == 1;
     };
     Ask("nearMiss");
     Spin();
     Step(7);
-    EXPECT_FALSE(reel->CurrentDisplayedSymbolsList().Any(isSharp));
+    EXPECT_FALSE(Machine()->Reels().Any(isSharp));
 
     int landedScatters = 0;
     for (const auto& each : Machine()->Reels()) {
         ASSERT_TRUE(StepUntil([&] { return each->IsStopped(); }));
-        EXPECT_TRUE(each->CurrentDisplayedSymbolsList().All(isSharp));
+        EXPECT_TRUE(isSharp(each));
         for (const auto& view : each->CurrentResultSymbols()) {
             EXPECT_EQ(view->RectTransform()->Find("landingLight")->IsActive(), view->AlwaysOnTop()) << view->SymbolId();
             landedScatters += view->IsScatterSymbol();

@@ -66,6 +66,25 @@ TEST_F(ArtStageTest, PartsArePlacedWithYUpAndKeepTheirOwnIds) {
     EXPECT_EQ(Pixel(flag.hd, 29, 35), 0x0000FFFF);
 }
 
+TEST_F(ArtStageTest, WhatRushesByIsSmearedLengthwiseFarBeyondItsPlace) {
+    CookArt(R"({ "flag": { "width": 200, "height": 200, "smeared": true, "parts": [
+        { "recipe": "patch", "width": 200, "height": 100, "at": [0, 50] },
+        { "recipe": "patch", "width": 200, "height": 100, "color": "Blue", "at": [0, -50] } ] } })");
+    ASSERT_EQ(kitchen.faults, "");
+    const SpriteRecord flag = Record("flag");
+    const auto channel = [&](double unitsFromTop, int shift) {
+        const double share = (unitsFromTop + flag.smear) / (flag.height + 2 * flag.smear);
+        return Pixel(flag.smeared, flag.smeared.width / 2, int(share * flag.smeared.height)) >> shift & 255;
+    };
+    constexpr int Red = 24, Blue = 8, Alpha = 0;
+    EXPECT_GT(channel(50, Red), 2 * channel(50, Blue));
+    EXPECT_GT(channel(50, Blue), 0u) << "the colours run into each other";
+    EXPECT_GT(channel(150, Blue), 2 * channel(150, Red));
+    EXPECT_GT(channel(100, Alpha), 240u);
+    EXPECT_GT(channel(-40, Alpha), 60u);
+    EXPECT_LT(channel(-flag.smear, Alpha), 10u);
+}
+
 TEST_F(ArtStageTest, DrawsIconsFittedLettersAndFilesFromDrawingPrograms) {
     kitchen.files["drawn.svg"] = R"(<svg width="20" height="20" viewBox="0 0 2 2"><rect width="1" height="1" fill="#0F0"/></svg>)";
     CookArt(

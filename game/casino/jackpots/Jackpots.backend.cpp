@@ -18,7 +18,7 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
-constexpr std::int64_t RoundMs = 3000, LongestRoundMs = 60'000;
+constexpr std::int64_t RoundMs = 2000, LongestRoundMs = 60'000;
 // A winner hears no new amounts for so long: his meter must not drop before his reels have stopped.
 constexpr std::int64_t WinnersPauseMs = 10'000;
 // For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.

@@ -10,6 +10,7 @@ using Room = MysteryProgressiveDataSource;
 class JackpotPoolsTest : public JackpotsTest {
 protected:
     void SetUp() override {
+        SetSetting("ProgressivesTweenBufferAmount", 1000);
         JackpotsTest::SetUp();
         Socket()->Disconnect();
         Step(2);

@@ -80,6 +80,23 @@ TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {
     EXPECT_FALSE(MysteryProgressivesManager::Get()->LobbyGlobalMysteryProgressive()) << "one was due by its amount, one by the hour";
 }
 
+TEST_F(JackpotWinsTest, AJackpotOnlyRisesWhileNobodyWinsIt) {
+    const auto rows = GameEngine::GetVOList<SlotsProgressivesDataVO>().Where(
+        [](const PoolRow& row) { return row->ProgressiveType != "Player" && row->MysteryProgressiveType != MysteryPromise::ByTime; });
+    ASSERT_TRUE(StepUntil([&] { return rows.All([](const PoolRow& row) { return Tweened(row->Id) > 0; }); }, 5));
+    const auto shown = [&] { return rows.Select([](const PoolRow& row) { return Tweened(row->Id); }); };
+    const List<std::int64_t> first = shown();
+    backend.Command("jackpot live");
+    List<std::int64_t> last = first;
+    for (int frame = 0; frame < 600; ++frame) {
+        Step();
+        const List<std::int64_t> now = shown();
+        for (int i = 0; i < rows.Count(); ++i) ASSERT_GE(now[i], last[i]) << rows[i]->Id;
+        last = now;
+    }
+    for (int i = 0; i < rows.Count(); ++i) EXPECT_GT(last[i], first[i]) << rows[i]->Id;
+}
+
 TEST_F(JackpotWinsTest, ACutSocketComesBackAndBringsTheAmounts) {
     StepSeconds(1);
     backend.Command("kill socket");

@@ -10,8 +10,7 @@ namespace {
 constexpr double JackpotShareOfBet = 0.005;
 // A shared pool's least start, and its growth until another player usually wins it, as shares of its seed at the lowest bet. One pool
 // serves all bets, so more would make the lowest bet a money machine.
-constexpr double SharedPoolStart = 0.02, SharedPoolGrowth = 0.06;
-constexpr double SharedPoolTickerBuffer = 0.4;
+constexpr double SharedPoolStart = 0.02, SharedPoolGrowth = 0.15;
 // A report of a tag sets every row of that tag, so what is never reported has a tag apart.
 constexpr const char* OwnPoolsTag = "Own";
 
@@ -51,7 +50,7 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
         if (const double lowest = double(made.seed * plan.multipliers.First()); isShared) {
             row.Set("LowerLimit", std::int64_t(lowest * SharedPoolStart));
             row.Set("Probability", std::int64_t(lowest * SharedPoolGrowth / row["Increment"].AsDouble()));
-            rows.Add("SlotsProgressivesTags", machine.title, JsonValue::Object({{"TickerBufferPercent", SharedPoolTickerBuffer}}));
+            rows.Add("SlotsProgressivesTags", machine.title, JsonValue::Object({}));
         }
         rows.Add("SlotsProgressivesData", made.id, row, changes);
         plan.jackpots.Set(type, made);

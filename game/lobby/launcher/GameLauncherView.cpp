@@ -44,6 +44,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
         button->OwnerSceneObject().SetName(Format("betButton{0}", betButtons.Count()));
         button->Populate(
             {FormatCount(Saturate::Multiply(multiplier, config->MinBet)), {this, [this, multiplier] { LoadGame(multiplier); }}});
+        button->ShowJackpot(multiplier, config);
         button->SetJackpotText(JackpotTextOf(multiplier));
         betButtons.Add(button);
     }

@@ -3,6 +3,8 @@
 #include "engine/core/text/Format.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/buttons/BaseButtonComponent.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/lobby/jackpots/BaseProgressiveView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -42,6 +44,11 @@ void BaseBetButton::OnClick() {
     tooltip->ToggleTooltip(true);
     for (const Ref<Animator>& lock : lockAnimators) lock->SetTrigger("Wiggle");
     offer.onRefused();
+}
+
+void LauncherBetLevelButton::ShowJackpot(std::int64_t multiplier, const Ptr<SlotsConfigVO>& game) {
+    const auto table = SlotsProgressivesDataConfigController::Get();
+    if (!table->GetSpinProgressiveVOsFromGameId(game->Id, multiplier).IsEmpty()) jackpot->Populate(multiplier, game);
 }
 
 void LauncherBetLevelButton::SetJackpotText(std::string_view text) {

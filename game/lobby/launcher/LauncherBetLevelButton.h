@@ -10,6 +10,9 @@ class ToggleButton;
 
 namespace Com::Velquor::Corvane {
 
+class BaseProgressiveView;
+struct SlotsConfigVO;
+
 // A bet to start a game with. While it is locked, a tap shakes its padlocks and tells why.
 class BaseBetButton : public BaseViewComponent {
 public:
@@ -49,6 +52,8 @@ private:
 // One bet level of a machine, on its launcher or before a battle.
 class LauncherBetLevelButton : public BaseBetButton {
 public:
+    // The machine's highest jackpot as this bet plays for it; nothing for a machine without one.
+    void ShowJackpot(std::int64_t multiplier, const Ptr<SlotsConfigVO>& game);
     // An empty text hides the line.
     void SetJackpotText(std::string_view text);
     void HideJackpotTextContainer() { SetJackpotText({}); }
@@ -57,12 +62,13 @@ public:
     void Toggle(bool on);
 
 private:
+    Ref<BaseProgressiveView> jackpot;
     Ref<SceneObject> jackpotTextContainer;
     Ref<Label> jackpotText;
     Ref<ToggleButton> toggleButton;
 
     OPTIONAL(toggleButton)
-    FIELDS(LauncherBetLevelButton, BaseBetButton, jackpotTextContainer, jackpotText, toggleButton)
+    FIELDS(LauncherBetLevelButton, BaseBetButton, jackpot, jackpotTextContainer, jackpotText, toggleButton)
 };
 
 }

@@ -43,15 +43,23 @@ TEST_F(JackpotMetersTest, AMachinesMetersFollowTheBetAndItsOwnPoolsNeverFallDuri
     EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex(".*MINI 62,50."));
 }
 
-TEST_F(JackpotMetersTest, TheTileAndTheLauncherShowOneNumberAndItCountsUp) {
+TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPlaysFor) {
     const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // at the highest bet
     Play("wait for ScorchPepperTile \n wait 1s");
     const std::int64_t before = NumberOf("ScorchPepperTile/progressiveValueText0");
     EXPECT_EQ(before, worth());
+    backend.Command("jackpot add ScorchPepperJackpot 3000");
+    ASSERT_TRUE(StepUntil([&] { return NumberOf("ScorchPepperTile/progressiveValueText0") > before; }, 4));
+    const std::int64_t counting = NumberOf("ScorchPepperTile/progressiveValueText0");
     Step();
-    EXPECT_EQ(NumberOf("ScorchPepperTile/progressiveValueText0"), before + 11);
-    Play("tap ScorchPepperTile \n wait for betButton0 \n wait 2 frames");
+    EXPECT_EQ(NumberOf("ScorchPepperTile/progressiveValueText0"), counting + 11);
+    Play("expect ScorchPepperTile/upTo UP TO \n tap ScorchPepperTile \n wait for betButton0 \n wait 2 frames");
     EXPECT_EQ(NumberOf("ScorchPepperLauncher/progressiveValueText2"), worth());
+    EXPECT_TRUE(IsShown("ScorchPepperLauncher/upTo"));
+    for (int i = 0; i < 4; ++i) {
+        const std::string button = Format("betButton{0}/", i);
+        EXPECT_EQ(NumberOf(button + "progressiveValueText"), 250 * NumberOf(button + "betText") + Tweened("ScorchPepperJackpot")) << button;
+    }
 }
 
 TEST_F(JackpotMetersTest, AMysteryMeterWaitsHiddenForItsFirstAmount) {

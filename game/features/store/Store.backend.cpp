@@ -57,7 +57,7 @@ void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     Account account(call);
     reply.ProductId = product.Id;
-    reply.IsFirstPurchase = account.Stats().TotalPayments == 0 && !product.IsFree();
+    reply.IsFirstPurchase = IsNewToCoins(call) && !product.IsFree();
     purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
     for (const auto& [itemId, amount] : product.CachedRewardItems()) purchase.AddReward(itemId, amount);
     ApplyStoreTerms(call, purchase, orderTime);
@@ -67,7 +67,7 @@ void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     if (product.PaysAmountRewarded()) account.Grant(call.Config().Setting("RegularCurrencyId"), reply.AmountRewarded);
     account.Grant(reply.Rewards);
     account.Grant(call.Config().Setting("VipPointsId"), product.VIPPoints);
-    account.Stats().TotalPayments += (Decimal::From(product.Price) * 100).Round().ToLong(); // cents
+    CountPayment(call, purchase);
 
     for (const PurchaseHook* hook : PurchaseHook::All()) hook->run(call, purchase);
     reply.Shares.Add(TellStoreTerms(call));

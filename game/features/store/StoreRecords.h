@@ -221,7 +221,7 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
 
 // The two tables that only the backend reads.
 
-// A sale. The one named "NonPayer" lasts until the first purchase; the others take turns.
+// A sale. The one named "NonPayer" lasts until the first pack of coins; the others take turns.
 struct StoreSaleVO : BaseValueObject {
     int Multiplier = 0;
     List<std::string> ProductIds;

@@ -40,9 +40,10 @@ struct StoreCustomer {
     List<ToldTerms> Told;               // the oldest first
     List<std::string> RecentProductIds; // that were paid for, the oldest first
     LastPurchase Last;
+    std::int64_t CentsBesides = 0;     // paid for other things than coins
     std::string ForcedSale, NextWedge; // by command
 
-    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, ForcedSale, NextWedge)
+    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, CentsBesides, ForcedSale, NextWedge)
 };
 
 void Remember(Call& call, ToldTerms terms) {
@@ -71,8 +72,7 @@ int VipPercent(Call& call) {
 Ptr<StoreSaleVO> SaleFor(Call& call) {
     const auto& sales = call.Config().Rows<StoreSaleVO>("StoreSales");
     if (const std::string& forced = call.Player().Get<StoreCustomer>()->ForcedSale; !forced.empty()) return sales.Get(forced);
-    if (Account(call).Stats().TotalPayments == 0 && sales.Contains(StoreSaleProductTO::NonPayer))
-        return sales[StoreSaleProductTO::NonPayer];
+    if (IsNewToCoins(call) && sales.Contains(StoreSaleProductTO::NonPayer)) return sales[StoreSaleProductTO::NonPayer];
     const auto timed = sales.Values().Where([](const Ptr<StoreSaleVO>& sale) { return sale->Id != StoreSaleProductTO::NonPayer; });
     return timed.IsEmpty() ? nullptr : TimedSales.Latest(call.Now()).Pick(timed);
 }
@@ -165,6 +165,14 @@ std::string ForceWedge(Call& call, const DevCommand::Words& words) {
 const ServiceMethod resetOfferUpsell("StoreService/resetOfferUpsellParams", ResetOfferUpsell);
 const DevCommand storeCommands[] = {{"sale <id|none|usual>", ForceSale}, {"wedge <place>", ForceWedge}};
 
+}
+
+bool IsNewToCoins(Call& call) { return Account(call).Stats().TotalPayments <= call.Player().Get<StoreCustomer>()->CentsBesides; }
+
+void CountPayment(Call& call, const Purchase& purchase) {
+    const std::int64_t cents = (Decimal::From(purchase.product.Price) * 100).Round().ToLong();
+    Account(call).Stats().TotalPayments += cents;
+    if (!purchase.hasFirstPurchaseWheel) call.Player().Get<StoreCustomer>()->CentsBesides += cents;
 }
 
 StoreShare TellStoreTerms(Call& call) {

@@ -108,6 +108,32 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     EXPECT_FALSE(IsShown("fpbIconTransform") || IsShown("untimedTransform"));
 }
 
+TEST_F(StoreWindowTest, TheWelcomeSaleAndItsWheelAreThereUntilTheFirstPackOfCoins) {
+    Start();
+    backend.Command("wedge 3");
+    Store().PurchaseProduct(Product("DailyMultiplier3"));
+    Play("wait for StandInPurchaseDialog/payButton");
+    Pay();
+    StepSeconds(2);
+    ASSERT_GT(Stats()->TotalPayments(), 0);
+
+    OpenStore();
+    EXPECT_TRUE(IsShown("untimedTransform"));
+    Choose("CoinsHandful"), Pay();
+    const auto confirm = [] {
+        Play("wait for StorePurchasePopupView/confirmButton \n wait 2100ms \n tap StorePurchasePopupView/confirmButton");
+    };
+    confirm();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Collect();
+    confirm();
+    StepSeconds(3);
+    OpenStore();
+    EXPECT_FALSE(IsShown("untimedTransform"));
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(StoreWindowTest, AFirstPurchaseWithoutAWheelShowsItsWholeAmount) {
     AddRows(
         R"({"StoreProducts": [{"Id": "Spin", "ProductId": "spin", "Price": 1, "Amount": 500, "IsActive": true, "RewardSystem": "WheelMultiplier"}]})");

@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-constexpr int MostSteps = 3, MostWordsOfALine = 8;
+constexpr int MostSteps = 3, MostAcross = 4, MostWordsOfALine = 8;
 // What a screen has room for. On an upright one the cards stand one below the other.
 struct Sheet {
     Box page, steps, trick;
@@ -79,14 +79,15 @@ private:
         pages.Set(name, JsonValue::Object({{"base", machine.title + ending}, {"before", "payTable"}}));
     }
 
+    // Side by side, in two rows if there are many; on an upright screen one below the other.
     JsonValue CardsIn(const Box& room, const List<JsonValue>& cards, const std::string& name) {
         JsonValue children = JsonValue::Object();
-        const int count = cards.Count();
+        const int rows = !sheet.isColumn && cards.Count() > MostAcross ? 2 : 1, count = (cards.Count() + rows - 1) / rows;
         const double length = sheet.isColumn ? room.height : room.width, most = sheet.isColumn ? TallestCard : WidestCard;
-        const double size = std::min(most, (length - (count - 1) * Gap) / count);
-        for (int i = 0; i < count; ++i) {
-            const double along = (i - (count - 1) / 2.0) * (size + Gap);
-            const Box box = sheet.isColumn ? Box{room.x, room.y - along, room.width, size} : Box{room.x + along, room.y, size, room.height};
+        const double size = std::min(most, (length - (count - 1) * Gap) / count), height = (room.height - (rows - 1) * Gap) / rows;
+        for (int i = 0; i < cards.Count(); ++i) {
+            const double along = (i % count - (count - 1) / 2.0) * (size + Gap), up = ((rows - 1) / 2.0 - i / count) * (height + Gap);
+            const Box box = sheet.isColumn ? Box{room.x, room.y - along, room.width, size} : Box{room.x + along, room.y + up, size, height};
             children.Set(Format("card{0}", i), CardOf(cards[i], Format("{0}{1}", name, i + 1), box, "aimCard"));
         }
         return children;

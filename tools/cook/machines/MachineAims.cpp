@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-constexpr int MostSteps = 3, MostAcross = 4, MostWordsOfALine = 8;
+constexpr int MostSteps = 3, MostWordsOfALine = 8;
 // What a screen has room for. On an upright one the cards stand one below the other.
 struct Sheet {
     Box page, steps, trick;
@@ -18,9 +18,11 @@ struct Sheet {
 constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -354, false};
 constexpr Sheet UprightSheet{{0, -30, 850, 1560}, {0, 180, 850, 1140}, {0, -610, 850, 380}, -530, true};
 constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
+// Of a jackpot whose way needs no words.
+constexpr double WidestWay = 740, TallestWay = 300;
 
-// As in the template "aimTrick".
-constexpr double TrickWordsX = 425;
+// As in the templates "aimTrick" and "jackpotMeter".
+constexpr double TrickWordsX = 425, MeterWidth = 310;
 // As in the template "jackpotMeters", the highest last.
 constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red"};
 
@@ -68,7 +70,9 @@ private:
             if (!told.Contains(name) && !jackpots.Contains(name))
                 aims.Fail(Format("the aims don't say how to win the jackpot \"{0}\"", name));
         pages.Set("jackpotsPage", nullptr);
-        if (!ways.IsEmpty()) AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", CardsIn(sheet.page, ways, "Jackpot"));
+        if (ways.IsEmpty()) return;
+        const bool haveWords = ways.Any([](const JsonValue& way) { return way.Contains("title"); });
+        AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));
     }
 
     // As a template of its own, which "./play --show" can show.
@@ -79,19 +83,46 @@ private:
         pages.Set(name, JsonValue::Object({{"base", machine.title + ending}, {"before", "payTable"}}));
     }
 
-    // Side by side, in two rows if there are many; on an upright screen one below the other.
     JsonValue CardsIn(const Box& room, const List<JsonValue>& cards, const std::string& name) {
         JsonValue children = JsonValue::Object();
-        const int rows = !sheet.isColumn && cards.Count() > MostAcross ? 2 : 1, count = (cards.Count() + rows - 1) / rows;
+        const int count = cards.Count();
         const double length = sheet.isColumn ? room.height : room.width, most = sheet.isColumn ? TallestCard : WidestCard;
-        const double size = std::min(most, (length - (count - 1) * Gap) / count), height = (room.height - (rows - 1) * Gap) / rows;
-        for (int i = 0; i < cards.Count(); ++i) {
-            const double along = (i % count - (count - 1) / 2.0) * (size + Gap), up = ((rows - 1) / 2.0 - i / count) * (height + Gap);
-            const Box box = sheet.isColumn ? Box{room.x, room.y - along, room.width, size} : Box{room.x + along, room.y + up, size, height};
+        const double size = std::min(most, (length - (count - 1) * Gap) / count);
+        for (int i = 0; i < count; ++i) {
+            const double along = Along(i, count, size);
+            const Box box = sheet.isColumn ? Box{room.x, room.y - along, room.width, size} : Box{room.x + along, room.y, size, room.height};
             children.Set(Format("card{0}", i), CardOf(cards[i], Format("{0}{1}", name, i + 1), box, "aimCard"));
         }
         return children;
     }
+
+    // In rows, each a picture beside the meter whose name says the rest.
+    JsonValue SmallCards(const List<JsonValue>& ways) {
+        const int count = ways.Count(), inRow = sheet.isColumn ? 1 : count == 4 ? 2 : 3, rows = (count + inRow - 1) / inRow;
+        const double width = std::min(WidestWay, (sheet.page.width + Gap) / inRow - Gap);
+        const double height = std::min(TallestWay, (sheet.page.height + Gap) / rows - Gap);
+        JsonValue children = JsonValue::Object();
+        for (int i = 0; i < count; ++i) {
+            const int row = i / inRow;
+            const double x = Along(i % inRow, std::min(inRow, count - row * inRow), width), y = -Along(row, rows, height);
+            children.Set(Format("card{0}", i), SmallCardOf(ways[i], {sheet.page.x + x, sheet.page.y + y, width, height}));
+        }
+        return children;
+    }
+
+    JsonValue SmallCardOf(const JsonValue& way, const Box& box) {
+        AllowKeys(way, {"show", "jackpot"});
+        const double pictureWidth = box.width - MeterWidth - 60;
+        JsonValue children = PictureOf(machine, way, {(pictureWidth - box.width) / 2 + 22, 0, pictureWidth, box.height - 44}, false);
+        children.Set("jackpot", MeterOf(way["jackpot"]));
+        children.Ensure("jackpot").Merge(
+            JsonValue::Object({{"anchor", "right"}, {"at", WholePair(-MeterWidth / 2 - 20, 0)}, {"scale", 1}}));
+        return JsonValue::Object(
+            {{"base", "aimCard"}, {"at", WholePair(box.x, box.y)}, {"size", WholePair(box.width, box.height)}, {"children", children}});
+    }
+
+    // The place of one among so many of a size, from their middle.
+    static double Along(int index, int count, double size) { return (index - (count - 1) / 2.0) * (size + Gap); }
 
     JsonValue CardOf(const JsonValue& card, const std::string& name, const Box& box, const char* base) {
         AllowKeys(card, {"show", "reels", "rows", "title", "line", "jackpot"});

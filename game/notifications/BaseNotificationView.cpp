@@ -7,6 +7,11 @@
 
 namespace Com::Velquor::Corvane {
 
+static auto& latest = *new Ref<NotificationView>;
+
+Ref<NotificationView> NotificationView::Latest() { return latest; }
+void NotificationView::StandUpright() { animator->SetBool("IsUpright", true); }
+
 void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, &NotificationView::DismissNotification}); }
 
 void NotificationView::OnComponentDestroyed() {
@@ -17,6 +22,7 @@ void NotificationView::OnComponentDestroyed() {
 std::string NotificationView::SoundEffect() const { return GameSettings().AchievementNotificationSoundId(); }
 
 void NotificationView::Begin(Delegate<void()> whenGone) {
+    latest = this;
     onDisappear = std::move(whenGone);
     GameEngine::AudioManager()->Play(SoundEffect());
     const int shownMS = GameSettings().GenericAutoDismissPopupTimeMS();

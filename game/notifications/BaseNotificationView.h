@@ -11,8 +11,14 @@ namespace Com::Velquor::Corvane {
 // Marks the events that the top bar turns into toasts.
 class INotificationEvent : public virtual IGameEvent {};
 
-// A toast: it drops in with a sound and leaves after a while, on a tap, or with the module. However it goes, it says so once.
+// A toast: it slides in with a sound and leaves after a while, on a tap, or with the module. However it goes, it says so once.
 class NotificationView : public BaseViewComponent {
+public:
+    // The one that was shown last; empty once it is gone.
+    static Ref<NotificationView> Latest();
+    // For a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
+    virtual void StandUpright();
+
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;

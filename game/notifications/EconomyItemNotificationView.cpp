@@ -10,6 +10,17 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(EconomyItemNotificationView)
 
+static std::string TitleOf(const BaseStorageItem& item) {
+    const Ptr<EconomyItemVO> row = GameEngine::GetVO<EconomyItemVO>(item.StorageItemId());
+    return GameEngine::GetLocalizedString(row ? row->Title : "EconomyItemsPlural");
+}
+
+List<Find> EconomyItemNotificationEvent::Finds() const {
+    return StorageItems.Select([&](const Ptr<BaseStorageItem>& item) {
+        return Find{item->SpriteId(), item->AmountToStore(), Place.empty() ? TitleOf(*item) : Place};
+    });
+}
+
 Ref<BaseViewComponent> EconomyItemNotificationView::CreateView(const Event& event, Delegate<void()> onDisappear) {
     const auto view =
         GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<EconomyItemNotificationView>("EconomyItemNotification");
@@ -18,9 +29,10 @@ Ref<BaseViewComponent> EconomyItemNotificationView::CreateView(const Event& even
 
 void EconomyItemNotificationView::Populate(const Event& event) {
     const List<Ptr<BaseStorageItem>>& items = event.StorageItems;
-    const Ptr<EconomyItemVO> only = items.Count() == 1 ? GameEngine::GetVO<EconomyItemVO>(items[0]->StorageItemId()) : nullptr;
-    titleText->SetText(Format(GetLocalizedString("EconomyItemsCollected"), GetLocalizedString(only ? only->Title : "EconomyItemsPlural")));
-    descriptionText->SetText(GetLocalizedString("EconomyItemsKeepSpinning"));
+    titleText->SetText(Format(GetLocalizedString("EconomyItemsCollected"),
+                              items.Count() == 1 ? TitleOf(*items[0]) : GetLocalizedString("EconomyItemsPlural")));
+    descriptionText->SetText(event.Place.empty() ? GetLocalizedString("EconomyItemsKeepSpinning")
+                                                 : Format(GetLocalizedString("EconomyItemsPlace"), event.Place));
     for (const Ptr<BaseStorageItem>& item : items)
         economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)->Populate(item, {}, {.iconOnly = true});
 }

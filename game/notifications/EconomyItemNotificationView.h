@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/scene/Template.h"
 #include "framework/core/economy/BaseStorageItem.h"
-#include "game/notifications/BaseNotificationView.h"
+#include "game/notifications/FindsNotificationView.h"
 
 namespace Com::Velquor {
 class Label;
@@ -14,10 +13,14 @@ class EconomyItemNotificationEvent : public BaseGameEvent, public virtual INotif
 public:
     static constexpr const char* ShowNotification = "EconomyItemNotificationView.ShowNotification";
 
-    explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items)
-        : BaseGameEvent(ShowNotification), StorageItems(std::move(items)) {}
+    explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
+        : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
+
+    // What has no place of its own goes by its name.
+    List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;
+    std::string Place; // the name on the lobby's button to where they are used
 };
 
 // The toast of collected items.

@@ -14,8 +14,11 @@ COMPONENT(GamePassLevelUpNotificationView)
 
 namespace {
 
-const bool hasToast = NotificationKind::Register(
-    {.eventTypes = {GamePassLevelUpEvent::ShowNotification}, .createView = GamePassLevelUpNotificationView::CreateView});
+const bool hasToast = NotificationKind::Register({.eventTypes = {GamePassLevelUpEvent::ShowNotification},
+                                                  .createView = GamePassLevelUpNotificationView::CreateView,
+                                                  .findsOf = [](const IGameEvent&) {
+                                                      return List<Find>{{"passEmblem", 1, GameEngine::GetLocalizedString("GamePassTitle")}};
+                                                  }});
 
 }
 

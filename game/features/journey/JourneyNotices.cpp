@@ -16,8 +16,12 @@ COMPONENT(JourneyNotificationBadgeView)
 
 namespace {
 
-const bool hasToast = NotificationKind::Register(
-    {.eventTypes = {JourneyLocationEvent::ShowNotification}, .createView = JourneyLocationNotificationView::CreateView});
+const bool hasToast =
+    NotificationKind::Register({.eventTypes = {JourneyLocationEvent::ShowNotification},
+                                .createView = JourneyLocationNotificationView::CreateView,
+                                .findsOf = [](const IGameEvent&) {
+                                    return List<Find>{{"journeyEmblem", 1, GameEngine::GetLocalizedString("JourneyTitle")}};
+                                }});
 
 }
 

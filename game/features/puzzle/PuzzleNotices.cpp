@@ -14,8 +14,11 @@ COMPONENT(PuzzleNotificationBadgeView)
 
 namespace {
 
-const bool hasToast =
-    NotificationKind::Register({.eventTypes = {PuzzleMilestoneEvent::ShowNotification}, .createView = PuzzleNotificationView::CreateView});
+const bool hasToast = NotificationKind::Register({.eventTypes = {PuzzleMilestoneEvent::ShowNotification},
+                                                  .createView = PuzzleNotificationView::CreateView,
+                                                  .findsOf = [](const IGameEvent&) {
+                                                      return List<Find>{{"puzzleEmblem", 1, GameEngine::GetLocalizedString("PuzzleTitle")}};
+                                                  }});
 
 }
 

@@ -15,7 +15,11 @@ const bool knowsCollectedItems = NotificationKind::Register(
     {.eventTypes = {EconomyItemNotificationView::Event::ShowNotification},
      .createView = [](const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) -> Ref<BaseViewComponent> {
          return EconomyItemNotificationView::CreateView(*Cast<EconomyItemNotificationView::Event>(event), std::move(onDisappear));
-     }});
+     },
+     .findsOf = [](const IGameEvent& event) { return dynamic_cast<const EconomyItemNotificationView::Event&>(event).Finds(); }});
+
+const bool knowsSeveralFinds =
+    NotificationKind::Register({.eventTypes = {FindsEvent::ShowNotification}, .createView = FindsNotificationView::CreateView});
 
 }
 

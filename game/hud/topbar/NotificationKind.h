@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/Corvane.h"
+#include "game/notifications/FindsNotificationView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,6 +15,8 @@ struct NotificationKind {
     // Empty when there is nothing to show; the queue then moves on.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
+    // For news of what waits in the lobby. Several such are shown as one toast.
+    List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Asked when a bar begins to listen.
     bool (*isForThisPlayer)() = nullptr;
     // The setting with the minutes after one of them in which the others are dropped.

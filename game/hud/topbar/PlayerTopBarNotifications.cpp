@@ -6,6 +6,7 @@
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -20,6 +21,10 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
+// Once they have been told of, finds gather for so long.
+constexpr int MinutesBetweenFinds = 1;
+constexpr const char* AnyFind = "AnyFind"; // for their common cooldown
+
 // By event type. They hold for every bar, and over reloads.
 class Cooldowns : public FrameSystem {
 public:
@@ -30,13 +35,24 @@ public:
         return until && *until > ServerTime::UtcNow();
     }
     void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
-    void Restore() override { nextNotificationTime.Clear(); }
+    void Restore() override {
+        nextNotificationTime.Clear();
+        leftToNextBar.Clear();
+    }
+
+    // What a machine's bar had not yet told when it went.
+    List<Ptr<IGameEvent>> leftToNextBar;
 
 private:
     Dictionary<std::string, DateTime> nextNotificationTime;
 };
 
 auto& cooldowns = *new Cooldowns;
+
+bool IsFind(const Ptr<IGameEvent>& event) {
+    const NotificationKind* kind = NotificationKind::Of(*event);
+    return kind && kind->findsOf;
+}
 
 bool IsOnScreen(const Ref<BaseViewComponent>& view) { return view && view->IsVisible() && !view->OwnerSceneObject().IsBeingDestroyed(); }
 
@@ -58,8 +74,15 @@ bool PlayerTopBarView::Allows(const NotificationKind& kind) const {
 }
 
 bool PlayerTopBarView::IsBusy() const {
-    return isNotificationsPaused || IsOnScreen(lastNotificationDisplayed) ||
+    const bool isLeaving = options.isAtMachine && GameEngine::GetService<CorvaneGameModulesManger>()->IsLoading();
+    return isLeaving || isNotificationsPaused || IsOnScreen(lastNotificationDisplayed) ||
            GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+}
+
+// A toast can wait, a level-up cannot. In the lobby finds are told at once: they are used there.
+bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
+    if (!NotificationKind::Of(*event)) return false;
+    return host->HoldsToasts() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 
 void PlayerTopBarView::SetIsNotificationsPaused(bool value) {
@@ -69,13 +92,13 @@ void PlayerTopBarView::SetIsNotificationsPaused(bool value) {
 
 void PlayerTopBarView::OnNotification(const Ptr<IGameEvent>& event) {
     if (!event || !IsOnScreen(this)) return;
-    if (IsBusy()) {
+    if (IsBusy() || MustWait(event)) {
         if (const NotificationKind* kind = NotificationKind::Of(*event); kind && kind->replacesQueued)
             pendingNotificationEvents.RemoveAll([kind](const Ptr<IGameEvent>& queued) { return NotificationKind::Of(*queued) == kind; });
         pendingNotificationEvents.Add(event);
         return;
     }
-    lastNotificationDisplayed = DisplayNotification(event);
+    lastNotificationDisplayed = DisplayNotification(GatherFinds(event));
     if (!lastNotificationDisplayed) DisplayNextPendingNotification();
 }
 
@@ -93,7 +116,25 @@ void PlayerTopBarView::CancelDelayedNotifications() {
 
 // A busy bar leaves the queue alone: taking its head and appending it again would show level 13 before level 12.
 void PlayerTopBarView::DisplayNextPendingNotification() {
-    if (!pendingNotificationEvents.IsEmpty() && !IsBusy()) OnNotification(pendingNotificationEvents.TakeAt(0));
+    if (IsBusy() || !IsOnScreen(this)) return;
+    pendingNotificationEvents.AddRange(std::exchange(cooldowns.leftToNextBar, {}));
+    const int next = pendingNotificationEvents.FindIndex([this](const Ptr<IGameEvent>& event) { return !MustWait(event); });
+    if (next >= 0) OnNotification(pendingNotificationEvents.TakeAt(next));
+}
+
+void PlayerTopBarView::LeaveNotificationsToNextBar() {
+    const List<Ptr<IGameEvent>> untold = std::exchange(pendingNotificationEvents, {});
+    if (options.isAtMachine) cooldowns.leftToNextBar.AddRange(untold.Where([](const auto& event) { return NotificationKind::Of(*event); }));
+}
+
+// All finds that wait make one toast. A single one has a toast of its own.
+Ptr<IGameEvent> PlayerTopBarView::GatherFinds(const Ptr<IGameEvent>& event) {
+    const List<Ptr<IGameEvent>> others = pendingNotificationEvents.Where(IsFind);
+    if (!IsFind(event) || others.IsEmpty()) return event;
+    pendingNotificationEvents.RemoveAll(IsFind);
+    List<Find> finds = NotificationKind::Of(*event)->findsOf(*event);
+    for (const Ptr<IGameEvent>& other : others) finds.AddRange(NotificationKind::Of(*other)->findsOf(*other));
+    return Create<FindsEvent>(std::move(finds));
 }
 
 Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEvent>& event) {
@@ -107,6 +148,8 @@ Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEven
     const Ref<BaseViewComponent> toast = kind->createView(event, {this, &PlayerTopBarView::DisplayNextPendingNotification});
     if (!toast) return {};
     toast->OwnerSceneObject().SetParentAndResetTransform(notificationParent);
+    host->PlaceToast(*toast);
+    if (kind->findsOf || event->EventType() == FindsEvent::ShowNotification) cooldowns.Begin(AnyFind, MinutesBetweenFinds);
     if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), GameSettings().Get<SettingKind::Int>(kind->cooldownSetting));
     return toast;
 }

@@ -58,7 +58,7 @@ void PlayerTopBarView::OnComponentReady() {
 
 void PlayerTopBarView::OnComponentDestroyed() {
     UnregisterListeners();
-    pendingNotificationEvents.Clear();
+    LeaveNotificationsToNextBar();
     CancelDelayedNotifications();
 }
 

@@ -83,6 +83,8 @@ public:
 
     void OnNotification(const Ptr<IGameEvent>& event);
     void OnDelayedNotification(const Ptr<IGameEvent>& event);
+    // For a host that holds toasts no longer.
+    void DisplayNextPendingNotification();
     bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);
     bool IsMuteLevelUpPopups() const { return isMuteLevelUpPopups; }
@@ -118,8 +120,10 @@ private:
     void ListenToNotifications(bool isOn);
     bool Allows(const NotificationKind& kind) const;
     bool IsBusy() const;
+    bool MustWait(const Ptr<IGameEvent>& event) const;
+    Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
+    void LeaveNotificationsToNextBar();
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
-    void DisplayNextPendingNotification();
     void CancelDelayedNotifications();
 
     Ref<BaseViewComponent> DisplayLevelUp(const Ptr<PlayerLevelVO>& level);

@@ -17,6 +17,11 @@ public:
     virtual Ref<PlayerTopBarView> TopBarView() const;
     virtual void ToggleTopBar(bool isVisible) { topBarParent->SetActive(isVisible); }
 
+    // Whether news must wait for now.
+    virtual bool HoldsToasts() const { return isCompetitive; }
+    // Moves a toast to where it hides nothing that counts. The lobby has a place for it in the bar's template.
+    virtual void PlaceToast(BaseViewComponent&) const {}
+
     const Ref<SceneObject>& TopBarParent() const { return topBarParent; }
     bool IsCompetitive() const { return isCompetitive; }
 

@@ -1,5 +1,6 @@
 #include "game/slots/machine/SpinRewards.h"
 
+#include "engine/core/text/Text.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -13,8 +14,14 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, OptionalText collectionEventId,
-           bool isPrestige = false) {
+// An album that comes and goes has a tile with its name.
+std::string PlaceOf(const Ptr<CardCollectionSeasonTO>& season) {
+    const Ptr<CardCollectionSeasonVO> album = season && season->IsMiniCollection() ? season->SeasonVO() : nullptr;
+    return album ? Text::ToUpper(GameEngine::GetLocalizedString(album->Title)) : GameEngine::GetLocalizedString("LobbyBarCollections");
+}
+
+void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, const std::string& place,
+           OptionalText collectionEventId, bool isPrestige = false) {
     const auto storage = GameEngine::GetService<IStorageManager>();
     List<Ptr<BaseStorageItem>> items;
     for (const Ptr<StorageItemSTO>& record : records)
@@ -22,7 +29,7 @@ void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& 
             items.Add(item);
     if (items.IsEmpty()) return;
 
-    GameEngine::Dispatch<EconomyItemNotificationView::Event>(items);
+    GameEngine::Dispatch<EconomyItemNotificationView::Event>(items, place);
     const auto* holidays = collectionEventId ? nullptr : GameEngine::FindService<IHoliday>();
     const OptionalText holidayEventId = holidays && holidays->ActiveEvent() ? OptionalText(holidays->ActiveEvent()->Id) : OptionalText();
     const SlotsConfigVO& game = *logic.SlotsConfigVO();
@@ -39,7 +46,8 @@ void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& 
 void SpinRewards::EvaluateRegularRewards(ISlotsLogicController& logic) {
     const auto rewards = logic.Rewards();
     logic.SetRewards({});
-    Award(logic, rewards, {});
+    const auto* holidays = GameEngine::FindService<IHoliday>();
+    Award(logic, rewards, holidays && holidays->ActiveEvent() ? GameEngine::GetLocalizedString("LobbyBarHoliday") : "", {});
 }
 
 void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
@@ -49,7 +57,7 @@ void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
     for (const Ptr<CollectionRewardsSTO>& drop : seasons) {
         if (!drop) continue;
         const Ptr<CardCollectionSeasonTO> season = collections ? collections->GetCardCollectionSeasonTO(drop->SeasonId) : nullptr;
-        Award(logic, drop->Rewards, season ? season->AnalyticsId() : drop->SeasonId, season && season->IsPrestige());
+        Award(logic, drop->Rewards, PlaceOf(season), season ? season->AnalyticsId() : drop->SeasonId, season && season->IsPrestige());
     }
 }
 

@@ -5,9 +5,11 @@
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/notifications/BaseNotificationView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/WidgetPlace.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -29,6 +31,18 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
         bar->ToggleStoreButton(isActive);
     }
     machineView->ToggleCriticalButtons(isActive);
+}
+
+bool SlotsTopBarHostcomponent::HoldsToasts() const {
+    return Base::HoldsToasts() || machineView->IsSpinning() || !machineView->IsInStandardGame();
+}
+
+void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }
+
+void SlotsTopBarHostcomponent::PlaceToast(BaseViewComponent& toast) const {
+    Cast<NotificationView>(Ref<BaseViewComponent>(&toast))->StandUpright();
+    SceneObject& place = *toast.OwnerSceneObject().Parent();
+    PlaceForToast(place, *OwnerSceneObject().Parent()).Give(place);
 }
 
 static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {
@@ -57,6 +71,7 @@ void SlotsTopBarHostcomponent::Listen(bool isOn) {
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &Host::OnViewSwitchedToFeatureGameEvent});
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &Host::OnViewSwitchedToFeatureGameEvent});
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Host::OnViewSwitchedToBaseGameEvent});
+    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &Host::ShowWaitingToasts});
 }
 
 void SlotsTopBarHostcomponent::ListenToReels(bool isOn) {

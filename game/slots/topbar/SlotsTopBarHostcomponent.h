@@ -12,6 +12,9 @@ public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
+    // Until the reels stand, and a feature is over.
+    bool HoldsToasts() const override;
+    void PlaceToast(BaseViewComponent& toast) const override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
     // Shows the bar's jackpot meter while the machine has something for it.
@@ -27,6 +30,7 @@ private:
     void OnReelsStoppedEvent();
     void OnViewSwitchedToFeatureGameEvent();
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
+    void ShowWaitingToasts();
 
     Ref<BaseSlotsMachineView> machineView;
     bool useStandardTickers = false; // the machine's own jackpots too, not only the mystery one

@@ -1,3 +1,4 @@
+#include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/data/economy/PlayerLevelVO.h"
@@ -57,6 +58,18 @@ protected:
         level->RewardId2 = "Gems", level->RewardAmount2 = gems;
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
         Stats()->AppendRegularCurrency(coins);
+    }
+    static void FindChest(const char* place) {
+        GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")},
+                                                                 place);
+    }
+    // "+2 CARDS +1 HOLIDAY", or the title of a single find.
+    std::string Toast() const {
+        const Ref<SceneObject> parent = Part("notificationParent");
+        if (parent->ChildCount() == 0) return "";
+        List<std::string> words;
+        for (const Ref<Label>& label : parent->GetAllInChildren<Label>()) words.Add(label->Text());
+        return Text::Join(words, " ");
     }
     static void Collect() { Play("wait for collectButton \n tap collectButton \n wait 1.1s"); }
 
@@ -170,6 +183,38 @@ TEST_F(PlayerTopBarViewTest, ABattleBarIsSlimAndKeepsJackpotsAway) {
     EXPECT_EQ(shownToasts, "");
     EXPECT_TRUE(Shows("slimBarParent") && Shows("battleContainer") && Bar()->IsMiniLevelUpPopups());
     EXPECT_FALSE(Shows("fullBarParent") || Shows("highRollerContainer"));
+}
+
+TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRestAtOnce) {
+    host->Populate(false, GameMode::Standard, true);
+    Step();
+    FindChest("CARDS");
+    EXPECT_THAT(Toast(), testing::HasSubstr("CARDS"));
+    for (const char* place : {"CARDS", "HOLIDAY", "CARDS"}) FindChest(place);
+    StepSeconds(10);
+    EXPECT_EQ(Toast(), "") << "the minute is not over";
+    WallClock::Advance(TimeSpan::FromMinutes(1));
+    Bar()->DisplayNextPendingNotification();
+    EXPECT_THAT(Toast(), testing::StartsWith("+2 CARDS +1 HOLIDAY"));
+
+    FindChest("HOLIDAY");
+    FindChest("CARDS");
+    host->Populate();
+    Step();
+    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden);
+    EXPECT_THAT(Toast(), testing::StartsWith("+1 HOLIDAY +1 CARDS"));
+}
+
+TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {
+    host->Populate(true, GameMode::Battle, true);
+    Step();
+    Announce("Test.Tier", "a");
+    StepSeconds(10);
+    EXPECT_EQ(shownToasts, "");
+    host->Populate();
+    Step();
+    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden);
+    EXPECT_EQ(shownToasts, "a");
 }
 
 TEST_F(PlayerTopBarViewTest, TheStoreButtonGivesWayToTheStoresGift) {

@@ -18,9 +18,15 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
+List<Find> FindsOf(const IGameEvent& event) {
+    const std::string& thumb = dynamic_cast<const QuestEntityEvent&>(event).QuestVo->ThumbId;
+    return {{thumb.empty() ? "iconScroll" : thumb, 1, GameEngine::GetLocalizedString("QuestsTitle")}};
+}
+
 const bool hasToast = NotificationKind::Register({.eventTypes = {QuestEvents::OnQuestItemCompleted},
                                                   .createView = QuestNotificationView::CreateView,
                                                   .permission = NotificationPermission::Quests,
+                                                  .findsOf = FindsOf,
                                                   .isDelayed = true});
 
 }

@@ -57,7 +57,7 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
     Play("wait for tournamentTabButton \n expect inactiveParent \n expect timeUntilParent");
     Skip("tournament starts 5 invitational");
     Play("wait for InvitationalSoonNotificationView/dismissButton \n wait for InvitationalLiveNotificationView/dismissButton");
-    Play("expect bonusCoins 100K \n expect balanceText 100,000 \n expect timeRemainingParent");
+    Play("expect InvitationalLiveNotificationView/value 100K \n expect balanceText 100,000 \n expect timeRemainingParent");
 
     backend.Command("tournament rank 3 invitational");
     Press("playButton");

@@ -66,8 +66,7 @@ TEST_F(JourneyTest, PlayAloneLeadsOverAWholeMapAndOnToTheNext) {
         Play("wait for spinButton \n tap spinButton \n wait 500ms \n wait idle within 300s");
         reported += analytics->Take();
     }
-    ASSERT_TRUE(StepUntil([] { return IsShown("JourneyLocationNotification/finalTask"); }));
-    Play("leave");
+    Play("leave \n expect FindsNotification/placeText JOURNEY");
     ScrollTo("JourneyTile/tileButton");
     Press("JourneyTile/tileButton"), Press("continueButton");
     Play("wait for claimAllButton \n expect unclaimedRewardsText 10 \n expect location9/check");

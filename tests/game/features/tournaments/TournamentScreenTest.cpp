@@ -125,8 +125,9 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     Play("enter ScorchPepper \n wait idle \n backend next lose lose \n tap spinButton \n wait 1s \n wait idle");
     EXPECT_FALSE(IsShown("TournamentRankNotification"));
     backend.Command("tournament rank 1");
-    Play("tap spinButton \n wait for TournamentRankNotification/dismissButton \n expect rankText 1 \n expect congratulationsText");
-    EXPECT_FALSE(IsShown("TournamentRankNotification/message"));
+    Play("tap spinButton \n wait for TournamentRankNotification/dismissButton \n expect TournamentRankNotification/value 1 \n expect "
+         "congratulationsText");
+    EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
-#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
 #include "game/hud/ScreenGuests.h"
+#include "game/slots/machine/WidgetPlace.h"
 
 namespace Com::Velquor {
 class Animator;

@@ -1,9 +1,10 @@
-#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
+#include "game/slots/machine/WidgetPlace.h"
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "game/notifications/GivesWayToToasts.h"
 #include "game/slots/machine/ReelWindow.h"
 
 namespace Com::Velquor::Corvane {
@@ -29,8 +30,8 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-void FindObstacles(const SceneObject& object, const SceneObject& widget, List<Obstacle>& found) {
-    if (!object.IsActive() || &object == &widget) return;
+void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, List<Obstacle>& found) {
+    if (!object.IsActive() || &object == &widget || (isPassing && object.Get<GivesWayToToasts>())) return;
     if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
     const Rect rect = RectIn(*widget.Parent(), object);
     const auto label = object.Get<Label>();
@@ -40,9 +41,9 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, List<Ob
         found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
     } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
     else if (object.Get<Button>()) found.Add({rect, Forbidden});
-    else if (label && !label->Text().empty()) found.Add({rect, TextWeight});
+    else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : TextWeight});
     else if (object.Get<Image>()) found.Add({rect, PictureWeight});
-    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, found);
+    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, found);
 }
 
 // A smaller or an unusual shape is as bad as covering a picture with a part of the widget.
@@ -50,16 +51,16 @@ float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
     return (1 - scale * scale + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
 }
 
-List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget) {
+List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     List<Obstacle> found;
-    FindObstacles(screen, widget, found);
+    FindObstacles(screen, widget, isPassing, found);
     return found;
 }
 
 // A sky or a veil is the same everywhere.
-List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget) {
+List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     const Rect room = widget.Parent()->LocalRect();
-    List<Obstacle> found = ObstaclesOn(screen, widget);
+    List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);
     found.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
     return found;
 }
@@ -70,6 +71,31 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
         if (const Rect covered = obstacle.rect.Intersection(rect); !covered.IsEmpty())
             cost += covered.Width() * covered.Height() * obstacle.weight;
     return cost;
+}
+
+// Of places that are as good, the one nearest to that height.
+WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, const List<Obstacle>& obstacles, float height) {
+    const Rect room = widget.Parent()->LocalRect();
+    WidgetPlace best;
+    float leastCost = std::numeric_limits<float>::max();
+    const auto tryColumn = [&](Vec2 size, float scale, float x) {
+        const Vec2 half = size * scale / 2;
+        for (float y = room.min.y + half.y; y <= room.max.y - half.y; y += SearchStep) {
+            const Vec2 centre{room.Center().x + x, y};
+            const float cost =
+                CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) + std::abs(y - height);
+            if (cost < leastCost) leastCost = cost, best = {size, centre, scale};
+        }
+    };
+    for (const Vec2 size : sizes)
+        for (const float scale : {1.0f, 0.85f, 0.7f}) {
+            const float width = size.x * scale;
+            const bool isStrip = width > room.Width() / 2;
+            const float reach = isStrip ? 0 : (room.Width() - width) / 2 - EdgeMargin;
+            for (float inset = 0; inset <= (width < SmallWidth ? InsetOfSmall : 0); inset += SearchStep)
+                for (const float side : {-1.0f, 1.0f}) tryColumn(size, scale, side * (reach - inset));
+        }
+    return best;
 }
 
 }
@@ -103,30 +129,13 @@ void WidgetPlace::Give(SceneObject& widget) const {
 }
 
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen, const List<Rect>& reserved) {
-    const Rect room = widget.Parent()->LocalRect();
     List<Obstacle> obstacles = UnevenObstaclesOn(screen, widget);
     for (const Rect& each : reserved) obstacles.Add({each, Forbidden});
+    return CheapestPlace(widget, sizes, obstacles, widget.Parent()->LocalRect().Center().y);
+}
 
-    WidgetPlace best;
-    float leastCost = std::numeric_limits<float>::max();
-    const auto tryColumn = [&](Vec2 size, float scale, float x) {
-        const Vec2 half = size * scale / 2;
-        for (float y = room.min.y + half.y; y <= room.max.y - half.y; y += SearchStep) {
-            const Vec2 centre{room.Center().x + x, y};
-            const float cost = CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) +
-                               std::abs(y - room.Center().y);
-            if (cost < leastCost) leastCost = cost, best = {size, centre, scale};
-        }
-    };
-    for (const Vec2 size : sizes)
-        for (const float scale : {1.0f, 0.85f, 0.7f}) {
-            const float width = size.x * scale;
-            const bool isStrip = width > room.Width() / 2;
-            const float reach = isStrip ? 0 : (room.Width() - width) / 2 - EdgeMargin;
-            for (float inset = 0; inset <= (width < SmallWidth ? InsetOfSmall : 0); inset += SearchStep)
-                for (const float side : {-1.0f, 1.0f}) tryColumn(size, scale, side * (reach - inset));
-        }
-    return best;
+WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen) {
+    return CheapestPlace(toast, {toast.Size()}, UnevenObstaclesOn(screen, toast, true), toast.Parent()->LocalRect().max.y);
 }
 
 }

@@ -17,6 +17,8 @@ struct WidgetPlace {
 // may be there now.
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen,
                                 const List<Rect>& reserved = {});
+// The same for a toast. It takes no words away, but the place of what gives way to toasts.
+WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
 // Whether that place hides fewer words, or much less of all else, than the widget does now.
 bool IsWorthMoving(const SceneObject& widget, const WidgetPlace& place, const SceneObject& screen);
 // In the space of the widget's parent.

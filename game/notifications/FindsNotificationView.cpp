@@ -1,0 +1,52 @@
+#include "game/notifications/FindsNotificationView.h"
+
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+
+namespace Com::Velquor::Corvane {
+
+class FindLineView : public BaseViewComponent {
+public:
+    void Populate(const Find& find) {
+        ImageExtension::LoadSprite(icon, find.spriteId);
+        countText->SetText(Format("+{0}", FormatCount(find.count)));
+        placeText->SetText(find.place);
+    }
+
+private:
+    Ref<Image> icon;
+    Ref<Label> countText, placeText;
+
+    FIELDS(FindLineView, BaseViewComponent, icon, countText, placeText)
+};
+
+COMPONENT(FindLineView)
+COMPONENT(FindsNotificationView)
+
+Ref<BaseViewComponent> FindsNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FindsNotificationView>("FindsNotification");
+    return view ? view->ShowNotification(*Cast<Event>(event), std::move(onDisappear)) : nullptr;
+}
+
+void FindsNotificationView::Populate(const Event& event) {
+    for (const Find& find : event.Finds) {
+        const int known = places.FindIndex([&](const Find& each) { return each.place == find.place; });
+        if (known >= 0) places[known].count += find.count;
+        else if (places.Count() < MostPlaces) places.Add(find);
+    }
+    ShowPlaces(row, cellTemplate);
+}
+
+void FindsNotificationView::StandUpright() {
+    Base::StandUpright();
+    row->RemoveAllChildren();
+    ShowPlaces(column, lineTemplate);
+}
+
+void FindsNotificationView::ShowPlaces(const Ref<SceneObject>& parent, const Ptr<Template>& view) const {
+    for (const Find& place : places) view->Instantiate<FindLineView>(parent)->Populate(place);
+}
+
+}

@@ -27,7 +27,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr std::int64_t SpinMs = 6'000, FreeSpinMs = 3'000;
+constexpr std::int64_t SpinMs = 6'000, FreeSpinMs = 3'000, Waking = 16 * Dates::HourMs;
 constexpr int SpinsAtOneMachine = 10;
 
 // One life is lived after another, so they share the clock.
@@ -42,6 +42,11 @@ const SpinHook bookkeeper({.answer = [](Server::Call&, const Server::Spin& spin,
     takings.staked += spin.cost;
     takings.won += spin.record.AllWinnings() + spin.record.MysteryProgressivesWins;
 }});
+
+// The service, or the one of the daily rewards.
+std::string SourceOf(std::string_view method, const List<std::string>& fields) {
+    return method.starts_with("dailyReward") ? fields.First() : std::string(method.substr(0, method.find("Service")));
+}
 
 // "SavannaHuntSlots" is at home in the folder SavannaHunt.
 std::string TitleOf(std::string_view game) { return std::string(game.substr(0, game.rfind("Slots"))); }
@@ -64,40 +69,49 @@ Life::~Life() {
     Creation::FreeRetired();
 }
 
-std::string Life::Ask(std::string_view name, const List<std::string>& fields) {
-    const auto& methods = ServiceMethod::All();
-    const ServiceMethod* method = methods.Find([&](const ServiceMethod* each) { return each->name == name; });
+std::string Life::EntryOf(std::string_view name, const List<std::string>& fields) const {
+    const ServiceMethod* method = ServiceMethod::All().Find([&](const ServiceMethod* each) { return each->name == name; });
     std::string entry(name);
     if (method->options.lead == Lead::PlayerAndConfig) entry += "/" + id;
     if (method->options.lead != Lead::Nothing) entry += "/1";
     for (const std::string& field : fields) entry += "/" + Url::Escape(field);
+    return entry;
+}
 
+std::string Life::Send(const std::string& path, std::string body) {
+    return core
+        ->OnRequest({.method = "POST",
+                     .url = Format("/gateway/{0}?playerId={1}&secret={2}", path, id, me ? me->Secret() : 0),
+                     .body = std::move(body),
+                     .headers = {{Pelmont::RequestIdHeader, ToText(++requests)}}})
+        .body;
+}
+
+std::string Life::Ask(std::string_view name, const List<std::string>& fields) {
     const std::int64_t before = me ? Coins() : 0;
-    const HostReply reply =
-        core->OnRequest({.method = "POST",
-                         .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", id, me ? me->Secret() : 0),
-                         .body = Url::EncodeForm({{"batch", entry}}),
-                         .headers = {{Pelmont::RequestIdHeader, ToText(++requests)}}});
-    latest = FromJson<BaseBatchResponse>(reply.body);
+    const std::string entry = EntryOf(name, fields);
+    latest = FromJson<BaseBatchResponse>(Send("batchExecutor/executeBatch", Url::EncodeForm({{"batch", entry}})));
     if (!latest->IsSuccessful()) Throw(Format("{0} was refused: {1}", entry, latest->BatchResponses.At(0)));
-    if (me) income.Ensure(name.substr(0, name.find("Service"))) += Coins() - before;
+    if (me) income.Ensure(SourceOf(name, fields)) += Coins() - before;
     return latest->BatchResponses.First();
 }
 
-std::int64_t Life::LowestBet() const {
-    const MachinePlan& plan = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt").plan;
-    return plan.multipliers.First() * plan.minBets.First();
-}
+std::int64_t Life::LowestBet(const Machine& machine) { return machine.plan.multipliers.First() * machine.plan.minBets.First(); }
 
 void Life::LiveADay() {
+    const bool wasRuined = daysWithoutCoins > 0;
     BeginDay();
-    OpenGifts();
-    Raid();
-    Collect();
-    if (daysWithoutCoins > 0 && !spinsAfterRuin) spinsAfterRuin = Coins() / LowestBet();
-    Spin(habits.spinsPerDay);
-    now += Dates::MinuteMs;
-    Collect();
+    for (int visit = 0; visit < habits.visits; ++visit) {
+        now = std::max(now, start + (day - 1) * Dates::DayMs + visit * Waking / habits.visits);
+        const std::int64_t before = Coins();
+        OpenGifts();
+        if (wasRuined && !spinsAfterRuin) spinsAfterRuin = (Coins() - before) / LowestBet(ChooseMachine());
+        Raid();
+        Collect();
+        Spin(habits.spinsPerDay / habits.visits);
+        now += Dates::MinuteMs;
+        Collect();
+    }
     NoteStanding();
 }
 
@@ -252,28 +266,27 @@ void Life::Spin(int spins) {
     const Machine* machine = nullptr;
     for (int spin = 0; spin < spins; ++spin) {
         if (spin % SpinsAtOneMachine == 0) machine = &ChooseMachine();
-        const Bet bet = ChooseBet(*machine);
-        if (Coins() < bet.multiplier * machine->plan.minBets.First()) {
+        if (Coins() < LowestBet(*machine)) {
             ++daysWithoutCoins;
             Note("no coins");
             return;
         }
-        PlayRound(*machine, bet);
+        PlayRound(*machine, ChooseBet(*machine));
     }
 }
 
-// That of a task, or any.
+// That of the journey's next task, else of a quest's, else any.
 const Machine& Life::ChooseMachine() {
-    List<std::string> games;
-    const OtherMembers shares = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares;
+    Server::Call call = Call();
+    List<std::string> games{taste.Pick(OpenGames(call))};
+    const auto journey = Ask<PlayerJourneyDetailsResponse>("journeyService/getPlayerData", {"1"})->PlayerJourneyData;
     if (const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO)
         for (const Ptr<QuestItemTO>& item : quest->QuestItemsTOs)
             if (item->Is(AchievementStateEnum::InProgress))
                 games.Add(core->Config().Row<QuestItemVO>("QuestsItems", item->AchievementId).TargetGame);
-    if (const auto journey = shares.As<JourneyShare>()->PlayerJourneyData) games.Add(journey->CurrentLocation->GameId);
-    Server::Call call = Call();
-    games.Add(taste.Pick(OpenGames(call)));
-    return Machine::OfTitle(CookedContent::Folder(), TitleOf(games.Find([](const std::string& game) { return !game.empty(); })));
+    games.Add(journey->CurrentLocation->GameId);
+    games.RemoveAll([](const std::string& game) { return game.empty(); });
+    return Machine::OfTitle(CookedContent::Folder(), TitleOf(games.Last()));
 }
 
 Life::Bet Life::ChooseBet(const Machine& machine) const {
@@ -290,25 +303,29 @@ Life::Bet Life::ChooseBet(const Machine& machine) const {
     return best;
 }
 
-// With all that follows from the spin.
+// With all that follows from the spin. No reply is read, and each spin is a request on its own, as batches would take half of the time.
 void Life::PlayRound(const Machine& machine, const Bet& bet) {
     const std::int64_t before = Coins();
     const Takings earlier = takings;
-    const auto round = [&] { return me->Peek<SlotSession>().title == machine.plan.title ? me->Peek<SlotSession>().round : std::nullopt; };
+    const auto session = [&]() -> const SlotSession& { return me->Peek<SlotSession>(); };
     std::string mode, collected = machine.plan.state.IsKept() ? machine.Collected(*me->Get<BetStates>(machine.plan.title)) : "";
     do {
         now += mode.empty() ? SpinMs : FreeSpinMs;
-        Ask("slotsService/spinV2", {machine.FindMode(mode)->id, ToText(bet.multiplier), "null", "0", collected.empty() ? "null" : collected,
-                                    ToText(me->Peek<SlotSession>().token + 1), std::string(NameOf(bet.room))});
+        const std::int64_t token = session().token + 1;
+        const std::string reply =
+            Send(EntryOf("slotsService/spinV2", {machine.FindMode(mode)->id, ToText(bet.multiplier), "null", "0",
+                                                 collected.empty() ? "null" : collected, ToText(token), std::string(NameOf(bet.room))}));
+        if (session().token == token - 1) Throw("A spin was refused: " + reply);
         collected.clear();
-        if (round()) mode = round()->mode;
-        if (round() && !round()->offers.IsEmpty()) Ask("slotsService/grandCoinFeatureRewardSelect", {machine.plan.title, "0"});
-    } while (round());
+        if (session().round) mode = session().round->mode;
+        if (session().round && !session().round->offers.IsEmpty())
+            Send(EntryOf("slotsService/grandCoinFeatureRewardSelect", {machine.plan.title, "0"}));
+    } while (session().round);
 
-    income.Remove("slots"); // it is booked as two things
-    staked += takings.staked - earlier.staked;
-    income.Ensure("machines") += takings.won - earlier.won - (takings.staked - earlier.staked);
-    income.Ensure("levels") += Coins() - before - (takings.won - earlier.won) + (takings.staked - earlier.staked);
+    const std::int64_t cost = takings.staked - earlier.staked, won = takings.won - earlier.won;
+    staked += cost;
+    income.Ensure("machines") += won - cost;
+    income.Ensure("levels") += Coins() - before - won + cost;
 }
 
 }

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Server {
 
 struct Habits {
-    int spinsPerDay = 20;
+    int spinsPerDay = 20, visits = 1;
     double partsOfBalance = 200; // a bet is at most one of so many, or the lowest that there is
     std::int64_t raidBet = 5;
 };
@@ -42,7 +42,7 @@ public:
     Server::Call Call() const { return Server::Call(*core, me); }
     const Corvane::PlayerStatsTO& Stats() const { return me->Peek<Corvane::PlayerStatsTO>(); }
     std::int64_t Coins() const { return Stats().RegularCurrency; }
-    std::int64_t LowestBet() const;
+    static std::int64_t LowestBet(const Machine& machine);
 
     int day = 0;
     std::int64_t staked = 0;                      // on machines
@@ -56,6 +56,9 @@ private:
         std::int64_t multiplier = 0;
         Corvane::LobbyTypeEnum room{};
     };
+
+    std::string EntryOf(std::string_view method, const List<std::string>& fields) const;
+    std::string Send(const std::string& path, std::string body = {});
 
     void Note(const std::string& what) { reached.Set(what, reached.Get(what, day)); }
     void NoteStanding();

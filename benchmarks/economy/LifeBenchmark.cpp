@@ -8,7 +8,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-constexpr int DaysShown[] = {1, 3, 7, 14, 30}, LastDay = 30, Never = INT_MAX;
+constexpr int DaysShown[] = {1, 3, 7, 14, 30}, Never = INT_MAX;
 
 template <class T> T Median(List<T> values) {
     values.Sort();
@@ -17,19 +17,21 @@ template <class T> T Median(List<T> values) {
 
 std::string Short(std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short, .decimals = 1}); }
 
-// Some lives of the same habits. The first of them are the same in every run.
+// Some lives of the same habits, and others each time.
 struct Generation {
-    Generation(const Habits& habits, int lives) : lives(lives) {
-        for (int number = 1; number <= lives; ++number) {
-            Life life(habits, number);
-            while (life.day < LastDay) {
+    Generation(const Habits& habits, int lives, int days) : lives(lives), days(days) {
+        static int born = 0;
+        for (int i = 0; i < lives; ++i) {
+            Life life(habits, ++born);
+            while (life.day < days) {
                 life.LiveADay();
                 coins[life.day].Add(life.Coins());
                 levels[life.day].Add(life.Stats().Level);
                 gems[life.day].Add(life.Stats().PremiumCurrency);
             }
             for (const auto& [what, day] : life.reached) reached[what].Add(day);
-            for (const auto& [source, amount] : life.income) income[source] += amount / LastDay / lives;
+            for (const auto& [source, amount] : life.income) income[source] += amount / days / lives;
+            ruined += life.daysWithoutCoins > 0;
             if (life.spinsAfterRuin) spinsAfterRuin.Add(*life.spinsAfterRuin);
         }
     }
@@ -43,6 +45,7 @@ struct Generation {
     void Print() const {
         std::puts("\n| Day | Coins | Level | Gems | Reached since the row above |\n|---|---|---|---|---|");
         for (int above = 0; const int day : DaysShown) {
+            if (day > days) break;
             List<std::string> news;
             for (const auto& [what, days] : reached)
                 if (DayOf(what) > above && DayOf(what) <= day) news.Add(what);
@@ -56,32 +59,35 @@ struct Generation {
         std::puts(("\nCoins of an average day: " + Text::Join(sources, ", ")).c_str());
     }
 
-    const int lives;
+    const int lives, days;
     std::map<int, List<std::int64_t>> coins, gems; // by day
     std::map<int, List<int>> levels;
     std::map<std::string, List<int>> reached; // on which days, by those who have
     std::map<std::string, std::int64_t> income;
+    int ruined = 0;
     List<std::int64_t> spinsAfterRuin;
 };
 
-// Prints how rich players are after so many days, and how far they have come, as medians.
-void Lives(benchmark::State& state, Habits habits, int lives) {
+// Prints how rich players are after so many days, and how far they have come, as medians. The counters repeat the last day, and tell how
+// many of a hundred have run out of coins, and how many spins at the lowest bet the next day's gifts gave them.
+void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     for (auto _ : state) {
-        const Generation players(habits, lives);
+        const Generation players(habits, lives, days);
         players.Print();
-        const auto ruined = players.reached.find("no coins");
-        const int inAWeek = ruined == players.reached.end() ? 0 : ruined->second.Count([](int day) { return day <= 7; });
-        state.counters["ruined_in_a_week"] = 100.0 * inAWeek / lives;
+        state.counters["coins"] = double(Median(players.coins.at(days)));
+        state.counters["level"] = double(Median(players.levels.at(days)));
+        state.counters["ruined"] = 100.0 * players.ruined / lives;
         state.counters["spins_on_the_next_day"] = double(Median(players.spinsAfterRuin));
     }
 }
 
-constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200}, BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10},
-    BoldOften{.spinsPerDay = 200, .partsOfBalance = 10};
-BENCHMARK_CAPTURE(Lives, , Seldom, 25)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
-BENCHMARK_CAPTURE(Lives, , Often, 12)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);
-BENCHMARK_CAPTURE(Lives, , BoldSeldom, 25)->Name("Life/bold/20")->Iterations(1)->Unit(benchmark::kSecond);
-BENCHMARK_CAPTURE(Lives, , BoldOften, 12)->Name("Life/bold/200")->Iterations(1)->Unit(benchmark::kSecond);
+// Who plays for long comes twice. Who bets a tenth of his balance shows in a week what becomes of him.
+constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
+constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
+BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Often, 20, 30)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , BoldSeldom, 40, 7)->Name("Life/bold/20")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , BoldOften, 40, 7)->Name("Life/bold/200")->Iterations(1)->Unit(benchmark::kSecond);
 
 }
 }

@@ -89,7 +89,7 @@ void Table::Settle() {
         if (hand.state == HandState::Busted) continue;
         const int lead = strengthOf(hand) - toBeat;
         hand.state = lead > 0 ? HandState::Won : lead < 0 ? HandState::Lost : HandState::Tied;
-        hand.win = lead < 0 ? 0 : lead == 0 ? hand.bet : hand.IsBlackjack() ? hand.bet * 5 / 2 : hand.bet * 2;
+        hand.win = lead < 0 ? 0 : lead == 0 ? hand.bet : hand.IsBlackjack() ? hand.bet * 11 / 5 : hand.bet * 2;
     }
 }
 

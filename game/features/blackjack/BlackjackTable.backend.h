@@ -4,7 +4,8 @@
 
 // The rules of the house's blackjack, which know no player and no money but the stakes. Six decks, shuffled when a quarter is left. The
 // dealer peeks, and stands on every 17. Any two cards may be doubled and a pair of one rank split, up to four hands; a split ace gets one
-// card. Any 21 of two cards is a blackjack and pays 3 to 2, also after a split, as the client shows it.
+// card. Any 21 of two cards is a blackjack and pays 6 to 5, also after a split, as the client shows it. With 3 to 2 the house would lose,
+// as the bets earn levels too.
 namespace Com::Velquor::Server::Blackjack {
 
 using Action = Corvane::BlackjackAction;

@@ -1,7 +1,7 @@
 #include "engine/core/text/Text.h"
-#include "game/features/blackjack/BlackjackTable.backend.h"
 #include "game/features/blackjack/cards/CardsManager.h"
 #include "game/features/blackjack/round/BlackjackPlayer.h"
+#include "tests/support/BasicStrategy.h"
 #include "tests/support/EngineTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -37,14 +37,14 @@ TEST(BlackjackRulesTest, TheHousePaysByTheRulesOnItsFelt) {
                   {"T A 8 6", "Stand", "Won 200"},    // he stands on a soft 17
                   {"T A 8 5 T 3", "Stand", "Lost 0"}, // a soft 16 turns hard
                   {"T 6 2 T T", "Stand", "Won 200"},  // he busts
-                  {"A 6 K 5", "", "Won 250"},         // he draws nothing against a blackjack
+                  {"A 6 K 5", "", "Won 220"},         // he draws nothing against a blackjack
                   {"A A K K", "", "Tied 100"},
                   {"5 K 6 A", "", "Lost 0"},          // the peek spares a double
                   {"5 T 6 6 T 5", "Hit", "Tied 100"}, // 21 stands by itself
                   {"5 T 6 7 9", "Double", "Won 400"},
                   {"T T 2 7 K", "Double", "Busted 0"},
                   {"8 T 8 9 3 T 9", "Split Double Stand", "Won 400, Lost 0"},
-                  {"A 6 A 5 K 9 T", "Split", "Won 250, Lost 0"}, // one card each, and a blackjack beats his 21
+                  {"A 6 A 5 K 9 T", "Split", "Won 220, Lost 0"}, // one card each, and a blackjack beats his 21
                   {"A T A 7 A 9 2 8", "Split Split", "Lost 0, Won 200, Won 200"}};
     for (const auto& round : rounds) {
         SCOPED_TRACE(round.cards);
@@ -73,25 +73,6 @@ TEST(BlackjackRulesTest, AHandAllowsOnlyItsOwnActions) {
     }
 }
 
-// The chart for six decks and a dealer who stands on every 17.
-Action BasicStrategy(const House::Table& table) {
-    const House::Hand& hand = table.hands[table.active];
-    const int first = House::PointsOf(table.dealer.cards[0]), up = first == 1 ? 11 : first, total = hand.Total();
-    const auto against = [up](int lowest, int highest) { return up >= lowest && up <= highest; };
-    if (table.Allows(Action::Split)) {
-        const int pair = House::PointsOf(hand.cards[0]);
-        if (pair == 1 || pair == 8 || ((pair == 2 || pair == 3 || pair == 7) && up <= 7) || (pair == 6 && up <= 6) ||
-            (pair == 4 && against(5, 6)) || (pair == 9 && up <= 9 && up != 7))
-            return Action::Split;
-    }
-    const bool isSoft = hand.IsSoft();
-    const bool doubles = isSoft ? total >= 13 && total <= 18 && against(5 - (total - 13) / 2, 6)
-                                : (total == 9 && against(3, 6)) || (total == 10 && up <= 9) || (total == 11 && up <= 10);
-    if (doubles && table.Allows(Action::Double)) return Action::Double;
-    const bool stands = isSoft ? total >= (up >= 9 ? 19 : 18) : total >= (up >= 7 ? 17 : up >= 4 ? 12 : 13);
-    return stands ? Action::Stand : Action::Hit;
-}
-
 // A round's result spreads by 1.15 bets, so that of so many rounds by 0.2 %.
 TEST(BlackjackRulesTest, BasicStrategyGetsNearlyAllOfItsStakesBack) {
     Random random(21);
@@ -99,14 +80,14 @@ TEST(BlackjackRulesTest, BasicStrategyGetsNearlyAllOfItsStakesBack) {
     std::int64_t staked = 0, won = 0;
     for (int round = 0; round < 300'000; ++round) {
         table.Deal(2, random);
-        while (table.IsInPlay()) table.Play(BasicStrategy(table));
+        while (table.IsInPlay()) table.Play(House::BasicStrategy(table));
         for (const House::Hand& hand : table.hands) staked += hand.bet;
         won += table.Won();
     }
     const double percent = 100.0 * double(won) / double(staked);
     RecordProperty("return", std::to_string(percent));
-    EXPECT_GE(percent, 98);
-    EXPECT_LE(percent, 100.5);
+    EXPECT_GE(percent, 97);
+    EXPECT_LE(percent, 99);
 }
 
 TEST(BlackjackRulesTest, TheClientTotalsTheCardsThatAreFaceUp) {

@@ -20,7 +20,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr std::int64_t TableBet = 2000;
+constexpr std::int64_t TableBet = 2000, BlackjackGain = TableBet * 6 / 5;
 
 // Runs one entry on the backend, as the current player but without gateway, transaction and frames. A refusal is thrown.
 std::string RunOnBackend(Server::BackendCore& core, const std::string& entry) {
@@ -134,8 +134,8 @@ TEST_F(BlackjackTest, EachOutcomeHasItsCardsItsMarkAndOneSound) {
     const struct {
         const char *cards, *actions, *dealer, *mark, *sounds;
         std::int64_t gain;
-    } rounds[] = {{"A 9 K 7", "", "9 7", "winBlackjackContainer", "blackjackNatural", TableBet * 3 / 2},
-                  {"A K K 7", "", "K 7", "winBlackjackContainer", "blackjackNatural", TableBet * 3 / 2},
+    } rounds[] = {{"A 9 K 7", "", "9 7", "winBlackjackContainer", "blackjackNatural", BlackjackGain},
+                  {"A K K 7", "", "K 7", "winBlackjackContainer", "blackjackNatural", BlackjackGain},
                   {"A A K K", "", "A K", "pushContainer", "blackjackNatural blackjackPush", 0},
                   {"9 K 9 A", "", "K A", "lostContainer", "blackjackLose", -TableBet},
                   {"K A 6 5 Q", "hit", "A 5", "bustContainer", "blackjackBust", -TableBet},
@@ -173,7 +173,7 @@ TEST_F(BlackjackTest, SplitAcesResumeAfterAKillAndMayOnlyStandOrSplitAgain) {
     EXPECT_EQ(CardsOf("hand0") + " | " + CardsOf("hand1") + " | " + CardsOf("dealerLocator"), "A A | A 9 | 6 ?");
 
     Act("split");
-    ExpectNextBet(30'000 + 20'000 - 20'000);
+    ExpectNextBet(24'000 + 20'000 - 20'000);
     EXPECT_EQ(CardsOf("hand0") + " | " + CardsOf("hand2") + " | " + CardsOf("dealerLocator"), "A K | A 5 | 6 K 2");
     Play("expect betNumberText 20,000");
 }
@@ -241,7 +241,7 @@ TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
         EXPECT_EQ(CardsOf("dealerLocator"), Format("{0} ?", upCard)) << "the hole card lands face down";
         AwaitShown("hand0/winBlackjackContainer");
         EXPECT_EQ(CardsOf("dealerLocator"), Format("{0} 2 3 9", upCard));
-        ExpectNextBet(TableBet * 3 / 2);
+        ExpectNextBet(BlackjackGain);
         before = Stats()->RegularCurrency();
     }
 }
@@ -332,8 +332,8 @@ TEST_F(LevellingBlackjackTest, ALevelsCoinsShowAtOnceButTheWinStillWaitsForTheCa
     Play("sit");
     Bet("A 9 K 7");
     AwaitShown("hand0/winBlackjackContainer");
-    EXPECT_GT(Coins(), before + TableBet * 3 / 2);
-    EXPECT_EQ(ShownCoins(), Coins() - TableBet * 5 / 2);
+    EXPECT_GT(Coins(), before + BlackjackGain);
+    EXPECT_EQ(ShownCoins(), Coins() - TableBet - BlackjackGain);
     ExpectNextBet(Coins() - before);
 }
 

@@ -33,7 +33,7 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
 // What the house pays for a chest that a shield has saved.
 constexpr std::int64_t Consolation = 2'500;
-constexpr std::int64_t LeastBotStash = 20'000, KeenBotStash = 120'000;
+constexpr std::int64_t LeastBotStash = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
 constexpr std::int64_t PeaceSeconds = 20 * 60;

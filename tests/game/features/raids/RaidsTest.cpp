@@ -47,6 +47,7 @@ struct RaidsTest : LobbyScreenTest {
 };
 
 TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
+    SetSetting("RaidsEnableStashMultiplierAnimation", true);
     Start();
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Press("RaidTile/tileButton");
@@ -101,7 +102,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     const std::int64_t left = Raids().StoredCoins();
     EXPECT_LT(left, 510'000);
     Spin();
-    EXPECT_EQ(Raids().StoredCoins(), left + 1'000);
+    EXPECT_EQ(Raids().StoredCoins(), left + 300);
     EXPECT_EQ(Raids().StoredShields(), 2);
 
     // Without the socket, the next reply tells.
@@ -109,7 +110,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     backend.Command("raid attack");
     Spin();
     const AttackerInfo thief = Raids().LatestUserRaidData()->attackerList.First();
-    EXPECT_EQ(Raids().StoredCoins(), left + 2'000 - thief.coinsRaided);
+    EXPECT_EQ(Raids().StoredCoins(), left + 600 - thief.coinsRaided);
     Play(Format("wait 500ms \n expect attacker0/userName {0} \n expect attacker1/amountStolen {1:n0} \n expect attacker2/nobody",
                 thief.playerName, 510'000 - left));
 
@@ -145,7 +146,7 @@ TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
         EXPECT_LT(Raids().StoredCoins(), before) << frames;
         Spin();
     }
-    EXPECT_EQ(Raids().StoredCoins(), 512'000 - StolenCoins());
+    EXPECT_EQ(Raids().StoredCoins(), 510'600 - StolenCoins());
 }
 
 TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
@@ -158,7 +159,7 @@ TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
     EXPECT_LT(Raids().StoredCoins(), 510'000);
     Spin(), Spin();
     EXPECT_EQ(Raids().LatestUserRaidData()->attackerList.Count(), 2);
-    EXPECT_EQ(Raids().StoredCoins(), 511'000 - StolenCoins());
+    EXPECT_EQ(Raids().StoredCoins(), 510'300 - StolenCoins());
 }
 
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
@@ -249,7 +250,7 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     // Both attacks have waited for him.
     Steal(), Steal();
     Play("wait for spinButton \n wait 2s");
-    const std::int64_t stash = Raids().StoredCoins() + 500;
+    const std::int64_t stash = Raids().StoredCoins() + 150;
     for (const char* command : {"fail damage openStash", "raid next RaidNoMatch"}) backend.Command(command);
     Play("tap spinButton");
     restart("Unable to Open Stash.");
@@ -328,7 +329,7 @@ TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {
     ExpectError("Raid Economy Items are Out of Sync!", 1);
     Play("expect bottomBar/energyText 8 / 30 \n tap infoButton");
     Press("symbolsTabButton");
-    Play("expect sack/rewardText 20,000 for your stash");
+    Play("expect sack/rewardText 6,000 for your stash");
 
     RaidsConfigSerializer raidsConfig;
     raidsConfig.Sync();

@@ -29,8 +29,8 @@ struct ClanCupEntries {
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(const Occurrence& run) {
     ClanTournamentInfoTO info{.TournamentId = "clanCup",
                               .UniqueTournamentId = Format("clanCup-{0}", run.number),
-                              .Prizes = {5'000'000, 2'500'000, 1'000'000},
-                              .DefaultPrize = 250'000,
+                              .Prizes = {500'000, 250'000, 100'000},
+                              .DefaultPrize = 25'000,
                               .NumberOfWinners = 25,
                               .StartTimeStamp = run.start,
                               .EndTimeStamp = run.end};

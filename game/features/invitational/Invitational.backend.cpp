@@ -30,9 +30,9 @@ struct InvitationalKind {
 
 constexpr InvitationalKind InvitationalKinds[] = {
     {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 2'500'000, 50'000'000},
-    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 5'000'000},
-    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 5'000'000},
-    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 20'000'000}};
+    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 1'000'000},
+    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 1'000'000},
+    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 4'000'000}};
 
 constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};

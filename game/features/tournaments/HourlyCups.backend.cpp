@@ -14,25 +14,25 @@ struct CupKind {
     const char* game = nullptr;
 };
 
-constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 2'400'000},
-                                {"Big Hit", TournamentTypeEnum::LargestWinInRegularSpin, 400'000},
-                                {"Pepper Party", TournamentTypeEnum::GameSpecific, 1'600'000, "ScorchPepperSlots"},
-                                {"Grand Prix", TournamentTypeEnum::Single, 3'000'000},
-                                {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 900'000},
-                                {"Safari Sprint", TournamentTypeEnum::GameSpecific, 1'600'000, "SavannaHuntSlots"},
-                                {"Card Sharks", TournamentTypeEnum::BlackJack, 600'000}};
+constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 500'000},
+                                {"Big Hit", TournamentTypeEnum::LargestWinInRegularSpin, 80'000},
+                                {"Pepper Party", TournamentTypeEnum::GameSpecific, 320'000, "ScorchPepperSlots"},
+                                {"Grand Prix", TournamentTypeEnum::Single, 600'000},
+                                {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 180'000},
+                                {"Safari Sprint", TournamentTypeEnum::GameSpecific, 320'000, "SavannaHuntSlots"},
+                                {"Card Sharks", TournamentTypeEnum::BlackJack, 120'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     const CupKind kind = run.Pick(CupKinds);
     cup.Title = kind.title;
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
-    cup.Prizes = {500'000, 250'000, 125'000};
-    cup.DefaultPrize = 50'000;
-    cup.NumberOfWinners = 15;
+    cup.Prizes = {150'000, 75'000, 50'000};
+    cup.DefaultPrize = 25'000;
+    cup.NumberOfWinners = 6;
     cup.LeagueType = NameOf(TournamentLeagueTypeEnum::Tier);
     for (const TournamentTierTO& tier :
-         {TournamentTierTO{"bronze", 0}, {"silver", 5'000'000}, {"gold", 25'000'000}, {"platinum", 100'000'000}, {"diamond", 500'000'000}})
+         {TournamentTierTO{"bronze", 0}, {"silver", 2'000'000}, {"gold", 10'000'000}, {"platinum", 50'000'000}, {"diamond", 250'000'000}})
         cup.Tiers.Add(Create<TournamentTierTO>(tier));
     return kind.topScore;
 }
@@ -41,7 +41,8 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   .tierFactors = {1, 4, 15, 60, 250}});
+                                   .scoreFactors = {1, 6, 30, 120, 400},
+                                   .prizeFactors = {1, 2, 5, 15, 40}});
 
 }
 

@@ -85,8 +85,8 @@ public:
         return reached ? reached->Name : record->Tiers.IsEmpty() ? "" : record->Tiers.First()->Name;
     }
 
-    std::int64_t Factor() const {
-        return series.tierFactors.At(record->Tiers.FindIndex([tier = Tier()](const auto& each) { return each->Name == tier; }), 1);
+    std::int64_t FactorIn(const List<std::int64_t>& factors) const {
+        return factors.At(record->Tiers.FindIndex([tier = Tier()](const auto& each) { return each->Name == tier; }), 1);
     }
 
     Scoreboard Board() const {
@@ -95,12 +95,12 @@ public:
                  .start = run.start,
                  .close = Close(),
                  .rivals = series.rivals,
-                 .topScore = topScore * Factor(),
+                 .topScore = topScore * FactorIn(series.scoreFactors),
                  .keepsLargest = record->TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest}};
     }
 
     Ptr<UserTournamentDetailsTO> Details() const {
-        const std::int64_t factor = Factor();
+        const std::int64_t factor = FactorIn(series.prizeFactors);
         UserTournamentDetailsTO details{.TierName = Tier(),
                                         .Prizes = record->Prizes.Select([&](std::int64_t prize) { return prize * factor; }),
                                         .DefaultPrize = record->DefaultPrize * factor};
@@ -126,7 +126,7 @@ public:
         entry.IsSettled = true;
         entry.Rank = Board().MyRank();
         entry.IsDue = entry.Rank > 0 && entry.Rank <= std::max(record->NumberOfWinners, record->Prizes.Count());
-        entry.Reward = record->PrizeOfRank(entry.Rank) * Factor();
+        entry.Reward = record->PrizeOfRank(entry.Rank) * FactorIn(series.prizeFactors);
         if (entry.Rank == 1) ++Account(call).Stats().TotalTournamentsWon;
         if (entry.Rank < 1 || entry.Rank > TrophyRanks || entry.Tier.empty()) return;
         List<int>& trophies = career.Trophies.Ensure(entry.Tier);

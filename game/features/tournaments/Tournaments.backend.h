@@ -21,8 +21,8 @@ struct TournamentSeries : Registered<TournamentSeries> {
         Schedule schedule; // in whole minutes
         // Fills all but the id and the times, and answers about what the keenest bot ends with. With tiers, both are the lowest's.
         std::int64_t (*describe)(Call&, const Occurrence&, Corvane::TournamentTO&);
-        // How many times the prizes and the bots' scores of each tier are those.
-        List<std::int64_t> tierFactors;
+        // How many times the bots' scores and the prizes of each tier are those.
+        List<std::int64_t> scoreFactors, prizeFactors;
         int rivals = 60;
         List<int> betLevels; // those that an invitational allows
         // For a prize other than its coins.

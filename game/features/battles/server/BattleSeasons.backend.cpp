@@ -22,8 +22,8 @@ std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& aren
     arena.TournamentType = NameOf(TournamentTypeEnum::Competitive);
     arena.NoOfSpins = int(call.Config().WholeSetting("CompetitiveSpins"));
     arena.CasinoGameList = BattleGames(call);
-    arena.Prizes = {1'000'000, 500'000, 250'000};
-    arena.DefaultPrize = 50'000;
+    arena.Prizes = {200'000, 100'000, 50'000};
+    arena.DefaultPrize = 10'000;
     arena.NumberOfWinners = 15;
     return KeenestBotsShields;
 }

@@ -23,7 +23,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 10, TeamRivals = 7, PoolPercent = 3;
+constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 10, TeamRivals = 7, PoolPercent = 1;
 constexpr Schedule Cycles{.length = TimeSpan::FromMinutes(PlayMinutes), .pause = TimeSpan::FromMinutes(GapMinutes)};
 constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
 
@@ -150,7 +150,7 @@ private:
         return mine == boards.end() ? -1 : int(mine - boards.begin());
     }
 
-    std::int64_t PoolOf(std::int64_t allScores) const { return plan.topScore / 10 + allScores / 100 * PoolPercent; }
+    std::int64_t PoolOf(std::int64_t allScores) const { return plan.topScore / 100 + allScores / 100 * PoolPercent; }
 
     bool IsGoalReached(std::int64_t time) const {
         return plan.goal > 0 && std::ranges::any_of(boards, [&](const Scoreboard& board) { return board.Total(time) >= plan.goal; });

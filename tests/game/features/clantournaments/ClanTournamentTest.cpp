@@ -44,8 +44,7 @@ TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
 
     Restart(), Restart();
     ASSERT_EQ(Prizes().Count(), 1);
-    EXPECT_EQ(Format("{0} {1} {2}", Prizes()[0]->ClanName, Prizes()[0]->ClanTournamentRank, Prizes()[0]->RewardAmount),
-              "Testers 2 2500000");
+    EXPECT_EQ(Format("{0} {1} {2}", Prizes()[0]->ClanName, Prizes()[0]->ClanTournamentRank, Prizes()[0]->RewardAmount), "Testers 2 250000");
 }
 
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {

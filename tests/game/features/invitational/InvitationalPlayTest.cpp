@@ -69,7 +69,7 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
     EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
     Press("primaryButton"), Step(), AwaitStart();
 
-    Play("wait for InvitationalWinnerView/closeButton \n expect rankText 3rd PLACE \n expect prizeText 1.25M Coins");
+    Play("wait for InvitationalWinnerView/closeButton \n expect rankText 3rd PLACE \n expect prizeText 250K Coins");
     backend.Command("fail silence claimTournamentReward");
     Press("InvitationalWinnerView/closeButton"), StepSeconds(1);
     Restart();
@@ -81,7 +81,7 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
     ExpectError("Failed to execute service batch", 1), ExpectError("Retrying execution", 1);
     const auto prizes = Messages(InboxMessageTypeEnum::InvitationalReward);
     ASSERT_EQ(prizes.Count(), 1);
-    EXPECT_EQ(prizes[0]->RewardAmount, 1'250'000);
+    EXPECT_EQ(prizes[0]->RewardAmount, 250'000);
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
 }

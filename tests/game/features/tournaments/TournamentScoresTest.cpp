@@ -85,11 +85,11 @@ TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRan
     EXPECT_EQ(board->TopTen.Count([](const auto& row) { return row->IsDisplayingMyData(); }), 1);
     Skip("tournament ends 9");
     StepSeconds(2);
-    EXPECT_EQ(Won(), id + "@1@bronze@500000,");
+    EXPECT_EQ(Won(), id + "@1@bronze@150000,");
 
     Restart();
     ASSERT_EQ(Stats()->PlayerId(), first);
-    EXPECT_EQ(Won(), id + "@2@bronze@250000,");
+    EXPECT_EQ(Won(), id + "@2@bronze@75000,");
 }
 
 TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDaysLater) {
@@ -110,9 +110,9 @@ TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDay
     Kill();
     backend.Command("clock +3d");
     Start();
-    EXPECT_EQ(Won(), id + "@2@silver@1000000,");
+    EXPECT_EQ(Won(), id + "@2@silver@150000,");
     EXPECT_TRUE(Tournaments().GetTournamentById(id));
-    EXPECT_EQ(claim(), 1'000'000);
+    EXPECT_EQ(claim(), 150'000);
     EXPECT_EQ(claim(), 0);
 }
 

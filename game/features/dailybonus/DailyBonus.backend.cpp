@@ -18,7 +18,7 @@ constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) {
     if (!day.HasJackpotReward) return 0;
-    return day.JackpotType == "Platinum" ? 5'000'000 : day.JackpotType == "Gold" ? 1'500'000 : 500'000;
+    return day.JackpotType == "Platinum" ? 450'000 : day.JackpotType == "Gold" ? 150'000 : 75'000;
 }
 
 const BonusCalendarVO& CalendarDay(Call& call, int number) {

@@ -15,7 +15,7 @@ using namespace Corvane;
 namespace {
 
 // At level 1.
-constexpr std::int64_t SmallChestCoins = 15'000, LargeChestCoins = 80'000;
+constexpr std::int64_t SmallChestCoins = 3'000, LargeChestCoins = 20'000;
 
 // Days are counted from the Unix epoch.
 struct DailyRewardsAccount {

@@ -10,7 +10,7 @@ namespace {
 
 using namespace Corvane;
 
-constexpr std::int64_t RefillMs = 8 * Dates::HourMs, BaseCoins = 45'000, CoinsPerLevel = 5000;
+constexpr std::int64_t RefillMs = 8 * Dates::HourMs, BaseCoins = 10'000, CoinsPerLevel = 1000;
 
 struct StoreGiftBox {
     std::int64_t Coins = 0;

@@ -16,7 +16,7 @@ using namespace Corvane;
 namespace {
 
 // A gift costs its sender nothing, so he does not choose more than this.
-constexpr std::int64_t MostGiftCoins = 50'000;
+constexpr std::int64_t MostGiftCoins = 15'000;
 
 struct SentGifts {
     List<std::string> Friends; // as last listed for the player: nobody else gets a gift
@@ -67,7 +67,7 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& r
 // The gifts
 
 InboxMessageTO CoinGift(std::int64_t coins) {
-    return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, MostGiftCoins) : Random().Range(2, 10) * 5000};
+    return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, MostGiftCoins) : Random().Range(3, 15) * 1000};
 }
 
 // Coins take the place of a holiday's item after its event or too soon after the last.

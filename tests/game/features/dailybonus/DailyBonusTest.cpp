@@ -17,7 +17,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     OpenOnDay(24);
     Play("expect loginCountText 23 \n expect day23/checkMarkImg \n expect day24/infoText COLLECT \n expect day26/spinText 3 SPINS");
     EXPECT_FALSE(IsOn("day23") || IsOn("day25"));
-    std::int64_t revealed = Coins() + 250'000;
+    std::int64_t revealed = Coins() + BonusManager::GetBonusCalendarVo(24)->RewardAmount;
     CollectDay(24);
 
     const List<std::string> ids = Bonus()->AwardedWheelVOsIds();
@@ -45,8 +45,8 @@ TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     OpenOnDay(28);
     const std::int64_t before = Coins();
     CollectDay(28);
-    Play("wait 5s \n expect winningsText 5,000,000 \n wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0");
-    EXPECT_EQ(ShownCoins(), before + 5'250'000);
+    Play("wait 5s \n expect winningsText 450,000 \n wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0");
+    EXPECT_EQ(ShownCoins(), before + 450'000 + BonusManager::GetBonusCalendarVo(28)->RewardAmount);
     EXPECT_TRUE(IsInSync());
 }
 
@@ -107,7 +107,7 @@ TEST_F(DailyBonusTest, AReplyWithoutTimesEndsInTheErrorPopup) {
     Play("tap day1 \n wait 1s \n wait for primaryButton within 5s");
     ExpectError("The reply has no times", 1);
     Restart();
-    EXPECT_EQ(Coins(), 1'050'000);
+    EXPECT_EQ(Coins(), 1'000'000 + BonusManager::GetBonusCalendarVo(1)->RewardAmount);
 
     backend.Command("clock +3d");
     SpoilNext("PlayerTO", nullptr);

@@ -11,6 +11,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
+constexpr std::int64_t SmallChest = 3'000, LargeChest = 20'000;
+
 struct DailyRewardsTest : RewardsTest {
     static Ref<DailyRewardsManager> Rewards() { return GameEngine::GetService<DailyRewardsManager>(); }
     static void Open() {
@@ -72,12 +74,12 @@ TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 5));
     EXPECT_EQ(ShownCoins(), 1'000'000) << "the counter waits for the coins";
     AwaitCoins();
-    Play("expect SmallChest/rewardText 15,000");
+    Play(Format("expect SmallChest/rewardText {0}", FormatCount(SmallChest)));
     EXPECT_FALSE(IsShown("SmallChest/stickerContainer") || IsShown("SmallChest/vipPoints"));
-    EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:14m"));
-    EXPECT_EQ(ShownCoins(), 1'015'000);
+    EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:29m"));
+    EXPECT_EQ(ShownCoins(), 1'000'000 + SmallChest);
 
-    Tell({"clock +15m"});
+    Tell({"clock +30m"});
     EXPECT_FALSE(IsShown("SmallChest/collectButton")) << "not before the window is opened again";
     for (const bool isStoreDue : {true, false}) {
         Play("tap DailyRewardsView/closeButton \n wait 2s");
@@ -108,9 +110,10 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Tap("LargeChest/collectButton");
     AwaitCoins();
-    Play("expect LargeChest/stickerContainer/label x5 \n expect LargeChest/rewardText 400,000");
-    EXPECT_THAT(analytics->Take(),
-                testing::HasSubstr("daily_reward_id='LargeChest' daily_reward_amount=400000L daily_reward_multiplier=5L"));
+    Play(Format("expect LargeChest/stickerContainer/label x5 \n expect LargeChest/rewardText {0}", FormatCount(5 * LargeChest)));
+    EXPECT_THAT(
+        analytics->Take(),
+        testing::HasSubstr(Format("daily_reward_id='LargeChest' daily_reward_amount={0}L daily_reward_multiplier=5L", 5 * LargeChest)));
     EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 51);
 
     Tell({"clock +7d"});
@@ -137,7 +140,7 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
     const struct {
         const char *level, *before, *after;
         int multiplier;
-    } cases[] = {{"1.5", "1X ++--", "1X +++-", 1}, {"1.75", "1X +++-", "2X ----", 1}, {"2.75", "2X +++-", "3X ++++", 2}};
+    } cases[] = {{"1.5", "1X ++--", "1X +++-", 1}, {"1.75", "1X +++-", "2X ++++", 1}, {"2", "2X ++++", "2X ++++", 2}};
     for (const auto& [level, before, after, multiplier] : cases) {
         SCOPED_TRACE(level);
         Tell({"rewards ready", Format("rewards level {0}", level)});
@@ -190,10 +193,10 @@ TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
     const auto incentive = Impersonate<Incentive, ISocialIncentive>();
 
     AwaitOn("fullScreenButton");
-    Play("expect calendar/badge 2 \n expect calendar/value 20K \n expect club/value 20K \n"
+    Play("expect calendar/badge 2 \n expect calendar/value 6K \n expect club/value 8K \n"
          "expect multiplier/badge 3X \n expect multiplier/info Up to 10X \n expect vip/value 2");
     const auto wheel = ScriptPlayer::FindShown("curtainContent/wheel")->Get<BonusWheel>();
-    const std::int64_t total = (40'000 + wheel->Rows()[wheel->UnderPointer()]->RewardAmount) * 5;
+    const std::int64_t total = (14'000 + wheel->Rows()[wheel->UnderPointer()]->RewardAmount) * 5;
     EXPECT_EQ(TextOf("rewardTransform/rewardText"), FormatCount(total));
     EXPECT_EQ(ShownCoins(), before);
 
@@ -277,13 +280,13 @@ TEST_F(DailyRewardsTest, AReplyForAnotherRewardOrForNoneLocksNoWindow) {
     SpoilNext("RewardId", "Unheard");
     Tap("SmallChest/collectButton");
     AwaitCoins();
-    EXPECT_EQ(ShownCoins(), 1'015'000);
+    EXPECT_EQ(ShownCoins(), 1'000'000 + SmallChest);
 
     SpoilNext("RewardId", "");
     Play("tap LargeChest/collectButton \n wait 1s \n wait for primaryButton within 5s");
     ExpectError("The reply names no reward", 1);
     Restart();
-    EXPECT_EQ(Coins(), 1'095'000);
+    EXPECT_EQ(Coins(), 1'000'000 + SmallChest + LargeChest);
 }
 
 TEST_F(DailyRewardsTest, AKillAtAnyMomentPaysAChestOnceOrLeavesIt) {
@@ -295,7 +298,7 @@ TEST_F(DailyRewardsTest, AKillAtAnyMomentPaysAChestOnceOrLeavesIt) {
         Step(frames);
         Restart();
         paid += !Rewards()->IsReadyToCollect("SmallChest");
-        EXPECT_EQ(Coins(), 1'000'000 + paid * 15'000) << frames;
+        EXPECT_EQ(Coins(), 1'000'000 + paid * SmallChest) << frames;
         EXPECT_TRUE(IsInSync());
     }
     EXPECT_GT(paid, 0);
@@ -311,7 +314,7 @@ TEST_F(DailyRewardsTest, ALostReplyASecondRequestAndAClosedWindowPayOnce) {
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
     StepSeconds(1);
-    EXPECT_EQ(ShownCoins(), 1'080'000);
+    EXPECT_EQ(ShownCoins(), 1'000'000 + LargeChest);
     EXPECT_TRUE(IsInSync());
 }
 
@@ -322,7 +325,7 @@ TEST_F(DailyRewardsTest, ADeviceSetAheadCollectsNothing) {
     SetDeviceAhead(TimeSpan::FromHours(5));
     EXPECT_TRUE(Rewards()->RequestCollectReward("LargeChest", true));
     ExpectRefusal("not ready");
-    EXPECT_EQ(Coins(), 1'080'000);
+    EXPECT_EQ(Coins(), 1'000'000 + LargeChest);
     SetDeviceAhead(TimeSpan::FromDays(-30));
     EXPECT_EQ(Rewards()->GetMillisecondsUntilNextReward("LargeChest"), DailyRewardsManager::Never) << "more than an int holds";
 }
@@ -339,17 +342,17 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
         streak = skipped.Contains(day) ? 0 : streak + 1;
         if (streak == 0) continue;
         Tell({});
-        const int multiplier = day >= 12 && day < 19 ? 5 : std::min(1 + (streak - 1) / 4, 3);
+        const int multiplier = day >= 12 && day < 19 ? 5 : std::min(1 + (streak - 1) / 4, 2);
         if (day == 12) Tell({"rewards multiplier 5", "clock +1m"});
         std::int64_t coins = Coins();
 
         const Ptr<DailyLoginBonusTO> login = Collect("LoginBonus")->DailyLoginBonusTO;
         EXPECT_EQ(login->DailyLoginCountActual, streak);
-        coins += (std::min(streak, 7) * 10'000 + login->WheelSpinAmount) * (multiplier + login->VIPLevel);
+        coins += (std::min(streak, 7) * 3'000 + login->WheelSpinAmount) * (multiplier + login->VIPLevel);
         EXPECT_EQ(Rewards()->Multiplier(), multiplier);
-        Collect("LargeChest"), coins += 80'000 * multiplier;
+        Collect("LargeChest"), coins += LargeChest * multiplier;
         coins += GameEngine::GetVO<BonusWheelVO>(Collect("DailyWheel")->WheelVoId)->RewardAmount * multiplier;
-        EXPECT_EQ(Rewards()->MultiplierLevel(), std::min(1 + streak * 0.25, 3.0));
+        EXPECT_EQ(Rewards()->MultiplierLevel(), std::min(1 + streak * 0.25, 2.0));
 
         const Ptr<BonusCalendarVO> row = BonusManager::GetBonusCalendarVo((streak - 1) % 28 + 1);
         ASSERT_EQ(Stats()->GetNextBonusCount(), row->CollectionIndex);

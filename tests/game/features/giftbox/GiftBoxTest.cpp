@@ -18,13 +18,13 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
     EXPECT_TRUE(IsShown("storeButton") && !IsShown("giftButton"));
     OpenStoreAfter("clock +8h");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
-    Play("expect giftBoxButton/label 50,000 \n tap giftBoxButton");
+    Play("expect giftBoxButton/label 11,000 \n tap giftBoxButton");
     Box()->RequestOpenGiftBox();
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
     Box()->RequestOpenGiftBox();
     StepSeconds(5);
-    EXPECT_EQ(ShownCoins(), 1'050'000);
-    EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_reward_id='StoreGiftBox' daily_reward_amount=50000L"));
+    EXPECT_EQ(ShownCoins(), 1'011'000);
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_reward_id='StoreGiftBox' daily_reward_amount=11000L"));
     EXPECT_FALSE(IsShown("giftBoxButton") || IsShown("giftButton") || GameEngine::UIManager()->HasBlockerSpinner());
     EXPECT_TRUE(IsInSync());
 

@@ -33,7 +33,7 @@ TEST_F(GiftsBetweenFriendsTest, OnePlayerSendsAGiftAndTheOtherCollectsItWithAllE
     EXPECT_THAT(TextOf("message0/titleText") + TextOf("message0/descriptionText"), testing::HasSubstr("Robin"));
     EXPECT_EQ(PictureIn("message0"), "standInRobin");
     Press("message0/actionButton"), StepSeconds(1);
-    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(10'000), testing::Le(50'000)));
+    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(3'000), testing::Le(15'000)));
     Press("message0/actionButton"), Press("questsTab"), Press("message0/actionButton"), Press("InboxView/closeButton");
     Press("giftButton"), Press("giftBoxButton"), StepSeconds(5);
     EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 0);

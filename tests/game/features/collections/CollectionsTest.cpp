@@ -83,7 +83,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
     Play("wait 10s \n expect completeRibbon");
     EXPECT_EQ(SceneShows(), "VaultCompleteIdle");
-    EXPECT_EQ(ShownCoins(), before + 1'500'000 + 25'000'000);
+    EXPECT_EQ(ShownCoins(), before + 300'000 + 6'000'000);
     EXPECT_TRUE(HasTheBackendsAlbum());
 
     Press("prestigeButton");
@@ -189,7 +189,7 @@ TEST_F(CollectionsTest, ABooksCoinsWaitForTheSceneAndFlyWhenTheAlbumCloses) {
     EXPECT_EQ(ShownCoins(), before);
 
     Play("tap GrandTourAlbum/closeButton \n wait 5s");
-    EXPECT_EQ(ShownCoins(), before + 500'000);
+    EXPECT_EQ(ShownCoins(), before + 100'000);
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
     for (const char* asset : {"GrandTourAlbum", "ReefPage", "CollectionsZoneView"})
@@ -254,7 +254,7 @@ TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {
     backend.Command("give CardChest3 7");
     backend.Command(R"(news cards {"PopupAssetId": "CollectionsNewsPopup", "PrimaryAction": "Collections", "ContextId": "GrandTour"})");
     Restart();
-    Play("wait for cta \n expect prize/label 25,000,000");
+    Play("wait for cta \n expect prize/label 6,000,000");
     Press("cta");
     Press("GrandTourAlbum/closeButton");
     Stats()->PlayerStatsTO()->IsProfileSet = 1;

@@ -61,9 +61,9 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     const std::int64_t before = Coins();
     ClaimAll();
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 70'000);
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 50'000);
     EXPECT_EQ(ServerStats().PremiumCurrency, 500);
-    EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_amount_coins=70000L reward_amount_vip_pts=0L reward_amount_gems=1L"));
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_amount_coins=50000L reward_amount_vip_pts=0L reward_amount_gems=1L"));
     EXPECT_EQ(Marks(2, "free"), "dimmer checkmark");
     EXPECT_FALSE(IsOn("claimAllButton"));
 
@@ -149,7 +149,7 @@ TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     ASSERT_TRUE(StepUntil([&] { return Coins() != before; }));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
-    EXPECT_EQ(Coins(), before + 50'000);
+    EXPECT_EQ(Coins(), before + 30'000);
 
     backend.Command("pass level 3");
     GamePass().RequestAvailableRewards({});
@@ -160,7 +160,7 @@ TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     StartWith({"heal"});
     GamePass().ClaimAllRewards();
     StepSeconds(1);
-    EXPECT_EQ(Coins(), before + 150'000);
+    EXPECT_EQ(Coins(), before + 100'000);
     EXPECT_TRUE(IsInSync());
 }
 

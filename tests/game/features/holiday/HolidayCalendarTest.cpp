@@ -33,7 +33,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     Claim();
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_EQ(Coins(), before + 25'000);
+    EXPECT_EQ(Coins(), before + 7'500);
 
     RestartAt(DateTime(2026, 1, 16, 7, 59));
     EXPECT_TRUE(IsUsable());
@@ -45,7 +45,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     Holidays().CollectCalendarReward();
     StepSeconds(2);
     ForgetErrors();
-    EXPECT_EQ(ServerStats().RegularCurrency, before + 25'000) << "a second claim is refused";
+    EXPECT_EQ(ServerStats().RegularCurrency, before + 7'500) << "a second claim is refused";
 
     RestartAt(DateTime(2026, 1, 16, 8, 1));
     Claim();
@@ -70,7 +70,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     Run<ClearHolidayCalendarClaimForDay>("01-02-2031");
     Restart();
     const std::int64_t before = Coins();
-    Play("wait for claimButton \n expect mark7/text ×500K");
+    Play("wait for claimButton \n expect mark7/text ×150K");
     EXPECT_EQ(States(1, 8), "cmcccccm");
     const auto marked = [](const char* state) {
         return List<int>{5, 6, 7}.Select(
@@ -81,7 +81,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
 
     Claim();
     Play("wait for ScratcherView/nextButton");
-    EXPECT_EQ(Coins(), before + 500'000);
+    EXPECT_EQ(Coins(), before + 150'000);
     EXPECT_TRUE(IsInSync());
 }
 

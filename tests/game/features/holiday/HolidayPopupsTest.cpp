@@ -39,15 +39,15 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
         OpenPopup();
         Play(Format("expect points/label {0}", points));
         Press("sureThing/choose");
-        Play("wait for continueButton \n wait 2s \n expect coinsEarnedText 22,000");
+        Play("wait for continueButton \n wait 2s \n expect coinsEarnedText 6,600");
         EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
         Press("continueButton");
         StepSeconds(4);
-        EXPECT_EQ(ServerStats().RegularCurrency, before + 22'000);
+        EXPECT_EQ(ServerStats().RegularCurrency, before + 6'600);
     }
     EXPECT_THAT(analytics->Take(),
                 testing::HasSubstr("holiday_event_id='FrostFair' holiday_event_bundle_id='FrostFairBundle10' user_selection="
-                                   "'Static' holiday_event_points=10L reward_amount=22000L reward_type='Coins'"));
+                                   "'Static' holiday_event_points=10L reward_amount=6600L reward_type='Coins'"));
     OpenPopup();
     Press("luckyDip/choose");
     Press("HolidayLuckyResultPopup/continueButton");
@@ -69,14 +69,14 @@ TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
     ExpectError("service batch"), ExpectError("Retrying execution");
     Home()->ToggleMainContent(true);
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_EQ(Coins(), before + 280'000);
+    EXPECT_EQ(Coins(), before + 84'000);
 
     OpenPopup();
     Press("sureThing/choose");
     Play("wait for continueButton");
     Restart();
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_EQ(Coins(), before + 560'000);
+    EXPECT_EQ(Coins(), before + 168'000);
     EXPECT_EQ(Inventory().HolidayEventCurrency(), 100);
 }
 
@@ -84,11 +84,11 @@ TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     StartIn(2, {"Rose 4", "Letter 1"});
     const std::int64_t before = Coins();
     OpenPopup();
-    Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 57,500");
+    Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 17,250");
     Press("claimButton");
     Press("continueButton");
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(21'850), testing::Le(57'500)));
+    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));
 
     OpenPopup();
     Play("expect keepsake0/itemAmountText 0 \n expect totalRewardText 0");

@@ -42,10 +42,10 @@ struct SeasonsEndTest : HolidayTest {
         EXPECT_EQ(Inbox()->MessageCount(), 6) << "all but the quest's, which waits for room";
         EXPECT_EQ(CollectAll(), "Welcome 250000 Coins\n"
                                 "QuestRewardCollection 75000 Coins\n"
-                                "AlbumLeftovers 550000 Coins\n"
-                                "GamePassLeftovers 1400000 Coins 12 Gems\n"
-                                "HolidayLeftovers 12800000 Coins\n"
-                                "PuzzleLeftovers 25000 Coins\n"
+                                "AlbumLeftovers 110000 Coins\n"
+                                "GamePassLeftovers 1350000 Coins 12 Gems\n"
+                                "HolidayLeftovers 3840000 Coins\n"
+                                "PuzzleLeftovers 7500 Coins\n"
                                 "QuestRewardCollection 15000 Coins");
         EXPECT_TRUE(IsInSync());
         Restart();

@@ -38,7 +38,7 @@ struct PuzzleTest : TimedEventTest {
 };
 
 TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
-    StartWith({"puzzle begin Reef", "puzzle points 95"});
+    StartWith({"puzzle begin Reef", "puzzle points 50"});
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait for PuzzleNotification/dismissButton");
     EXPECT_EQ(TextOf("PuzzleNotification/title"), "First piece unlocked!");
@@ -46,7 +46,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     Play("wait idle \n leave");
     ScrollTo("PuzzleTile/tileButton");
     Press("PuzzleTile/tileButton"), Press("continueButton");
-    Play("wait for milestone1/claimButton \n expect milestone1/progressBar/label 100 / 100 \n expect milestonesTab/notification/label 1");
+    Play("wait for milestone1/claimButton \n expect milestone1/progressBar/label 60 / 60 \n expect milestonesTab/notification/label 1");
     EXPECT_EQ(TextOf("milestoneListView/titleText"), "King of the Reef – your progress");
     EXPECT_FALSE(IsOn("milestone3/claimButton"));
 
@@ -55,8 +55,8 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
     Play("wait 5s \n expect milestone1/claimButton/label CLAIMED \n expect marker0/check \n expect puzzleTab/notification/label 1");
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 10'000);
-    EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=10000L"));
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 3'000);
+    EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=3000L"));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");
 
     SCOPED_TRACE("placing the piece");
@@ -114,18 +114,18 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ClaimLevel(2);
     ASSERT_TRUE(StepUntil([&] { return ServerStats().RegularCurrency != Coins(); }, 3));
     StartWith({"heal"});
-    EXPECT_EQ(Coins(), before + 25'000);
+    EXPECT_EQ(Coins(), before + 7'500);
     EXPECT_EQ(Puzzle().UnplacedPieceIndexes().Count(), 2);
 
     ClaimLevel(3);
     Play("wait for primaryButton");
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
-    EXPECT_EQ(ServerStats().RegularCurrency, before + 25'000);
+    EXPECT_EQ(ServerStats().RegularCurrency, before + 7'500);
     ForgetErrors();
 }
 
 TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
-    StartWith({"puzzle points 450", "puzzle quiet", "puzzle end 30"});
+    StartWith({"puzzle points 300", "puzzle quiet", "puzzle end 30"});
     int ends = 0;
     GameEngine::AddEventListener(PuzzleGameEvent::PuzzleEventEnded, {this, [&] { ++ends; }});
     Open();
@@ -136,7 +136,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton"), StepSeconds(1), Press("PuzzleView/closeButton");
     Play("wait 500ms \n expect PuzzleTile/messageText Ended");
-    EXPECT_EQ(Coins(), before + 10'000);
+    EXPECT_EQ(Coins(), before + 3'000);
     EXPECT_THAT(Puzzle().UnplacedPieceIndexes(), ElementsAre());
     EXPECT_EQ(ends, 1);
 
@@ -146,7 +146,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     const auto letters = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
         [](const auto& one) { return one->TemplateId == "PuzzleLeftovers"; });
     ASSERT_EQ(letters.Count(), 1);
-    EXPECT_EQ(ToJson(letters.First()->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":35000}])");
+    EXPECT_EQ(ToJson(letters.First()->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":10500}])");
 }
 
 TEST_F(PuzzleTest, TheBarRunsFromMarkerToMarkerAndAPictureThatIsMissingClosesTheWindow) {

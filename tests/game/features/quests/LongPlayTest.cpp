@@ -119,7 +119,7 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheir
         return one->TemplateId == "PuzzleLeftovers";
     });
     ASSERT_EQ(letters.Count(), 1);
-    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), 1'000'000);
+    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), 300'000);
 }
 
 }

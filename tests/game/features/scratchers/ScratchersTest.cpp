@@ -107,7 +107,7 @@ TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyEl
         const std::int64_t before = linked->RegularCurrency;
         Stats()->ChangePlayer(linked);
         StepSeconds(5);
-        EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : 100'000));
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : 30'000));
         EXPECT_TRUE(IsUsable());
     }
 }
@@ -136,10 +136,10 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     EXPECT_EQ(Card()->CurrentStep(), CardStep::Win) << "a later release is no step";
 
     ASSERT_TRUE(Reaches(CardStep::Outro));
-    Play("wait 2s \n expect winningsText 100,000 \n tap nextButton");
+    Play("wait 2s \n expect winningsText 30,000 \n tap nextButton");
     EXPECT_THAT(analytics->Take(),
                 testing::HasSubstr("scratcher_claim scratcherType='Gold' scratcherWinType='MatchThree' scratcherId='Gold2' "
-                                   "scratcherWinSource='QuestComplete' reward_amount=100000L"));
+                                   "scratcherWinSource='QuestComplete' reward_amount=30000L"));
     ASSERT_TRUE(Reaches(CardStep::Intro));
     EXPECT_FALSE(AreCoinsFlying());
     EXPECT_EQ(SavedFields(), "");
@@ -149,7 +149,7 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     StepSeconds(0.5);
     EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
     StepSeconds(5);
-    EXPECT_EQ(ShownCoins(), before + 102'500);
+    EXPECT_EQ(ShownCoins(), before + 32'500);
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
 }
@@ -212,7 +212,7 @@ TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {
         Step(frames);
         Restart();
         StepSeconds(2);
-        EXPECT_EQ(Stats()->RegularCurrency(), before + (Card() ? 0 : 50'000));
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (Card() ? 0 : 15'000));
         EXPECT_TRUE(IsInSync());
     }
 }
@@ -229,7 +229,7 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
     StepSeconds(3);
-    EXPECT_EQ(ShownCoins(), before + 50'000);
+    EXPECT_EQ(ShownCoins(), before + 15'000);
     EXPECT_FALSE(Manager()->HasScratchers());
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());

@@ -11,6 +11,8 @@ constexpr double JackpotShareOfBet = 0.005;
 // A shared pool's least start, and its growth until another player usually wins it, as shares of its seed at the lowest bet. One pool
 // serves all bets, so more would make the lowest bet a money machine.
 constexpr double SharedPoolStart = 0.02, SharedPoolGrowth = 0.15;
+// A lower one is no news: other players win such a pool every minute.
+constexpr double LeastBetsAnnounced = 1000;
 // A report of a tag sets every row of that tag, so what is never reported has a tag apart.
 constexpr const char* OwnPoolsTag = "Own";
 
@@ -46,7 +48,7 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
                                            {"Increment", isFixed ? 0 : JackpotShareOfBet / jackpots.Count()},
                                            {"IsDynamicSeed", true},
                                            {"ShouldAward", true},
-                                           {"SendNotification", isShared}});
+                                           {"SendNotification", isShared && timesOf(jackpot) >= LeastBetsAnnounced}});
         if (const double lowest = double(made.seed * plan.multipliers.First()); isShared) {
             row.Set("LowerLimit", std::int64_t(lowest * SharedPoolStart));
             row.Set("Probability", std::int64_t(lowest * SharedPoolGrowth / row["Increment"].AsDouble()));

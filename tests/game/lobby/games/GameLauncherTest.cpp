@@ -52,7 +52,7 @@ TEST_F(GameLauncherTest, OffersTheLevelsOfItsRowAndRoom) {
         const char *lobbyLevels, *highRollerLevels, *bets;
     } cases[] = {{GameMode::Standard, "1&3&5", "6", "1,000 5,000 [25,000]"},
                  {GameMode::Standard, "1&2&3&4&5", "", "1,000 2,500 5,000 [10,000]"},
-                 {GameMode::HighRoller, "1&8", "6&7", "50,000 [100,000] [250,000]"},
+                 {GameMode::HighRoller, "1&8", "6&7", "[50,000] [100,000] [250,000]"},
                  {GameMode::Invitational, "", "", "1,000 2,500 5,000 10,000"}};
     for (const auto& [mode, lobbyLevels, highRollerLevels, bets] : cases) {
         CorvaneEngine::SetGameMode(mode);
@@ -122,6 +122,7 @@ TEST_F(GameLauncherTest, AFavoriteThatWasJustRemovedStillOpensWhileItsTileShows)
 TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) {
     Offer("ScorchPepper MoonLamp StripeFang PepperFiesta TripleIngotMax GlintTowerFour PeakPrize SavannaHunt");
     Refill();
+    SetLevel(10);
     Home()->OpenHighRollerLobby();
     StepSeconds(3);
     Games()->OpenGameLauncher(GameOf("SavannaHunt"));

@@ -21,9 +21,9 @@ void BaseCountdownTimer::Stop() {
 
 void BaseCountdownTimer::Populate(DateTime givenEnd, Delegate<void()> onExpired) {
     expiredCallback = std::move(onExpired);
-    if (!HasTarget()) endTime = givenEnd;
-    for (const TimerTarget* target : TimerTarget::All())
-        if (target->name == timerTarget && !target->end().IsNone()) endTime = target->end();
+    if (timerTarget <= TimerTarget::Populated) endTime = givenEnd;
+    for (const TimerTargetEnd* known : TimerTargetEnd::All())
+        if (known->target == timerTarget && !known->end().IsNone()) endTime = known->end();
     if (endTime.IsNone()) endTime = givenEnd;
 
     RefreshParts();
@@ -74,8 +74,9 @@ void SimpleCountdownTimer::UpdateTime(float) {
     if (sentence.empty()) sentence = timerText->Text().find("{0}") == std::string::npos ? "{0}" : timerText->Text();
     const std::int64_t seconds = Expired() ? -1 : Remaining().WholeMilliseconds() / 1000;
     if (std::exchange(shownSeconds, seconds) == seconds && seconds >= 0) return;
-    const bool isOver = seconds < 0 && !expiredLocalizationKey.empty();
-    timerText->SetText(isOver ? GetLocalizedString(expiredLocalizationKey) : Format(sentence, FormatTime(Remaining(), form)));
+    if (seconds < 0 && !expiredLocalizationKey.empty()) return timerText->SetText(GetLocalizedString(expiredLocalizationKey));
+    const TimeForm shortForm = useLetters ? TimeForm::Letters : TimeForm::Clock;
+    timerText->SetText(Format(sentence, FormatTime(Remaining(), form.value_or(useShortFormat ? shortForm : TimeForm::Rough))));
 }
 
 }

@@ -10,20 +10,22 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// An end that a template can name as its `timerTarget`, as a static object of the feature that knows it. `end` is empty while there is
-// none.
-struct TimerTarget : Enlisted<TimerTarget> {
-    TimerTarget(std::string name, DateTime (*end)()) : name(std::move(name)), end(end) {}
+// Where a timer takes its end from: its caller, or a feature that has such an end for all.
+ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
-    std::string name;
+// That feature gives it as a static object. `end` is empty while there is none.
+struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
+    TimerTargetEnd(TimerTarget target, DateTime (*end)()) : target(target), end(end) {}
+
+    TimerTarget target;
     DateTime (*end)();
 };
 
 // Counts down to an end in the server's time, and shows one set of parts until then and another afterwards.
 class BaseCountdownTimer : public BaseViewComponent {
 public:
-    // `onExpired` is called once, in the first frame after the end, and may start the timer again. A timer with a target of its own takes
-    // the time that it is given only while that has none.
+    // `onExpired` is called once, in the first frame after the end, and may start the timer again. While its target has no end, a timer
+    // takes the time that it is given.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
     // Starts again with the same action. A view may say its end in every frame.
     void UpdateTimer(DateTime newEndTime);
@@ -32,7 +34,7 @@ public:
     // The end itself is not yet expired.
     bool Expired() const;
     bool Active() const { return !Expired(); }
-    bool HasTarget() const { return !timerTarget.empty(); }
+    Pelmont::TimerTarget TimerTarget() const { return timerTarget; }
 
 protected:
     void OnComponentReady() override;
@@ -52,7 +54,7 @@ private:
     bool hasUpdateListener = false;
 
     List<Ref<SceneObject>> visibleWhenActive, visibleWhenExpired;
-    std::string timerTarget;
+    Pelmont::TimerTarget timerTarget = Pelmont::TimerTarget::Populated;
     bool autoPopulate = false;
 
     OPTIONAL(visibleWhenActive, visibleWhenExpired)
@@ -71,13 +73,12 @@ private:
     FIELDS(SplitCountdownTimer, BaseCountdownTimer, daysText, hoursText, minutesText, secondsText)
 };
 
-// One label with the time in a `form`, alone or in the sentence that the label's own text is: "Only {0} left!". Afterwards it has a text
-// for that.
+// One label with the time, alone or in the sentence that the label's own text is: "Only {0} left!". Afterwards it has a text for that.
 class SimpleCountdownTimer : public BaseCountdownTimer {
 public:
     // For what a template cannot know; before it is populated.
     void SetSentence(std::string text);
-    void SetForm(TimeForm value) { form = value; }
+    void SetUseLetters(bool value) { useLetters = value; }
 
 protected:
     void UpdateTime(float) override;
@@ -87,10 +88,11 @@ private:
     std::int64_t shownSeconds = -1;
 
     Ref<Label> timerText;
-    TimeForm form = TimeForm::Letters;
+    bool useShortFormat = true, useLetters = true;                     // like "01d 02h", without letters "01:02", and not short "1 day"
+    std::optional<TimeForm> form;                                      // another one
     std::string expiredLocalizationKey = "SpecialOfferLastChanceOnly"; // empty: it stands at zero
 
-    FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, form, expiredLocalizationKey)
+    FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)
 };
 
 // Only switches its parts and calls its action.

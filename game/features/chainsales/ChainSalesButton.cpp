@@ -1,20 +1,35 @@
 #include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/chainsales/ChainSalesContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
 
 namespace Com::Velquor::Corvane {
 
+// The time that the sale has left.
+class LobbyChainSalesTimer : public SimpleCountdownTimer {
+    FIELDS(LobbyChainSalesTimer, SimpleCountdownTimer)
+};
+
 // The lobby's way to the player's sale, while it runs.
 class ChainSalesButton : public LobbyEventButton {
-    std::optional<DateTime> End() const override {
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        KeepUpToDate({this, &ChainSalesButton::UpdateChainSalesNotification}, {BasePlayerStateEvent::OnStateUpdate});
+    }
+
+private:
+    void UpdateChainSalesNotification() {
         const auto* sale = GameEngine::FindService<IChainSales>();
-        return sale ? sale->EndTime() : std::nullopt;
+        ShowUntil(sale ? sale->EndTime() : std::nullopt);
     }
 
     FIELDS(ChainSalesButton, LobbyEventButton)
 };
 
+COMPONENT(LobbyChainSalesTimer)
 COMPONENT(ChainSalesButton)
 
 static const GuestOf<HomeBottomBarView> chainSalesButton(10, [](HomeBottomBarView& bar) {

@@ -1,4 +1,5 @@
 #include "framework/core/extensions/DateTimeExtensions.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -12,6 +13,7 @@ namespace {
 std::int64_t MillisecondsUntil(std::int64_t unixMs) {
     return DateTimeExtensions::FromUnixMsToUtcMs(unixMs) - DateTimeExtensions::UtcNowMs();
 }
+std::string RoughTime(std::int64_t ms) { return FormatTime(TimeSpan::FromMilliseconds(double(ms)), TimeForm::Rough); }
 
 std::string CelebratedLevelKey() {
     return "ClansManager.CELEBED_CLAN_LVL" + (ClansManager::IsInClan() ? "." + ClansManager::CurrentClanId() : "");
@@ -25,6 +27,7 @@ Ptr<ClanPiggyBankConfigVO> BankOfLevel(std::int64_t level) { return RowOfClanLev
 
 Ptr<ClanLevelVO> ClansManager::GetClanLevelVO(std::int64_t level) { return RowOfClanLevel(GameEngine::GetVOList<ClanLevelVO>(), level); }
 std::int64_t ClansManager::RankRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->LevelResetTime) : 0; }
+std::string ClansManager::RankRemainingTimeString() { return RoughTime(RankRemainingTimeMs()); }
 int ClansManager::CelebratedClanLevel() { return GameEngine::LocalPlayerDataManager()->GetInt(CelebratedLevelKey()); }
 void ClansManager::SetCelebratedClanLevel(std::int64_t level) {
     GameEngine::LocalPlayerDataManager()->SetInt(CelebratedLevelKey(), int(level));
@@ -69,6 +72,7 @@ void ClansManager::RankOnUpdate(float) {
 
 Ptr<ClanPiggyBankConfigVO> ClansManager::PiggyBankConfigVo() { return IsInClan() ? BankOfLevel(CurrentClanTO()->Level) : nullptr; }
 std::int64_t ClansManager::FrenzyRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->PiggyBankResetsAt) : 0; }
+std::string ClansManager::FrenzyRemainingTimeString() { return RoughTime(FrenzyRemainingTimeMs()); }
 DateTime ClansManager::FrenzyEnd() const { return DateTime::FromUnixMilliseconds(IsInClan() ? CurrentClanTO()->PiggyBankResetsAt : 0); }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/text/Format.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -10,6 +11,7 @@
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/BaseTooltip.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -28,7 +30,7 @@ public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
         const bool isEnabled = EnabledClans();
-        SetOnTap(PlayerHomeView::CanOpen("Clans"), {this, &ClansButton::OnClansClick});
+        SetOnTap({this, &ClansButton::OnClansClick});
         OwnerSceneObject().Get<Button>()->SetInteractable(isEnabled);
         OwnerSceneObject().SetActive(GameSettings<ClansSettings>().AllowClans());
         if (clansComingSoonText) clansComingSoonText->SetActive(!isEnabled);

@@ -109,6 +109,7 @@ public:
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
     // What is left of the cycle; negative after its end.
     static std::int64_t RankRemainingTimeMs();
+    static std::string RankRemainingTimeString();
     // The clan has risen within this cycle while the game ran, and the player has not been shown that yet.
     bool ShouldCelebrateLevelUp() const { return CelebratedClanLevel() < newClanLevel && newClanLevel > 1; }
     static int CelebratedClanLevel();
@@ -119,6 +120,7 @@ public:
 
     static Ptr<ClanPiggyBankConfigVO> PiggyBankConfigVo();
     static std::int64_t FrenzyRemainingTimeMs();
+    static std::string FrenzyRemainingTimeString();
     DateTime FrenzyEnd() const override;
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
     // After a frenzy the bank holds its seed, also before the backend says so.

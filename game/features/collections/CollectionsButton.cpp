@@ -1,4 +1,5 @@
 #include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/collections/CollectionsSettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
@@ -13,7 +14,9 @@ class CollectionsButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        SetOnTap(true, {owner.Get(), [owner] { owner->OpenCardCollectionsView(Season() ? Season()->Id : ""); }});
+        SetOnTap({owner.Get(), [owner] { owner->OpenCardCollectionsView(Season() ? Season()->Id : ""); }});
+        KeepUpToDate({this, &CollectionsButton::UpdateCollectionsEvent},
+                     {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CollectionEnded});
     }
 
 private:
@@ -22,11 +25,10 @@ private:
         return collections ? collections->GetCardCollectionSeasonTO(collections->FirstActiveSeasonId()) : nullptr;
     }
 
-    std::optional<DateTime> End() const override {
-        const bool isShown = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() && Season();
-        return isShown ? std::optional(Season()->EndDateTime()) : std::nullopt;
+    void UpdateCollectionsEvent() {
+        const auto season = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() ? Season() : nullptr;
+        ShowUntil(season ? std::optional(season->EndDateTime()) : std::nullopt);
     }
-    List<std::string> News() const override { return {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CollectionEnded}; }
 
     FIELDS(CollectionsButton, LobbyEventButton)
 };

@@ -99,7 +99,7 @@ const MenuTileType tile("Collections", {.info = MenuTileInfoForSeason, .open = [
                                             home.OpenCardCollectionsView(seasonId);
                                         }});
 
-const TimerTarget seasonEnd("CardCollectionExpire", [] {
+const TimerTargetEnd seasonEnd(TimerTarget::CardCollectionExpire, [] {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     const auto season = manager ? manager->GetCardCollectionSeasonTO(manager->FirstActiveSeasonId()) : nullptr;
     return season ? season->EndDateTime() : DateTime();

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
@@ -6,15 +7,18 @@ namespace Com::Velquor::Corvane {
 
 // The lobby's way to the calendar. It says that the bonus is ready, or how long that will take.
 class DailyBonusButton : public LobbyEventButton {
-    static BonusManager* Bonus() { return GameEngine::FindService<BonusManager>(); }
-
-    std::optional<DateTime> End() const override { return Bonus() ? std::optional(Bonus()->NextDailyBonusTime()) : std::nullopt; }
-    List<std::string> News() const override {
-        return {DailyBonusEvents::OnBonusDataChanged, DailyBonusEvents::OnBonusReadyToCollect, DailyBonusEvents::OnBonusExpired};
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        KeepUpToDate({this, &DailyBonusButton::Update},
+                     {DailyBonusEvents::OnBonusDataChanged, DailyBonusEvents::OnBonusReadyToCollect, DailyBonusEvents::OnBonusExpired});
     }
-    void Update() override {
-        Base::Update();
-        animator->SetBool("IsReady", Bonus() && Bonus()->IsReadyToCollect());
+
+private:
+    void Update() {
+        const auto* bonus = GameEngine::FindService<BonusManager>();
+        ShowUntil(bonus ? std::optional(bonus->NextDailyBonusTime()) : std::nullopt);
+        animator->SetBool("IsReady", bonus && bonus->IsReadyToCollect());
     }
 
     Ref<Animator> animator;

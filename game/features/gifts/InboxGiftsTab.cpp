@@ -77,7 +77,7 @@ private:
     void RefreshNoMessages() {
         const List<Ptr<FriendInfo>> friends = Friends();
         if (friends.IsEmpty()) return list->ShowInfo(GameEngine::GetLocalizedString("SendGiftsInviteFriends"));
-        for (const auto& row : list->Rows()->GetAllInChildren<InboxSendGiftView>()) row->ShowCooldown();
+        for (const auto& row : list->Rows()->GetAllInChildren<InboxSendGiftView>()) row->UpdateGiftCooldownTimer();
         if (friends.Any([](const Ptr<FriendInfo>& one) { return CanSendGift(*one); })) return;
 
         const DateTime earliest = std::ranges::min(friends.Select([](const Ptr<FriendInfo>& one) { return EligibleForGiftAt(*one); }));

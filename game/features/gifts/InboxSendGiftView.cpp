@@ -38,10 +38,10 @@ void InboxSendGiftView::PopulateHolidayGift() {
 
     SendOnClick(sendEconomyItem, GiftType::HOLIDAY_EVENT_ECONOMY_ITEM);
     economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)->Populate(item, {}, {.iconOnly = true});
-    ShowCooldown();
+    UpdateGiftCooldownTimer();
 }
 
-void InboxSendGiftView::ShowCooldown() {
+void InboxSendGiftView::UpdateGiftCooldownTimer() {
     const auto* holidays = GameEngine::FindService<IHolidayGifts>();
     if (!holidays || holidays->CanSendGiftAt() <= ServerTime::UtcNow()) return;
     sendEconomyItem->SetInteractable(false);

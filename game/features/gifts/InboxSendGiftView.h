@@ -17,7 +17,7 @@ public:
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
     // Of the holiday's gift, which begins for all friends when one has got it. Its end changes nothing until the list is made anew.
-    void ShowCooldown();
+    void UpdateGiftCooldownTimer();
 
 private:
     void PopulateHolidayGift();

@@ -1,9 +1,11 @@
+#include "engine/animation/Animator.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -20,13 +22,20 @@ static const IHoliday::Event* ActiveHoliday() {
     return holidays ? holidays->ActiveEvent() : nullptr;
 }
 
+// Empty without the button.
+static const IHoliday::Event* ShownHoliday() {
+    const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+    return event && event->End > ServerTime::UtcNow() ? event : nullptr;
+}
+
 // The lobby's way to the holiday, with the time that it has left. What the player has gained for it floats up from here.
 class HolidayEventButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
+        KeepUpToDate({this, &HolidayEventButton::UpdateHolidayEventTimerText}, {BasePlayerStateEvent::OnStateUpdate});
         Listen(true);
-        if (End()) GameEngine::GetService<IHoliday>()->RefreshAll();
+        if (ShownHoliday()) GameEngine::GetService<IHoliday>()->RefreshAll();
     }
 
     void Suspend() override {
@@ -48,15 +57,12 @@ private:
         ToggleListener(isOn, HolidayEvents::OnHolidayEventCurrencyUpdated, {this, &HolidayEventButton::ShowHolidayFloatingText});
     }
 
-    std::optional<DateTime> End() const override {
-        const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
-        return event && event->End > ServerTime::UtcNow() ? std::optional(event->End) : std::nullopt;
-    }
-    void Update() override {
-        Base::Update();
-        if (!End()) return;
-        if (!ActiveHoliday()->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, ActiveHoliday()->BottomBarIcon);
-        holidayEventName->SetText(GetLocalizedString(ActiveHoliday()->Name));
+    void UpdateHolidayEventTimerText() {
+        const auto* event = ShownHoliday();
+        ShowUntil(event ? std::optional(event->End) : std::nullopt);
+        if (!event) return;
+        if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
+        holidayEventName->SetText(GetLocalizedString(event->Name));
     }
 
     void UpdateHolidayEvent() {

@@ -21,7 +21,7 @@ namespace {
 const StartUpStep startUp(StartUp::Holiday, RegisterNew<HolidayEventsManager, IHoliday, IHolidayDrops, IHolidayGifts>);
 const ApplicationHooks<HolidayEventsManager> hooks({.shutDown = [](HolidayEventsManager& holidays) { holidays.Destroy(); }});
 
-const TimerTarget holidayEnd("HolidayEventExpire", [] {
+const TimerTargetEnd holidayEnd(TimerTarget::HolidayEventExpire, [] {
     const auto* holidays = GameEngine::FindService<IHoliday>();
     return holidays && holidays->ActiveEvent() ? holidays->ActiveEvent()->End : DateTime();
 });

@@ -5,6 +5,7 @@
 #include "game/features/inbox/InboxContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/notifications/BaseTooltip.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,7 @@
+#include "engine/animation/Animator.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
@@ -7,31 +10,51 @@
 
 namespace Com::Velquor::Corvane {
 
-// The lobby's way to the invitational tournament, where the settings open one. A member sees the time to its start or end.
-class InvitationalButton : public LobbyEventButton {
-    static constexpr auto Source = TournamentDataSource::Invitational;
-
-    std::optional<DateTime> End() const override {
-        const auto& settings = GameSettings<InvitationalSettings>();
-        if (!settings.EnableInvitationalLink() || !settings.InvitationalBottomBarButtonEnabled()) return {};
+// For a member, the time to the invitational tournament's start or end. It pulses while that runs.
+class LobbyInvitationalTournamentTimer : public SimpleCountdownTimer {
+public:
+    // Empty for anybody else, and between two tournaments.
+    static DateTime Target() {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
-        if (!GameSettings().IsInvitationalEnabled() || !tournaments || !tournaments->IsInvitationalMember()) return DateTime();
-        auto tournament = ITournaments::Active(Source);
-        if (!tournament || tournament->HasEnded()) tournament = ITournaments::Next(Source);
-        if (!tournament || tournament->HasEnded()) return DateTime();
+        if (!GameSettings().IsInvitationalEnabled() || !tournaments || !tournaments->IsInvitationalMember()) return {};
+        auto tournament = ITournaments::Active(TournamentDataSource::Invitational);
+        if (!tournament || tournament->HasEnded()) tournament = ITournaments::Next(TournamentDataSource::Invitational);
+        if (!tournament || tournament->HasEnded()) return {};
         return tournament->HasStarted() ? tournament->End : tournament->Start;
     }
-    List<std::string> News() const override { return {BasePlayerStateEvent::OnStateUpdate, TournamentEvents::OnLinkSuccess}; }
-    void Update() override {
-        Base::Update();
-        timeAnimator->SetBoolIfActive("IsActive", bool(ITournaments::Running(Source)));
+
+protected:
+    void UpdateTime(float seconds) override {
+        Base::UpdateTime(seconds);
+        animator->SetBoolIfActive("IsVisible", Active());
+        animator->SetBoolIfActive("IsActive", bool(ITournaments::Running(TournamentDataSource::Invitational)));
     }
 
-    Ref<Animator> timeAnimator;
+private:
+    Ref<Animator> animator;
 
-    FIELDS(InvitationalButton, LobbyEventButton, timeAnimator)
+    FIELDS(LobbyInvitationalTournamentTimer, SimpleCountdownTimer, animator)
 };
 
+// The lobby's way to the invitational tournament, where the settings open one.
+class InvitationalButton : public LobbyEventButton {
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        KeepUpToDate({this, &InvitationalButton::Update}, {BasePlayerStateEvent::OnStateUpdate, TournamentEvents::OnLinkSuccess});
+    }
+
+private:
+    void Update() {
+        const auto& settings = GameSettings<InvitationalSettings>();
+        const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
+        ShowUntil(isOpen ? std::optional(LobbyInvitationalTournamentTimer::Target()) : std::nullopt);
+    }
+
+    FIELDS(InvitationalButton, LobbyEventButton)
+};
+
+COMPONENT(LobbyInvitationalTournamentTimer)
 COMPONENT(InvitationalButton)
 
 static const GuestOf<HomeBottomBarView> invitationalButton(40, [](HomeBottomBarView& bar) {

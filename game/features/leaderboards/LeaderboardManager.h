@@ -32,6 +32,7 @@ public:
 
     // Negative once the season and a minute more are over, and before the first board.
     std::int64_t RemainingTimeMs() const;
+    std::string RemainingTimeString() const;
     // With that minute.
     DateTime SeasonEnd() const;
 

@@ -11,7 +11,7 @@ class PiggyBankButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        SetOnTap(PlayerHomeView::CanOpen("PiggyBank"), {owner.Get(), [owner] { owner->OpenPiggyBankView(true); }});
+        SetOnTap({owner.Get(), [owner] { owner->OpenPiggyBankView(true); }});
         KeepUpToDate({this, &PiggyBankButton::UpdatePiggyBankNotification},
                      {BasePlayerStateEvent::OnStateUpdate, PiggyBankEvents::OnPiggyBankPurchaseComplete});
     }

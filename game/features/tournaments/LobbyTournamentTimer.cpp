@@ -14,6 +14,7 @@ namespace Com::Velquor::Corvane {
 using SceneObjectExtensions::ToggleVisibilityForEach;
 
 // The lobby's way to the tournaments: the running one's title, over a line that takes turns between its countdown and what that counts to.
+// Beside the title, the trophy takes turns with marks of the wins that count and of how they do.
 class LobbyTournamentTimer : public BaseViewComponent, public IScreenGuest {
 public:
     void Populate(Ref<PlayerHomeView> owner, TournamentDataSource source) {
@@ -30,6 +31,10 @@ public:
     }
 
 protected:
+    // The turns end whenever a window hides the bar.
+    void OnEnable() override {
+        if (ownerHomeView) Resume();
+    }
     void OnComponentReady() override {
         GameEngine::AddEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
     }
@@ -45,6 +50,7 @@ private:
     void ShowActiveTournament();
     void ToggleButtonEnabled(bool isEnabled);
     Routine TakeTurns();
+    Routine ShowMarks();
     void OnLeaderboardClick();
 
     void OnLinkSuccess() {
@@ -55,16 +61,16 @@ private:
     TournamentDataSource tournamentDataSource = TournamentDataSource::None;
     Ptr<TournamentListing> activeTournament, nextTournament;
     std::string statusMessage; // what the countdown counts to
-    Running turns;
+    Running turns, markTurns;
 
     Ref<Button> leaderboardButton;
     Ref<Label> titleText;
     Ref<SimpleCountdownTimer> statusText;
-    Ref<SceneObject> statusTransform, endedTransform;
-    List<Ref<SceneObject>> activeTransforms;
+    Ref<SceneObject> statusTransform, endedTransform, trophy;
+    List<Ref<SceneObject>> sourceTransforms, scoreTypeTransforms, activeTransforms;
 
-    FIELDS(LobbyTournamentTimer, BaseViewComponent, leaderboardButton, titleText, statusText, statusTransform, endedTransform,
-           activeTransforms)
+    FIELDS(LobbyTournamentTimer, BaseViewComponent, leaderboardButton, titleText, statusText, statusTransform, endedTransform, trophy,
+           sourceTransforms, scoreTypeTransforms, activeTransforms)
 };
 
 COMPONENT(LobbyTournamentTimer)
@@ -103,10 +109,12 @@ void LobbyTournamentTimer::StartTimer() {
     StopTimer();
     ShowActiveTournament();
     turns = Start(TakeTurns());
+    markTurns = Start(ShowMarks());
 }
 
 void LobbyTournamentTimer::StopTimer() {
     turns.Stop();
+    markTurns.Stop();
     statusText->Stop();
 }
 
@@ -120,6 +128,21 @@ Routine LobbyTournamentTimer::TakeTurns() {
     }
 }
 
+Routine LobbyTournamentTimer::ShowMarks() {
+    const Seconds turn{GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0};
+    for (int place = 0;; ++place) {
+        List<Ref<SceneObject>> marks{trophy};
+        if (activeTournament) {
+            marks.Add(scoreTypeTransforms.At(activeTournament->ScoreTypeIcon, trophy));
+            for (const int source : activeTournament->SourceIcons) marks.Add(sourceTransforms.At(source, trophy));
+        }
+        for (const auto* parts : {&sourceTransforms, &scoreTypeTransforms}) ToggleVisibilityForEach(*parts, false);
+        trophy->SetActive(false);
+        marks[place % marks.Count()]->SetActive(true);
+        co_await turn;
+    }
+}
+
 void LobbyTournamentTimer::OnLeaderboardClick() {
     if (!ownerHomeView) return;
     if (activeTournament && activeTournament->IsInvitational && !activeTournament->HasEnded()) ownerHomeView->OpenInvitationalView();
@@ -129,7 +152,6 @@ void LobbyTournamentTimer::OnLeaderboardClick() {
 static const GuestOf<HomeBottomBarView> tournamentTimer(30, [](HomeBottomBarView& bar) {
     const std::string assetId = ThemeHelper::ThemeAssetId("LobbyBottomBarTournamentTimer");
     const auto timer = bar.Guests().Add<LobbyTournamentTimer>(assetId, bar.LeftWing());
-    timer->ToggleVisibility(GameSettings().AllowTournament());
     timer->Populate(bar.Lobby(), TournamentDataSource::Regular);
 });
 

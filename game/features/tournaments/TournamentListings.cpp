@@ -60,14 +60,17 @@ private:
         if (!tournament) return nullptr;
         const TournamentTO& record = *tournament->TournamentTO();
         const InvitationalConfig texts = record.InvitationalTournamentConfig ? *record.InvitationalTournamentConfig : InvitationalConfig();
-        return Create<TournamentListing>(TournamentListing{.Title = record.Title,
-                                                           .ShortTitleLocalizationKey = texts.ShortTitleLocalizationKey,
-                                                           .AbbreviationLocalizationKey = texts.AbbreviationLocalizationKey,
-                                                           .Start = record.GetStartDate(),
-                                                           .End = record.GetEndDate(),
-                                                           .CasinoGameList = record.CasinoGameList,
-                                                           .IsBlackjack = record.TournamentTypeEnum() == TournamentTypeEnum::BlackJack,
-                                                           .IsInvitational = record.IsInvitational});
+        return Create<TournamentListing>(TournamentListing{
+            .Title = record.Title,
+            .ShortTitleLocalizationKey = texts.ShortTitleLocalizationKey,
+            .AbbreviationLocalizationKey = texts.AbbreviationLocalizationKey,
+            .Start = record.GetStartDate(),
+            .End = record.GetEndDate(),
+            .CasinoGameList = record.CasinoGameList,
+            .IsBlackjack = record.TournamentTypeEnum() == TournamentTypeEnum::BlackJack,
+            .IsInvitational = record.IsInvitational,
+            .SourceIcons = record.TournamentScoreSourceEnums().Select([](TournamentScoreSourceEnum source) { return int(source) - 1; }),
+            .ScoreTypeIcon = int(record.TournamentScoreTypeEnum()) - 1});
     }
 };
 

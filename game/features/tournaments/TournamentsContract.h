@@ -33,6 +33,9 @@ struct TournamentListing {
     DateTime Start, End;
     List<std::string> CasinoGameList;
     bool IsBlackjack = false, IsInvitational = false;
+    // Indexes into the countdown's pictures: of the wins that count, and of how they do.
+    List<int> SourceIcons;
+    int ScoreTypeIcon = 0;
 };
 
 // The scheduled tournaments: regular ones, invitationals and those of battles. A tournament or an id is empty when there is none.

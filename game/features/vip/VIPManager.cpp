@@ -22,7 +22,7 @@ const StartUpStep startUp(StartUp::VIP, RegisterNew<VIPManager, IVIP, IVipStandi
 
 TimeWindow PeriodOf(const VIPStatusTO& status) { return TimeWindow::FromUnixMilliseconds(0, status.EndTime); }
 
-const TimerTarget periodEnd("VIPLevelExpire", [] {
+const TimerTargetEnd periodEnd(TimerTarget::VIPLevelExpire, [] {
     const auto stats = CorvaneEngine::PlayerStats();
     return stats && stats->VIPStatusTO() ? PeriodOf(*stats->VIPStatusTO()).end : DateTime();
 });

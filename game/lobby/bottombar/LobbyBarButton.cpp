@@ -10,23 +10,11 @@ COMPONENT(LobbyBarButton)
 
 void LobbyBarButton::Populate(const Ref<PlayerHomeView>& owner) {
     lobby = owner;
-    SetOnTap(!padlock || PlayerHomeView::CanOpen(window), {lobby.Get(), [this] { lobby->OpenWindow(window); }});
+    SetOnTap({lobby.Get(), [this] { lobby->OpenWindow(window); }});
 }
 
-void LobbyBarButton::SetOnTap(bool isOpen, Delegate<void()> action) {
-    onTap = isOpen ? std::move(action) : nullptr;
-    if (padlock) padlock->OwnerSceneObject().SetActive(!isOpen);
-    OwnerSceneObject().Get<Button>()->SetOnClick({this, &LobbyBarButton::OnTap});
-}
-
-void LobbyBarButton::OnTap() {
-    if (onTap) {
-        AudioUtils::PlayButtonSound();
-        return onTap();
-    }
-    AudioUtils::PlaySadButtonSound();
-    padlock->SetTrigger("Wiggle");
-    lockTooltip->ToggleTooltip(true);
+void LobbyBarButton::SetOnTap(Delegate<void()> action) {
+    OwnerSceneObject().Get<Button>()->SetOnClick({this, [action = std::move(action)] { AudioUtils::PlayButtonSound(), action(); }});
 }
 
 void LobbyBarButton::KeepUpToDate(Delegate<void()> newUpdate, List<std::string> newEvents) {

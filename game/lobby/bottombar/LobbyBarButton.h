@@ -1,17 +1,14 @@
 #pragma once
-#include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/hud/ScreenGuests.h"
-#include "game/notifications/BaseTooltip.h"
 
 namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// A feature's button in the lobby's bottom bar, which opens the window that its template names. One with a padlock wears it while that
-// window is not there; a tap then shakes it and says so.
+// A feature's button in the lobby's bottom bar, which opens the window that its template names.
 class LobbyBarButton : public BaseViewComponent, public IScreenGuest {
 public:
     virtual void Populate(const Ref<PlayerHomeView>& owner);
@@ -21,24 +18,20 @@ public:
 
 protected:
     const Ref<PlayerHomeView>& Lobby() const { return lobby; }
-    void SetOnTap(bool isOpen, Delegate<void()> action);
+    void SetOnTap(Delegate<void()> action);
     // Calls `update` now, whenever the bar shows again, and after these events.
     void KeepUpToDate(Delegate<void()> update, List<std::string> events);
 
 private:
     void Listen(bool isOn);
-    void OnTap();
 
     Ref<PlayerHomeView> lobby;
-    Delegate<void()> onTap, update;
+    Delegate<void()> update;
     List<std::string> events;
 
     std::string window;
-    Ref<Animator> padlock;
-    Ref<BaseTooltip> lockTooltip;
 
-    OPTIONAL(padlock, lockTooltip)
-    FIELDS(LobbyBarButton, BaseViewComponent, window, padlock, lockTooltip)
+    FIELDS(LobbyBarButton, BaseViewComponent, window)
 };
 
 }

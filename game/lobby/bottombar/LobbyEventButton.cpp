@@ -5,19 +5,15 @@
 
 namespace Com::Velquor::Corvane {
 
-void LobbyEventButton::Populate(const Ref<PlayerHomeView>& owner) {
-    Base::Populate(owner);
-    KeepUpToDate({this, &LobbyEventButton::Update}, News());
-}
+COMPONENT(LobbyEventButton)
 
-void LobbyEventButton::Update() {
-    const std::optional<DateTime> end = End();
+void LobbyEventButton::ShowUntil(std::optional<DateTime> end) {
     OwnerSceneObject().SetActive(end.has_value());
     time->Stop();
     time->ToggleVisibility(end && !end->IsNone());
     if (!end || end->IsNone()) return;
     const bool isOver = *end < ServerTime::UtcNow();
-    time->Populate(*end, isOver ? Delegate<void()>() : Delegate<void()>{this, &LobbyEventButton::Update});
+    time->Populate(*end, isOver ? Delegate<void()>() : Delegate<void()>{this, &LobbyEventButton::Refresh});
 }
 
 }

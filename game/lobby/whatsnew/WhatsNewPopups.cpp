@@ -94,7 +94,7 @@ void WhatsNewPopups::DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startL
         GameEngine::LogWarning("Whats New Popup [Asset Id: {0}] is not of type BaseViewComponent. Weirdness may occur.", row.PopupAssetId);
     else if (row.CountdownTime > 0)
         for (const auto& timer : whatsNewPopup->OwnerSceneObject().GetAllInChildren<BaseCountdownTimer>(Search::IncludeInactive)) {
-            if (timer->HasTarget()) continue;
+            if (timer->TimerTarget() != TimerTarget::Populated) continue;
             timer->Show();
             timer->Populate(row.CountdownDateTime());
         }

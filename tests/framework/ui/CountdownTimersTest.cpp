@@ -26,22 +26,22 @@ TEST_F(CountdownTimersTest, EachFormWritesTheTimeThatIsLeft) {
         double seconds;
         const char* text;
     };
-    for (const Case& expected : {Case{"Clock", 5 * Hour + 3 * Minute + 9, "05:03:09"},
-                                 {"Clock", 2 * Day + 5 * Hour + 9, "02:05:00:09"},
-                                 {"Letters", 5 * Hour + 9, "05h 00m 09s"},
-                                 {"Units", 2 * Day + 9, "2d:00h:00m:09s"},
-                                 {"Rough", Day + 13 * Hour, "2 days"},
-                                 {"Rough", Day + 12 * Hour, "1 day"},
-                                 {"Short", 3 * Day, "3d"},
-                                 {"Spaced", 3 * Day, "3 d"},
-                                 {"Rough", -1, "Last chance!"}}) {
-        Make(Format(R"({{"base": "countdown", "form": "{0}"}})", expected.form));
+    for (const Case& expected : {Case{R"("useLetters": false)", 5 * Hour + 3 * Minute + 9, "05:03:09"},
+                                 {R"("useLetters": false)", 2 * Day + 5 * Hour + 9, "02:05:00:09"},
+                                 {R"("text": "")", 5 * Hour + 9, "05h 00m 09s"},
+                                 {R"("form": "Units")", 2 * Day + 9, "2d:00h:00m:09s"},
+                                 {R"("useShortFormat": false)", Day + 13 * Hour, "2 days"},
+                                 {R"("useShortFormat": false)", Day + 12 * Hour, "1 day"},
+                                 {R"("form": "Short")", 3 * Day, "3d"},
+                                 {R"("form": "Spaced")", 3 * Day, "3 d"},
+                                 {R"("useShortFormat": false)", -1, "Last chance!"}}) {
+        Make(Format(R"({{"base": "countdown", {0}}})", expected.form));
         timer->Populate(In(expected.seconds + 0.5));
         Step();
         EXPECT_EQ(TextOf("label"), expected.text);
     }
 
-    Make(R"({"base": "countdown", "text": "Only {0} left!", "form": "Rough", "expiredLocalizationKey": ""})");
+    Make(R"({"base": "countdown", "text": "Only {0} left!", "useShortFormat": false, "expiredLocalizationKey": ""})");
     timer->Populate(In(1.5));
     EXPECT_EQ(TextOf("label"), "Only 1 second left!");
     StepSeconds(2);

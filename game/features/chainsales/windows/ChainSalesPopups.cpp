@@ -29,13 +29,13 @@ void ChainSalesNewPopView::Populate(Ref<PlayerHomeView> lobby) {
     titleText->SetText(GetLocalizedString(sale->Title));
     descriptionText->SetText(Format(GetLocalizedString("ChainSalesNewDescription"), GetLocalizedString(sale->Title)));
     letsGoButton->SetOnClick({this, &ChainSalesNewPopView::OnLetsGoClick});
-    countdown->Populate({this, &ChainSalesNewPopView::ShowExpiredPopup});
+    countdownTimerText->Populate({this, &ChainSalesNewPopView::ShowExpiredPopup});
     AudioUtils::PlayAudioClip("openPopupSound");
     ChainSales().OnChainSalesDisplayed();
 }
 
 void ChainSalesNewPopView::OnLetsGoClick() {
-    if (countdown->Expired()) ShowExpiredPopup();
+    if (countdownTimerText->Expired()) ShowExpiredPopup();
     else homeView->OpenWindow("ChainSale");
 }
 

@@ -29,10 +29,10 @@ private:
     Ptr<ChainSalesVO> sale;
 
     Ref<Label> titleText, descriptionText;
-    Ref<ChainSalesCountdown> countdown;
+    Ref<ChainSalesCountdown> countdownTimerText;
     Ref<Button> letsGoButton;
 
-    FIELDS(ChainSalesNewPopView, BaseWindowView, titleText, descriptionText, countdown, letsGoButton)
+    FIELDS(ChainSalesNewPopView, BaseWindowView, titleText, descriptionText, countdownTimerText, letsGoButton)
 };
 
 // The end of a sale: all of it was bought, or its time ran out.

@@ -35,7 +35,7 @@ StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
 void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
     homeView = std::move(lobby);
     currentChainSalesVO = ChainSales().ActiveChainSalesVO();
-    saleCountdown->Populate({this, &ChainSalesView::OnTimeUp});
+    countdownTimerText->Populate({this, &ChainSalesView::OnTimeUp});
     statsView = PlayerStatsView::Current();
     if (statsView) statsView->PauseStorePurchaseEvents();
     SetTitle(GetLocalizedString(currentChainSalesVO->Title));
@@ -160,7 +160,7 @@ void ChainSalesView::OnTimeUp() {
 }
 
 bool ChainSalesView::TryShowExpiredPopup() {
-    if (!saleCountdown->Expired()) return false;
+    if (!countdownTimerText->Expired()) return false;
     ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, true);
     return true;
 }

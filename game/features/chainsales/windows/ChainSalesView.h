@@ -47,12 +47,12 @@ private:
     Latch::Hold frozenCoins;
     bool isPurchaseAndSyncRunning = false;
 
-    Ref<ChainSalesCountdown> saleCountdown;
+    Ref<ChainSalesCountdown> countdownTimerText;
     Ptr<Template> itemTileViewTemplate;
     List<Ref<ChainSalesShifterView>> shifterViews;
     List<Ref<Animator>> shifterConnectorAnimators;
 
-    FIELDS(ChainSalesView, FeatureWindowView, saleCountdown, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
+    FIELDS(ChainSalesView, FeatureWindowView, countdownTimerText, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
 };
 
 }

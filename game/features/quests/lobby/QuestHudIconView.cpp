@@ -82,7 +82,8 @@ void QuestHudIconView::RefreshIcon() {
     } else if (isRunning) {
         ShowRunning(*quest);
     } else if (quest || isNextAnnounced) {
-        ShowWaiting();
+        title->SetText(GetLocalizedString("NextQuestIn"));
+        UpdateNextQuestTimer();
     }
 }
 
@@ -91,14 +92,17 @@ void QuestHudIconView::ShowRunning(const QuestEntity& quest) {
     notificationText->SetText(FormatCount(quest.NumberOfCompletedQuestsItems()));
     notificationContainer->SetActive(quest.NumberOfCompletedQuestsItems() > 0);
     progressBar->SetProgress(quest.OverallQuestProgress());
+    UpdateActiveQuestTimer(quest);
+}
+
+void QuestHudIconView::UpdateActiveQuestTimer(const QuestEntity& quest) {
     timerContainer->ToggleVisibility(!quest.QuestTo()->EndTime.empty());
-    timerContainer->SetForm(TimeForm::Letters);
+    timerContainer->SetUseLetters(true);
     timerContainer->Populate(quest.QuestTo()->ExpiryDate(), {this, &QuestHudIconView::OnQuestExpired});
 }
 
-void QuestHudIconView::ShowWaiting() {
-    title->SetText(GetLocalizedString("NextQuestIn"));
-    timerContainer->SetForm(TimeForm::Clock);
+void QuestHudIconView::UpdateNextQuestTimer() {
+    timerContainer->SetUseLetters(false);
     timerContainer->Populate(Quests().NextQuest().startUtcTime, {this, &QuestHudIconView::OnNextQuestDue});
 }
 

@@ -37,7 +37,8 @@ protected:
 private:
     void Listen(bool isOn);
     void ShowRunning(const QuestEntity& quest);
-    void ShowWaiting();
+    void UpdateActiveQuestTimer(const QuestEntity& quest);
+    void UpdateNextQuestTimer();
     void OnQuestExpired();
     void OnNextQuestDue();
     void OnCheckForNewQuestTask();

@@ -157,7 +157,10 @@ void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
     const bool isWaiting = !quest || quest->QuestTo()->IsExpired() || quest->QuestTo()->IsAllItemsCollected();
     nextQuestTimerText->ToggleVisibility(isWaiting);
     nextQuestTimerText->Stop();
-    if (!isWaiting) return;
+    if (isWaiting) UpdateNextClanQuestStartTime();
+}
+
+void QuestView::UpdateNextClanQuestStartTime() {
     const bool isComing = GameSettings<QuestsSettings>().IsClanEventsEnabled();
     const TimeSpan left = Quests().TimeTillNextClanQuestStart().value_or(TimeSpan());
     nextQuestTimerText->SetSentence(isComing ? GetLocalizedString("NextQuestIn") + " {0}" : GetLocalizedString("ClansEventsComingSoon"));

@@ -46,6 +46,7 @@ private:
     void OrderQuestItemsTiles();
 
     void ShowWaitForClanQuest(const Ptr<QuestEntity>& quest);
+    void UpdateNextClanQuestStartTime();
     void OnNextClanQuestDue();
     Routine Refetching();
     void OnClanQuestItemCompleted();

@@ -103,7 +103,7 @@ TEST_F(ChainSalesTest, ASaleThatRunsOutEndsItsWindowButNotAPurchase) {
     Open("TreasureTrail 10", "Trail3");
     const std::int64_t before = Coins();
     Buy();
-    Play("wait 10s \n expect saleCountdown/label Last chance!");
+    Play("wait 10s \n expect countdownTimerText/label Last chance!");
     Pay();
     EXPECT_TRUE(Says("has ended"));
     StepSeconds(5);

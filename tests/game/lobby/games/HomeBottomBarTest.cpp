@@ -42,21 +42,14 @@ public:
     }
 };
 
-TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
+TEST_F(HomeBottomBarTest, AButtonOpensItsFeaturesWindowAndWhatDoesNotRunHasNone) {
     SetSetting("AllowTournament", false);
-    {
-        const LobbyWindow absent("Inbox", {.isActive = [] { return false; }});
-        RebuildBar();
-    }
-    Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
-    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("chainSalesButton") || IsShown("LobbyBottomBarTournamentTimer"));
-    EXPECT_TRUE(IsUsable());
-
     static int entered;
     entered = 0;
     const LobbyWindow inbox("Inbox", {.enter = [] { ++entered; }});
     RebuildBar();
-    EXPECT_FALSE(IsShown("inboxButton/padlock"));
+    EXPECT_FALSE(IsShown("chainSalesButton"));
+    EXPECT_EQ(TextOf("LobbyBottomBarTournamentTimer/titleText"), Localized("TournamentUnavailable"));
     Tap("inboxButton");
     EXPECT_EQ(entered, 1);
 }
@@ -108,7 +101,7 @@ TEST_F(HomeBottomBarTest, AMembersCountdownWaitsForTheNextInvitational) {
     const auto tournaments = ScriptedTournaments::Register();
     tournaments->active = ScriptedTournaments::Between("First", -10, 1);
     RebuildBar();
-    const auto isCounting = [] { return Step(2), IsShown("invitationalButton/time"); };
+    const auto isCounting = [] { return Step(2), IsShown("invitationalTournamentTimer"); };
     EXPECT_TRUE(isCounting());
     StepSeconds(1.2);
     EXPECT_FALSE(isCounting());
@@ -137,6 +130,24 @@ TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTourname
     EXPECT_TRUE(IsShown("endedTransform"));
     EXPECT_EQ(lineAfter(4), "Second: time");
     EXPECT_FALSE(IsShown("endedTransform"));
+}
+
+TEST_F(HomeBottomBarTest, TheTrophyTakesTurnsWithWhatCountsInTheTournament) {
+    SetSetting("AllowTournament", true);
+    const auto tournaments = ScriptedTournaments::Register();
+    tournaments->active = ScriptedTournaments::Between("First", -10, 99);
+    tournaments->active->ScoreTypeIcon = 1;
+    tournaments->active->SourceIcons = {0, 2};
+    RebuildBar();
+    Home()->ToggleMainContent(false), StepSeconds(1), Home()->ToggleMainContent(true);
+
+    const auto next = [] {
+        const List<const char*> marks{
+            "trophy", "scoreTypeTransforms0", "scoreTypeTransforms1", "sourceTransforms0", "sourceTransforms1", "sourceTransforms2"};
+        const std::string shown = Text::Join(marks.Where(IsShown).Select([](const char* mark) { return std::string(mark); }), " ");
+        return StepSeconds(2), shown;
+    };
+    for (const char* mark : {"trophy", "scoreTypeTransforms1", "sourceTransforms0", "sourceTransforms2", "trophy"}) EXPECT_EQ(next(), mark);
 }
 
 }

@@ -47,9 +47,9 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
     PrepareShowers(*machineView->ActiveSlotsConfigVO());
-    topBarHost->CheckProgressivesView();
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+    topBarHost->CheckProgressivesView();
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     machineView->WatchForHangs();
     if (resumeGameServiceResponse) {

@@ -23,11 +23,12 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// A configuration without the popup's id welcomes nobody.
+// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets.
 bool EntryPopups::ShowFUEPopup() {
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
-    if (CorvaneEngine::PlayerStats()->IsFirstLogin() && !assetId.empty()) {
-        CorvaneEngine::PlayerStats()->ClearFirstLogin();
+    const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
+    CorvaneEngine::PlayerStats()->ClearFirstLogin();
+    if (isFirst && !assetId.empty()) {
         fueView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FUEPopupView>(assetId);
         fueView->Populate({this, &EntryPopups::OnFUEPopupAction});
     }

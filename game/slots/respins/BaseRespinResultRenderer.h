@@ -5,8 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseRespinMachineView;
 
-// The results of a respin machine. The last respin has none of the steps: its collection presents it. A jackpot that it wins is racked
-// first.
+// The results of a respin machine. The last respin has none of the steps: its collection presents it.
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
@@ -21,8 +20,7 @@ private:
     bool IsEndOfRespins() const;
     void StartRespinEnd();
 
-    // Off where the respins' message is the first to tell of a jackpot.
-    bool racksJackpots = true;
+    bool racksJackpots = false; // before the collection, when the last respin has won one
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)
 };

@@ -94,12 +94,14 @@ TEST_F(JackpotMetersTest, EmberTripleMaxsLauncherLeavesOutWhatItsSettingNames) {
 }
 
 TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCyclesWhenItHasMore) {
-    Restart(); // a first visit gets no hints
     Enter("ScorchPepper");
     StepSeconds(0.5);
     EXPECT_EQ(NumberOf("progressivesTickersView/mysteryProgressiveValueText"), Tweened("MysteryLobby"));
     EXPECT_EQ(TextOf("progressivesTickersView/mysteryConditionText"), "Must hit by 2,000,000");
-    EXPECT_TRUE(IsOn("mysteryLockAnimators1") && IsShown("mysteryDisabledTooltip"));
+    EXPECT_TRUE(IsOn("mysteryLockAnimators1"));
+    EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip")) << "a newcomer gets no hint before he changes his bet";
+    ChangeBet(1), ChangeBet(-1);
+    EXPECT_TRUE(IsShown("mysteryGemsDisabledTooltip"));
     ChangeBet(1);
     StepSeconds(5);
     EXPECT_TRUE(!IsOn("mysteryLockAnimators1") && IsOn("mysteryProgressiveParent"));

@@ -60,7 +60,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
 void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     // A sibling inherits none of this: it has a place of its own.
     const JsonValue& lobby = machine.own["lobby"];
-    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "battles", "poster", "launcher"});
+    AllowKeys(lobby, {"order", "tag", "featured", "comingSoon", "category", "unlockLevel", "battles", "poster", "launcher"});
     const std::string& title = machine.title;
     const std::string tag = Or(lobby["tag"], "").AsText();
     const bool isFeatured = Or(lobby["featured"], false).AsBool();
@@ -96,6 +96,7 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
                            {"Label", tag.empty() ? "" : "LobbyTile" + tag},
                            {"New", tag == "New"},
                            {"Featured", isFeatured},
+                           {"ComingSoon", Or(lobby["comingSoon"], false)},
                            {"HalfSized", !isFeatured},
                            {"HalfTileAssetId", title + "HalfTile"},
                            {"FullTileAssetId", title + "FullTile"},

@@ -1,7 +1,9 @@
-// What the operators tell every player: terms of service, service messages and news. There are none until a command publishes them.
+// What the operators tell every player: terms of service, service messages and news. There are none until a command publishes them, but for
+// the news that follow from the features' schedules.
+#include "backend/players/Announcements.h"
+
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "game/lobby/whatsnew/WhatsNewTO.h"
 
 namespace Com::Velquor::Server {
 namespace {
@@ -43,8 +45,11 @@ void Announce(Call& call, FetchPlayerServiceResponse& payload) {
 
     payload.ServiceMessages = published->Messages;
     const std::int64_t now = call.Now() / 1000;
+    List<Ptr<WhatsNewTO>> rows = published->News;
+    for (const Announcement* announcement : Announcement::All())
+        if (const auto row = announcement->make(call)) rows.Add(row);
     WhatsNewShare news;
-    for (const Ptr<WhatsNewTO>& row : published->News)
+    for (const Ptr<WhatsNewTO>& row : rows)
         if (row->StartTime <= now && (row->EndTime == 0 || now < row->EndTime) && row->MinLevel <= payload.PlayerTO->Level)
             news.WhatsNew.Add(row);
     payload.Shares.Add(news);

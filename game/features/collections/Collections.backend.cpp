@@ -3,6 +3,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/players/Announcements.h"
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -366,6 +367,24 @@ const ItemKeeper starsAndChests(
 const SpinHook chestDrops({.answer = DropChests});
 const DueMailHook albumLeftovers(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
+// Not in the last week, which is too short for an album.
+const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
+    const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
+    if (!plan || call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return nullptr;
+    const Occurrence run = plan->schedule.Latest(call.Now());
+    return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),
+                                         .PopupAssetId = "CollectionsNewsPopup",
+                                         .EndTime = run.end / 1000 - 7 * 24 * 3600,
+                                         .CountdownTime = run.end / 1000,
+                                         .ContextId = plan->id,
+                                         .MinLevel = Announcement::LowestLevel,
+                                         .UseLocalization = true,
+                                         .Title = "CollectionsNewsTitle",
+                                         .Body = "CollectionsNewsBody",
+                                         .PrimaryAction = "Collections",
+                                         .PrimaryActionText = "CollectionsNewsButton",
+                                         .IsCloseVisible = true});
+});
 const DevCommand chestsCommand("chests <on | off>", SwitchChests);
 const DevCommand cardsCommand("cards <season> <books> [claimed] | next <card>…", GiveCards);
 

@@ -1,6 +1,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/players/Announcements.h"
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -356,6 +357,22 @@ const ServiceMethod holidayMethods[] = {
     {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};
+const Announcement holidayBegins([](Call& call) -> Ptr<WhatsNewTO> {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    if (!event) return nullptr;
+    const auto [start, end] = RunOf(call, *event);
+    return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Holiday{0}{1}", event->Id, start.Year()),
+                                         .PopupAssetId = Format("Holiday{0}News", event->Id),
+                                         .EndTime = start.AddDays(7).UnixMilliseconds() / 1000,
+                                         .CountdownTime = end.UnixMilliseconds() / 1000,
+                                         .MinLevel = Announcement::LowestLevel,
+                                         .UseLocalization = true,
+                                         .Title = "Holiday" + event->Id,
+                                         .Body = "HolidayNewsBody",
+                                         .PrimaryAction = "HolidayEvent",
+                                         .PrimaryActionText = "HolidayNewsButton",
+                                         .IsCloseVisible = true});
+});
 const DevCommand holidayCommand("holiday <event> [day] | days <collected> | on | off", ChangeHoliday);
 
 }

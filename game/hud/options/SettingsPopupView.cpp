@@ -1,5 +1,6 @@
 #include "game/hud/options/SettingsPopupView.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
@@ -82,11 +83,13 @@ void SettingsPopupView::SyncHapticsToggle() {
     const auto* manager = GameEngine::FindService<HapticsManager>();
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenHapticsEnabled, manager && manager->SystemEnabled());
     hapticsToggle->SetIsOnWithoutNotify(manager && manager->SettingsEnabled());
+    hapticsToggleAnimator->SetBoolIfActive("IsOn", hapticsToggle->IsOn());
 }
 
 void SettingsPopupView::OnHapticsChanged(bool isOn) {
     AudioUtils::PlayToggleSound();
     GameEngine::GetService<HapticsManager>()->SetSettingsEnabled(isOn);
+    SyncHapticsToggle();
 }
 
 void SettingsPopupView::OnInGameHostUnreadUpdated() {

@@ -3,6 +3,7 @@
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
+class Animator;
 class Label;
 class Toggle;
 }
@@ -46,12 +47,13 @@ private:
     Ref<Label> gameVersionText, inGameHostUnreadMessages, emailButtonText;
     Ref<SceneObject> inGameHostUnreadMessagesContainer;
     Ref<Toggle> hapticsToggle;
+    Ref<Animator> hapticsToggleAnimator;
     List<Ref<SceneObject>> visibleWhenHapticsEnabled;
 
     OPTIONAL(visibleWhenHapticsEnabled)
     FIELDS(SettingsPopupView, BaseWindowView, music, sound, ambience, account, playerIdView, helpButton, deleteAccountButton,
            inGameHostButton, emailButton, emailButtonText, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer,
-           hapticsToggle, visibleWhenHapticsEnabled)
+           hapticsToggle, hapticsToggleAnimator, visibleWhenHapticsEnabled)
 };
 
 }

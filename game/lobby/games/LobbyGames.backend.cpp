@@ -1,6 +1,7 @@
 // Gives every player a strip with all games of the launcher table.
 #include "game/lobby/games/LobbyGames.backend.h"
 
+#include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "game/lobby/games/LobbyGamesConfigTO.h"
 
@@ -19,6 +20,14 @@ struct ListedGame {
     FIELDS(ListedGame, void, Id, CasinoGame, Label, DisplayOrder, UnlockLevel, HalfSized)
 };
 
+// What commands have changed in the player's strip.
+struct ChangedTiles {
+    Dictionary<std::string, std::string> Games; // by CasinoGame, the fields as JSON
+    List<std::string> Menu;
+
+    FIELDS(ChangedTiles, void, Games, Menu)
+};
+
 // Two half tiles share a column. So a full one goes before the pair that it would part, and a last one without a partner is full as well.
 void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
     bool isAlone = false;
@@ -34,6 +43,20 @@ void LabelFewAsNew(List<Ptr<LobbyTileInfoTO>>& tiles) {
     int labelled = 0;
     for (const Ptr<LobbyTileInfoTO>& tile : tiles)
         if (tile->Label == "LobbyTileNew" && ++labelled > Most) tile->Label.clear();
+}
+
+void ApplyCommands(Call& call, LobbyGamesConfigTO& config) {
+    const Ptr<ChangedTiles> changed = call.Player().Get<ChangedTiles>();
+    for (Ptr<LobbyTileInfoTO>& tile : config.GameTiles) {
+        const std::string* fields = changed->Games.Find(tile->GameName);
+        if (!fields) continue;
+        JsonValue json = JsonValueOf(*tile);
+        json.Merge(JsonValue::Parse(*fields));
+        tile = FromJsonValue<LobbyTileInfoTO>(json);
+    }
+    const auto whole = Create<MenuTileSettingTO>(MenuTileSettingTO{.Enabled = true});
+    for (const std::string& id : changed->Menu)
+        config.MenuTiles.Add(Create<MenuTileConfigTO>(MenuTileConfigTO{.Id = id, .HD = whole, .SD = whole}));
 }
 
 const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
@@ -55,8 +78,22 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     LabelFewAsNew(config.GameTiles);
     config.GameTiles.AddRange(locked);
     config.HRRExcludedGames = config.LobbyExcludedGames;
+    ApplyCommands(call, config);
     payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
 });
+
+const DevCommand tileCommands[] = {{"tile <game> [JSON]",
+                                    [](Call& call, const DevCommand::Words& words) -> std::string {
+                                        const auto& row = call.Config().Row<ListedGame>("GamesLauncher", words[0]);
+                                        DevCommand::Words fields = words;
+                                        fields.RemoveAt(0);
+                                        call.Player().Get<ChangedTiles>()->Games.Set(row.CasinoGame, Text::Join(fields, " "));
+                                        return "ok";
+                                    }},
+                                   {"menutiles [type]…", [](Call& call, const DevCommand::Words& words) -> std::string {
+                                        call.Player().Get<ChangedTiles>()->Menu = words;
+                                        return "ok";
+                                    }}};
 
 }
 

@@ -22,10 +22,10 @@ namespace Com::Velquor::Corvane {
 COMPONENT(GameLauncherView)
 
 // A level that the settings do not name is open, as it is inside the machine while there are no such settings.
-static std::int64_t UnlocksAt(int betLevelIndex, int regularLevelCount) {
-    const auto& settings = GameSettings();
-    return betLevelIndex < regularLevelCount ? settings.BetLevelUnlockLevelsList().At(betLevelIndex)
-                                             : settings.HighRollerBetLevelUnlockLevelsList().At(betLevelIndex - regularLevelCount);
+static std::int64_t UnlocksAt(int betLevelIndex) {
+    List<std::int64_t> levels = GameSettings().BetLevelUnlockLevelsList();
+    levels.AddRange(GameSettings().HighRollerBetLevelUnlockLevelsList());
+    return levels.At(betLevelIndex);
 }
 
 void GameLauncherView::Close() { ownerView->OnCloseLauncher(); }
@@ -93,7 +93,7 @@ std::string GameLauncherView::JackpotTextOf(std::int64_t multiplier) const {
 
 void GameLauncherView::RefreshButtonsState() {
     for (int i = 0; i < betButtons.Count(); ++i) {
-        const std::int64_t level = UnlocksAt(BetLevelIndexOf(multipliers[i]), config->MultipliersList().Count());
+        const std::int64_t level = UnlocksAt(BetLevelIndexOf(multipliers[i]));
         betButtons[i]->LockBelowLevel(CorvaneEngine::IsInvitational() || CorvaneEngine::PlayerStats()->PlayerLevel() >= level, level);
     }
 }

@@ -228,7 +228,7 @@ void PlayerHomeView::ClosePlayerProfile() {
 }
 
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
-    if (CanOpen("Invitational")) blockAutoReload = true;
+    blockAutoReload = true;
     OpenInvitationalView();
 }
 

@@ -151,6 +151,19 @@ TEST_F(LobbyPopupQueueTest, NewsComeBackAfterTheirFrequencyUnlessAnActionLeadsNo
     EXPECT_TRUE(WhatsNewPopups::HasPendingWhatsNew());
 }
 
+TEST_F(LobbyPopupQueueTest, ANewAlbumIsAnnouncedOnceAndNotToANewcomer) {
+    backend.Command("chests on");
+    Start();
+    EXPECT_TRUE(IsUsable());
+    SetLevel(12);
+    Restart();
+    EXPECT_EQ(PopupTitle(), Localized("CollectionsNewsTitle"));
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+    Restart();
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(LobbyPopupQueueTest, EveryActionOfTheNewsEndsInAUsableLobby) {
     Start();
     for (const WhatsNewActions action : ValuesOf<WhatsNewActions>()) {

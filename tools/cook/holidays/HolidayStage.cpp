@@ -70,6 +70,8 @@ private:
                                               {"scene", name + "Scene"},
                                               {"children", JsonValue::Object({{"sky/weather", weather}})}});
         kitchen.AddSource(windows, name + "Popup.template.jsonc", window.ToText(true));
+        const JsonValue news = JsonValue::Object({{"base", "NewGamesModal"}, {"figure", name + "Icon"}});
+        kitchen.AddSource(windows, name + "News.template.jsonc", news.ToText(true));
         window.Set("base", "holidayCalendar");
         kitchen.AddSource(windows, name + "Calendar.template.jsonc", window.ToText(true));
     }

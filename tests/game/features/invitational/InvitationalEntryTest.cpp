@@ -149,12 +149,11 @@ TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorFo
 }
 
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {
-    for (const char* setting : {"EnableInvitationalLink", "InvitationalBottomBarButtonEnabled"}) SetSetting(setting, true);
     StartAt("Masters");
     Press("invitationalButton"), Press("fueButton"), Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton");
     FillForm(CodeInInbox());
     Press("confirmButton"), Press("resultSuccessButton"), Press("InvitationalView/closeButton");
-    Play("wait for invitationalButton \n expect invitationalButton/time 12 h");
+    Play("wait for invitationalButton \n expect invitationalTournamentTimer 12 h");
 }
 
 TEST_F(InvitationalEntryTest, TheFourthWrongCodeShutsTheFormForFiveMinutes) {

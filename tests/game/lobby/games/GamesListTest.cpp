@@ -1,4 +1,5 @@
 #include "backend/players/Account.h"
+#include "engine/platform/Device.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/registry/MachineDescription.h"
@@ -196,14 +197,16 @@ TEST_F(GamesListTest, TheBackendHoldsAGameBackUntilItsLevel) {
     EXPECT_TRUE(isOffered());
 }
 
-TEST_F(GamesListTest, TheOlderListLoadsItsTilesInTurnAndStartsAGame) {
+TEST_F(GamesListTest, AWeakDeviceCanHaveTheOlderListWhichLoadsItsTilesInTurnAndStartsAGame) {
     SetSetting("SlotsTilesAsyncBuffer", 1);
+    SetSetting("LowEndDevicePlayerHomeScreenAssetId", "LowEndPlayerHomeScreen");
+    Kill();
+    Device::Facts().graphicsMemoryMb = 256;
+    Start();
     Offer("PeakPrize/2 MoonLamp/2 StripeFang ScorchPepper");
     Row("PeakPrize").New = Row("PeakPrize").Featured = true;
-    Games()->Hide();
-    const auto list =
-        Template::Load("olderGamesList")->Instantiate(Scene::Root().Find("PlayerHomeScreen/safeArea"))->GetInChildren<GamesListView>();
-    list->Populate(Home());
+    const auto list = Cast<GamesListView>(Home()->GamesListView());
+    list->Suspend(), list->Resume(), list->Populate(Home());
     const auto loaders = list->OwnerSceneObject().GetAllInChildren<GenericGameTileLoaderView>();
     EXPECT_EQ(loaders.Select([](const auto& loader) { return loader->LoadStarted(); }), (List{true, true, true, false}));
 

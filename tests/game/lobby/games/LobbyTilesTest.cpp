@@ -34,6 +34,14 @@ TEST_F(LobbyTilesTest, AGameTileShowsWhatItsRowAndEntrySay) {
     EXPECT_EQ(Device::OpenedAddresses(), List{CorvaneEngine::UpdateGameLink()});
 }
 
+TEST_F(LobbyTilesTest, CommandsBringTheRareStatesOfTiles) {
+    backend.Command(R"(tile SavannaHunt {"UpdateToPlay": true, "ExpireAt": 1900000000})");
+    backend.Command("menutiles NewVersion");
+    Restart();
+    StepSeconds(2);
+    EXPECT_TRUE(IsShown("SavannaHuntTile/updateTransform") && IsShown("SavannaHuntTile/RetiringHeader") && IsShown("NewVersionTile"));
+}
+
 TEST_F(LobbyTilesTest, AHolderMakesOnlyTheTilesOfItsLatestFillInTheirOrder) {
     const auto holder = Games()->SharedTileHolders().First();
     const auto rowOf = [](const char* title) -> Ptr<ITileInfo> { return GameEngine::GetVO<GameLauncherVO>(title); };

@@ -55,7 +55,8 @@ struct Generation {
             above = day;
         }
         List<std::string> sources;
-        for (const auto& [source, amount] : income) sources.Add(Format("{0} {1}", source, Short(amount)));
+        for (const auto& [source, amount] : income)
+            if (amount != 0) sources.Add(Format("{0} {1}", source, Short(amount)));
         std::puts(("\nCoins of an average day: " + Text::Join(sources, ", ")).c_str());
     }
 

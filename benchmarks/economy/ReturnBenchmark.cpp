@@ -83,15 +83,15 @@ void Machines(benchmark::State& state) {
             life.Collect();
         }
         double others = 0;
-        std::string label;
+        List<std::string> parts;
         for (const auto& [source, coins] : life.income) {
             const double part = 100 * double(coins) / double(life.staked);
             if (source != "machines") others += part;
-            if (part > 0.05) label += Format("{0} {1:0.0}, ", source, part);
+            if (source != "machines" && part >= 0.1) parts.Add(Format("{0} {1:0.0}", source, part));
         }
         state.counters["machines"] = 100 * (1 + double(life.income["machines"]) / double(life.staked));
         state.counters["all_else"] = others;
-        state.SetLabel(label);
+        state.SetLabel(Text::Join(parts, ", "));
     }
 }
 BENCHMARK(Machines)->Name("Return/machines")->Arg(5'000'000)->Arg(30'000'000)->Arg(10'000'000'000)->Iterations(1)->Unit(benchmark::kSecond);

@@ -3,6 +3,7 @@
 #include "engine/core/files/Gzip.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/bundles/BaseAssetBundle.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/localization/LocalizationManager.h"
@@ -50,6 +51,7 @@ TEST_F(GameConfigManagerTest, TheStoredFileCountsUnlessItIsOldBrokenOrOfAnEarlie
 
 TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfterFiveSeconds) {
     Start();
+    ASSERT_TRUE(StepUntil([] { return BaseAssetBundle::IsBundleCached("ScorchPepper"); })) << "the lobby's download, which `cdn` lacks";
     const auto oldRow = GameEngine::GetVO<PlayerLevelVO>("2");
     const auto firstRun = Stats();
     cdn.files.Set("/ClientConfigs/game_config_9_6_1_2.bytes", Packed("9.6.1.2"));

@@ -272,7 +272,7 @@ TEST_F(ResultsTest, ASkippedShowerDoesNotEndTheFreeGameIntroBehindIt) {
 
 TEST_F(ResultsTest, AClearedShowerDoesNotHoldTheNextWin) {
     // The second stands for a shower that has to be downloaded first.
-    for (const char* assetId : {"EpicWinCoinShower", "ScorchPepperScreen"}) {
+    for (const char* assetId : {"EpicWinCoinShower", "MoonLampScreen"}) {
         renderer->CoinShowerController()->DisplayCoinShower(assetId);
         EXPECT_TRUE(renderer->CoinShowerController()->IsCoinShowerDisplayed());
         renderer->CoinShowerController()->Clear();

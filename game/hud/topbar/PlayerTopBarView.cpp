@@ -274,10 +274,11 @@ void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& eve
 }
 
 void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
-    if (!IsVisible() || !standardBarTransform->IsActive() || Player()->IsFirstLogin()) return;
+    if (!IsVisible() || !standardBarTransform->IsActive()) return;
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
+    if (Player()->IsFirstLogin()) return; // a newcomer looks around first
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());

@@ -98,7 +98,7 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     StepSeconds(0.5);
     EXPECT_EQ(NumberOf("progressivesTickersView/mysteryProgressiveValueText"), Tweened("MysteryLobby"));
     EXPECT_EQ(TextOf("progressivesTickersView/mysteryConditionText"), "Must hit by 2,000,000");
-    EXPECT_TRUE(IsOn("mysteryLockAnimators1"));
+    EXPECT_TRUE(IsOn("mysteryLockAnimators1") && IsShown("statsView/gems/lock"));
     EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip")) << "a newcomer gets no hint before he changes his bet";
     ChangeBet(1), ChangeBet(-1);
     EXPECT_TRUE(IsShown("mysteryGemsDisabledTooltip"));

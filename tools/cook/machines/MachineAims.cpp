@@ -41,8 +41,7 @@ public:
         JsonValue pages = JsonValue::Object();
         AddFirstPage(pages);
         AddJackpotsPage(pages);
-        sceneChildren.Set("infoScreenView",
-                          JsonValue::Object({{"wire", JsonValue::Object({{"progressivesView", ""}})}, {"children", pages}}));
+        sceneChildren.Set("infoScreenView", JsonValue::Object({{"children", pages}}));
     }
 
 private:
@@ -69,7 +68,6 @@ private:
         for (const auto& [name, jackpot] : machine.json["jackpots"].Members())
             if (!told.Contains(name) && !jackpots.Contains(name))
                 aims.Fail(Format("the aims don't say how to win the jackpot \"{0}\"", name));
-        pages.Set("jackpotsPage", nullptr);
         if (ways.IsEmpty()) return;
         const bool haveWords = ways.Any([](const JsonValue& way) { return way.Contains("title"); });
         AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));

@@ -111,7 +111,11 @@ void BaseReelSymbolComponent::ToggleDim(bool dimmed) {
 }
 
 void BaseReelSymbolComponent::PlayLanding() {
-    if (const auto animator = playsLanding ? regularSymbolContainer->Get<Animator>() : nullptr) animator->SetTriggerIfActive("Land");
+    if (const auto animator = regularSymbolContainer->Get<Animator>()) animator->SetTriggerIfActive(playsLanding ? "Land" : "Impact");
+}
+
+void BaseReelSymbolComponent::Shimmer() {
+    if (const auto animator = regularSymbolContainer->Get<Animator>()) animator->SetTriggerIfActive("Shimmer");
 }
 
 void BaseReelSymbolComponent::ToggleBacking(bool isVisible) {

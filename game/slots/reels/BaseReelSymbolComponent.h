@@ -64,8 +64,10 @@ public:
     virtual void ShowMark(std::int64_t) {}
     // Darkens it while other symbols win; any highlight ends that.
     void ToggleDim(bool dimmed);
-    // To be called when the reel has stopped with the symbol in view.
+    // To be called when the reel has stopped with the symbol in view. Only wilds, scatters and their like have a landing of their own.
     void PlayLanding();
+    bool PlaysLanding() const { return playsLanding; }
+    void Shimmer();
     // With a backing, a cover hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }

@@ -62,10 +62,10 @@ JsonValue PlacesOf(const std::string& arrangement, double side, int jackpots) {
 class MachineLook {
 public:
     MachineLook(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
-        AllowKeys(theme, {"colors",  "landscape",  "scenery",    "icons",       "title",   "drum",     "cell",    "symbolScale",
-                          "art",     "frame",      "crest",      "letters",     "plates",  "font",     "fill",    "logo",
-                          "weather", "featureSky", "respinSky",  "arrangement", "message", "entrance", "light",   "heroSide",
-                          "motion",  "landing",    "instrument", "key",         "music",   "reelKit",  "ambience"});
+        AllowKeys(theme, {"colors",  "landscape",  "scenery",    "icons",       "title",   "drum",     "cell",     "symbolScale",
+                          "art",     "frame",      "crest",      "letters",     "plates",  "font",     "fill",     "logo",
+                          "weather", "featureSky", "respinSky",  "arrangement", "message", "entrance", "light",    "heroSide",
+                          "motion",  "landing",    "instrument", "key",         "music",   "reelKit",  "ambience", "material"});
         AllowKeys(views, {"screen", "reel", "symbol", "animation"});
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();
@@ -214,7 +214,8 @@ private:
                                        {"animation", animation},
                                        {"alwaysOnTop", look.isSpecial},
                                        {"playsLanding", look.isSpecial},
-                                       {"landing", choices.landing + "Landing"}}),
+                                       {"landing", choices.landing + "Landing"},
+                                       {"impact", look.isEmpty ? "" : choices.material + "Impact"}}),
                     {sized(FigureSize), views["symbol"], symbol.json["view"]});
     }
 
@@ -275,7 +276,7 @@ private:
 };
 
 const MachineCourse look([](Kitchen& kitchen, const MachineFile& machine) { MachineLook(kitchen, machine).Cook(); },
-                         {"theme", "views", "aims"}, {"look", "view"});
+                         {"theme", "views", "aims", "materials"}, {"look", "view"});
 
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "game/CasinoGamesEnum.h"
 #include "tools/cook/machines/MachineSound.h"
+#include "tools/cook/machines/MachineTheme.h"
 #include "tools/cook/machines/Strips.h"
 
 namespace Com::Velquor::Cook {
@@ -75,7 +76,8 @@ List<std::string> CookReels(const MachineRows& rows, const MachineMode& mode, co
     List<std::string> ids;
     for (int reel = 0; reel < mode.rows.Count(); ++reel) {
         JsonValue row = Fields({{"ReelTemplateId", rows.machine.ReelTemplateId(mode.rows[reel])}, {"Symbols", IdsOf(rows.machine, mode)}});
-        for (const auto& [field, value] : motion.Members()) row.Set(field, ForReel(value, reel));
+        for (const JsonValue* fields : {&rows.machine.json["materials"][MachineTheme(rows.machine).material], &motion})
+            for (const auto& [field, value] : fields->Members()) row.Set(field, ForReel(value, reel));
         ids.Add(Format("{0}{1}", prefix, reel + 1));
         if (isOwner) rows.Add("SlotReel", ids.Last(), row);
     }

@@ -59,6 +59,11 @@ constexpr ThemeOption FrameOptions[] = {
     {"vine", "glade", OnlyIfApt},
     {"wood", "frontier savanna fields mine"},
 };
+// What the reels are made of, by the frame.
+constexpr ThemeOption MaterialOptions[] = {
+    {"wood", "wood bamboo lacquer"}, {"stone", "stone marble mosaic lava"},  {"metal", "steel royal bulb"},
+    {"jelly", "candy vine rope"},    {"ice", "Carat Prism Opal Mirror ice"}, {"light", "neon"},
+};
 constexpr ThemeOption LetterOptions[] = {
     {"bright"}, {"inlaid"}, {"tinted"}, {"tiles"}, {"neon", "Neon Arc", OnlyIfApt}, {"suits"}, {"gems", "Carat Prism Opal"}};
 constexpr ThemeOption PlateOptions[] = {{"square"}, {"round"}, {"shield", "Knight Valor"}, {"hexagon"}, {"arch"}, {"none"}};
@@ -230,8 +235,8 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     // Any recipe can be a landscape.
     landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : DefaultOption(LandscapeOptions, "landscape", machine.title, "");
 
-    const auto choose = [&](std::string_view what, std::span<const ThemeOption> options) {
-        if (!theme.Contains(what)) return DefaultOption(options, what, machine.title, landscape);
+    const auto choose = [&](std::string_view what, std::span<const ThemeOption> options, std::string_view hint = {}) {
+        if (!theme.Contains(what)) return DefaultOption(options, what, machine.title, hint.empty() ? landscape : hint);
         List<std::string> names;
         for (const ThemeOption& option : options) names.Add(std::string(option.name));
         const std::string name = theme[what].AsText();
@@ -240,6 +245,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
         return name;
     };
     frame = choose("frame", FrameOptions);
+    material = choose("material", MaterialOptions, frame);
     letters = choose("letters", LetterOptions);
     plates = choose("plates", PlateOptions);
     font = choose("font", FontOptions);

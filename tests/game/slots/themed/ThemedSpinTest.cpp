@@ -1,6 +1,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "tests/support/MachineFixture.h"
 
 #include <numeric>
@@ -49,6 +50,25 @@ TEST_F(ThemedSpinTest, SymbolsAreBlurredWhileTheReelRunsAndOnlyWildsAndScattersP
         }
     }
     EXPECT_EQ(landedScatters, 2);
+}
+
+TEST_F(ThemedSpinTest, WildsAndScattersOnRestingReelsShimmerInTurn) {
+    Enter("SavannaHunt");
+    Ask("nearMiss");
+    Spin();
+    WaitIdle();
+    const SymbolViews symbols = ResultSymbols(Machine()->Reels());
+    SymbolViews seen;
+    for (int frame = 0; frame < 600; ++frame, Step()) {
+        const SymbolViews shining = symbols.Where([](const auto& symbol) {
+            const Ptr<Material>& material = symbol->SymbolImage()->GetMaterial();
+            return material && material->GetFloat("_Panner") > 0;
+        });
+        ASSERT_LE(shining.Count(), 1);
+        if (!shining.IsEmpty() && !seen.Contains(shining[0])) seen.Add(shining[0]);
+    }
+    EXPECT_GE(seen.Count(), 2);
+    EXPECT_THAT(seen, testing::UnorderedElementsAreArray(symbols.Where([](const auto& symbol) { return symbol->PlaysLanding(); })));
 }
 
 TEST_F(ThemedSpinTest, TheSmallestWinIsLouderThanALossAndABigOneLouderStill) {

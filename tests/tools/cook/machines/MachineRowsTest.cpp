@@ -108,6 +108,15 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }
 
+TEST(MachineRowsTest, ReelsBounceByTheirMaterialButForWhatTheMachineSays) {
+    const auto kitchen = Cooked(R"({ "theme": { "material": "jelly" }, "reel": { "BounceUpTimeMS": 70 },
+        "materials": { "jelly": { "BouncePercent": 0.2, "BounceUpTimeMS": 90 }, "wood": { "BouncePercent": 0.1 } } })");
+    ASSERT_EQ(kitchen.faults, "");
+    const JsonValue& reel = kitchen.tables["SlotReel"]["TripleIngotReel1"];
+    EXPECT_EQ(reel["BouncePercent"], 0.2);
+    EXPECT_EQ(reel["BounceUpTimeMS"], 70);
+}
+
 TEST(MachineRowsTest, AMachinesNumbersStandOnceAndAllItsFilesQuoteThem) {
     const auto kitchen = Cooked(R"({ "numbers": { "Lions": { "Mini": 6, "Grand": 1600 }, "Pays": [2, 0.5, 9] },
         "texts": { "Rule": "${numbers.Lions} lions pay ${numbers.Pays}; ${outcomes.nearMiss.scatters} ${Title} don't." } })",

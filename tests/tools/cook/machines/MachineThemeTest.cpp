@@ -21,6 +21,8 @@ TEST(MachineThemeTest, AKeyHoldsOverAWordOfTheTitleAndThatOverTheLandscape) {
     EXPECT_EQ(ChoicesOf("FrostRealm", R"({ "landscape": "volcano" })").frame, "ice");
     EXPECT_EQ(ChoicesOf("FrostyRealm", R"({ "landscape": "volcano" })").frame, "lava");
     EXPECT_EQ(ChoicesOf("FrostRealm").weather, "snow");
+    EXPECT_EQ(ChoicesOf("PrismPot", R"({ "frame": "candy" })").material, "ice");
+    EXPECT_EQ(ChoicesOf("PrismaPot", R"({ "frame": "candy" })").material, "jelly");
 }
 
 TEST(MachineThemeTest, TitlesThatSuggestNothingStillDiffer) {

@@ -95,6 +95,13 @@ void BaseReelSymbolComponent::ToggleAnimation(bool animating) {
     if (animating && unmaskOnAnimation) ownerReelView->ToggleSymbolMask(this, false);
 }
 
+void BaseReelSymbolComponent::Ring(bool isRinging) {
+    if (isRinging) ToggleAnimation(true);
+    const Ref<SceneObject>& look = animationContainer ? animationContainer : regularSymbolContainer;
+    if (const auto animator = look->Get<Animator>(); animator && animator->HasParameter("IsRinging"))
+        animator->SetBoolIfActive("IsRinging", isRinging);
+}
+
 void BaseReelSymbolComponent::ShowAnimatedLook(bool animating) {
     animationContainer->SetActive(animating);
     regularSymbolContainer->SetActive(!animating);

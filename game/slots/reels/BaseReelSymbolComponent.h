@@ -59,6 +59,8 @@ public:
 
     virtual void ToggleAnimation(bool animating);
     bool IsAnimating() const { return isAnimating; }
+    // Leaps and swings like a bell in its animated look, which stays when it is calm again.
+    void Ring(bool isRinging);
     virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
     // The number that the logic's rules have put on it, each time it leaves its pool; 0 is none.
     virtual void ShowMark(std::int64_t) {}

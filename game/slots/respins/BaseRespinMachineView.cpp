@@ -90,6 +90,7 @@ void View::OnResultRenderCompleted() {
         HoldUntilReleased("the respins' message", Waits::ForPlayer);
         PopulateIndependentReels();
         MatchSymbolsForRespin();
+        ResultsRenderer()->CelebrateFeature();
         respinAwardedSequence->StartSequence(this, data->NumberOfRespins);
     }
     BecomeIdle();

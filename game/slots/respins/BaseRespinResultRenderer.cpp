@@ -1,5 +1,6 @@
 #include "game/slots/respins/BaseRespinResultRenderer.h"
 
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/respins/RespinMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -35,6 +36,15 @@ void BaseRespinResultRenderer::StartRespinEnd() {
 void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
     if (IsEndOfRespins()) Advance();
     else Base::ExecuteFreeGameSequence();
+}
+
+SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
+    const auto machine = RespinMachine();
+    if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
+    const auto logic = machine->RespinLogicController();
+    return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
+        return logic->IsRespinSymbol(symbol->OwnerReelView()->ReelNumber(), symbol->ResultIndex());
+    });
 }
 
 void BaseRespinResultRenderer::ExecuteResultRenderEnd() {

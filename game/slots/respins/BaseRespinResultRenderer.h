@@ -15,6 +15,7 @@ public:
 protected:
     void ExecuteFreeGameSequence() override;
     void ExecuteResultRenderEnd() override;
+    List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const override;
 
 private:
     bool IsEndOfRespins() const;

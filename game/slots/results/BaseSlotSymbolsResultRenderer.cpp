@@ -39,6 +39,7 @@ void Renderer::OnComponentDestroyed() {
     StopListeningToAudio();
     KillLineDisplayTimedTask();
     KillPreviousWinTimedTask();
+    featureSymbolsTask.Cancel();
     winMeter.Stop();
 }
 
@@ -164,6 +165,7 @@ void Renderer::RingBell(const std::string& soundId) {
     if (!AudioUtils::PlayAudioClip(soundId)) return Advance();
     bellSoundId = soundId;
     ownWait = "the feature bell";
+    CelebrateFeature();
     LockSpinButton();
     ListenToBell();
     soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
@@ -179,6 +181,7 @@ void Renderer::EndBell() {
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
     bellSoundId.clear();
     UnlockSpinButton();
+    if (HasWins()) CalmFeatureSymbols(); // they are lit next
     Advance();
 }
 
@@ -224,6 +227,7 @@ void Renderer::ExecuteAdditionalSpinsSequence() {
     if (!parentMachineView->IsExtraSpinsAwarded()) return Advance();
     ownWait = "the extra-spins message";
     parentMachineView->ShowAdditionalSpinsSequence();
+    RestFeatureSymbolsSoon();
 }
 
 void Renderer::ExecuteMatchesWins() {
@@ -238,6 +242,7 @@ void Renderer::ExecuteFreeGameSequence() {
     KillPreviousWinTimedTask();
     ownWait = "the free-game intro";
     parentMachineView->StartFreeGameSequence();
+    RestFeatureSymbolsSoon();
 }
 
 void Renderer::ExecuteMiniTournamentWins() {
@@ -277,6 +282,7 @@ void Renderer::ExecuteLowCoinsCheck() {
 
 void Renderer::ExecuteResultRenderEnd() {
     StopListeningToAudio();
+    RestFeatureSymbols();
     parentMachineView->OnResultRenderCompleted();
     if (currentResultStep == End) OverwriteCurrentStep(Idle);
 }
@@ -304,6 +310,7 @@ void Renderer::Skip(bool clearMainWinnings) {
 void Renderer::ClearResults(bool clearMainWinnings) {
     KillLineDisplayTimedTask();
     KillPreviousWinTimedTask();
+    RestFeatureSymbols();
     ClearAllSymbolsHighlights();
     if (clearMainWinnings) ClearMainWinnings();
     StopListeningToAudio();

@@ -22,6 +22,7 @@ struct BaseSlotDataSTO;
 }
 
 class BaseCoinShowerController;
+class BaseReelSymbolComponent;
 class BaseReelView;
 class BaseSlotsLogicController;
 class BaseSlotsMachineView;
@@ -98,6 +99,8 @@ public:
     // Symbols and sounds
     virtual void HighlightAllWinningSymbols(bool playSounds);
     virtual void ClearAllSymbolsHighlights();
+    // Until the reels have made way for the feature, the symbols that have won it ring like bells, and the others step back.
+    void CelebrateFeature();
     // The win step waits for its end.
     void PlayJackpotSounds(const std::string& soundId);
     static void StopGameMusic();
@@ -160,6 +163,8 @@ protected:
     // Asked whenever wins are lit. Here: the field.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
+    // Here: the scatters, or without any all symbols but wilds that have a landing of their own.
+    virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
     virtual void DrawNextLine();
     virtual void DrawLine(const SlotPayResult& result);
@@ -205,6 +210,9 @@ private:
     void ClearLine();
     void ShowCaption(const std::string& text);
     void DimLosingSymbols();
+    void CalmFeatureSymbols();
+    void RestFeatureSymbols();
+    void RestFeatureSymbolsSoon();
     std::string CaptionOf(const SlotPayResult& result) const;
     bool ShowsLinesOneByOne() const;
 
@@ -213,7 +221,8 @@ private:
     int turn = 0, rackingTurn = -1;
     const char* ownWait = nullptr;
     Counter winMeter;
-    TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, soundsOverdueTask;
+    TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, soundsOverdueTask, featureSymbolsTask;
+    List<Ref<BaseReelSymbolComponent>> ringingSymbols;
     std::string bellSoundId;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;

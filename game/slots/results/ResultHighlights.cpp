@@ -34,6 +34,13 @@ template <class Visit> void ForEachScatterCell(const Reels& reels, const SlotPay
             if (IsOnReels(reels, reel, row)) visit(*reels[reel], row);
 }
 
+SymbolViews ShownSymbols(const Reels& reels) {
+    SymbolViews symbols;
+    for (const auto& reel : reels)
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) symbols.Add(reel->GetSymbolView(row));
+    return symbols;
+}
+
 // The ways through a win's cells. They count as one when multipliers on some of them leave no whole pay for each.
 std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
     if (result.WaysPositions.empty()) return 1;
@@ -186,8 +193,45 @@ void Renderer::DimLosingSymbols() {
 }
 
 void Renderer::UndimSymbols() {
-    for (const Ref<BaseReelView>& reel : CurrentReels())
-        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) reel->GetSymbolView(row)->ToggleDim(false);
+    for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(false);
+}
+
+SymbolViews Renderer::FeatureSymbols() const {
+    const SymbolViews symbols = ShownSymbols(CurrentReels());
+    const SymbolViews scatters = symbols.Where([](const auto& symbol) { return symbol->IsScatterSymbol(); });
+    if (!scatters.IsEmpty()) return scatters;
+    const List<Ptr<SlotSymbolVO>>& wilds = parentMachineView->ActiveSlotsConfigVO()->WildSymbolsVOs();
+    return symbols.Where([&](const auto& symbol) { return symbol->PlaysLanding() && !wilds.Contains(symbol->SymbolVO()); });
+}
+
+void Renderer::CelebrateFeature() {
+    RestFeatureSymbols();
+    ringingSymbols = FeatureSymbols();
+    if (ringingSymbols.IsEmpty()) return;
+    for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(!ringingSymbols.Contains(symbol));
+    for (const auto& symbol : ringingSymbols) symbol->Ring(true);
+}
+
+// They go on dancing in their places.
+void Renderer::CalmFeatureSymbols() {
+    for (const auto& symbol : std::exchange(ringingSymbols, {}))
+        if (symbol) symbol->Ring(false);
+    UndimSymbols();
+}
+
+void Renderer::RestFeatureSymbols() {
+    featureSymbolsTask.Cancel();
+    if (ringingSymbols.IsEmpty()) return;
+    const SymbolViews rested = ringingSymbols;
+    CalmFeatureSymbols();
+    for (const auto& symbol : rested)
+        if (symbol) symbol->ToggleAnimation(false);
+}
+
+// Unseen, once the reels have stepped aside.
+void Renderer::RestFeatureSymbolsSoon() {
+    constexpr int ReelsGoneMS = 450;
+    if (!ringingSymbols.IsEmpty()) featureSymbolsTask.Start(ReelsGoneMS, {this, &Renderer::RestFeatureSymbols});
 }
 
 void Renderer::HighlightSymbol(BaseReelView& reel, int index, bool useCollectionHighlight) {

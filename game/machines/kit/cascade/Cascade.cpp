@@ -179,6 +179,7 @@ void CascadeResultsRenderer::RingFreeSpinsBell() {
     else if (parentMachineView->IsExtraSpinsAwarded()) ringingBellId = settings.WinStreakFeatureBell2SoundId();
     else return;
     ListenToBell();
+    CelebrateFeature();
     AudioUtils::PlayAudioClip(ringingBellId);
 }
 

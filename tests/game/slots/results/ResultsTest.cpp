@@ -6,6 +6,7 @@
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "tests/support/MachineFixture.h"
 
@@ -280,6 +281,20 @@ TEST_F(ResultsTest, AClearedShowerDoesNotHoldTheNextWin) {
         AwaitRest();
         ExpectSpinEndedOnceWithItsWin();
     }
+}
+
+TEST_F(ResultsTest, WhatHasWonAFeatureRingsWithItsBellAndTheOthersStepBack) {
+    const auto symbols = [&] { return ResultSymbols(machine->Reels()); };
+    Ask("freeGames");
+    Spin();
+    AwaitStep(PlayFeatureSound);
+    EXPECT_EQ(ResultScatters(machine->Reels()).Count(), 3);
+    for (const auto& symbol : symbols()) {
+        EXPECT_EQ(symbol->IsAnimating(), symbol->IsScatterSymbol()) << symbol->SymbolId();
+        EXPECT_EQ(symbol->SymbolImage()->GetColor().r < 1, !symbol->IsScatterSymbol()) << symbol->SymbolId();
+    }
+    renderer->ClearResults(false);
+    EXPECT_FALSE(symbols().Any([](const auto& symbol) { return symbol->IsAnimating() || symbol->SymbolImage()->GetColor().r < 1; }));
 }
 
 TEST_F(ResultsTest, WithoutSoundTheBellIsPassedAndTheCountTakesThreeSeconds) {

@@ -15,18 +15,8 @@ Rect PlaceOf(const SceneObject& object) {
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
 
-class ToastPlaceTest : public MachineFixture, public testing::WithParamInterface<std::string> {};
-
-TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
-    Enter(GetParam());
-    StepSeconds(1);
-    GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
-    StepSeconds(0.5);
-    const Ref<NotificationView> toast = NotificationView::Latest();
-    ASSERT_TRUE(toast);
-    const Rect place = PlaceOf(toast->OwnerSceneObject());
-    EXPECT_GT(place.Width(), 2) << "it would be too small to read";
-
+void ExpectNothingBelow(const NotificationView& toast) {
+    const Rect place = PlaceOf(toast.OwnerSceneObject());
     const auto expectClear = [&](const auto& parts) {
         for (const auto& part : parts) {
             const SceneObject& object = part->OwnerSceneObject();
@@ -38,11 +28,35 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     expectClear(Scene::Root().GetAllInChildren<ReelWindow>());
     expectClear(Scene::Root().GetAllInChildren<Button>());
     expectClear(Scene::Root().GetAllInChildren<Label>().Where([](const Ref<Label>& label) { return !label->Text().empty(); }));
+}
+
+class ToastPlaceTest : public MachineFixture, public testing::WithParamInterface<std::string> {
+protected:
+    static Ref<NotificationView> ShowToast() {
+        GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
+        StepSeconds(0.5);
+        return NotificationView::Latest();
+    }
+};
+
+TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
+    const bool isInLobby = GetParam() == "Lobby";
+    if (!isInLobby) Enter(GetParam());
+    StepSeconds(1);
+    const Ref<NotificationView> toast = ShowToast();
+    ASSERT_TRUE(toast);
+    EXPECT_GT(PlaceOf(toast->OwnerSceneObject()).Width(), 2) << "it would be too small to read";
+    ExpectNothingBelow(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");
 }
 
-INSTANTIATE_TEST_SUITE_P(, ToastPlaceTest, testing::ValuesIn(Server::Machine::Titles(CookedContent::Folder())),
-                         [](const auto& title) { return title.param; });
+List<std::string> LobbyAndMachines() {
+    List<std::string> places{"Lobby"};
+    places.AddRange(Server::Machine::Titles(CookedContent::Folder()));
+    return places;
+}
+
+INSTANTIATE_TEST_SUITE_P(, ToastPlaceTest, testing::ValuesIn(LobbyAndMachines()), [](const auto& title) { return title.param; });
 
 }
 }

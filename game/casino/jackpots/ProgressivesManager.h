@@ -19,8 +19,8 @@ public:
     Ptr<ProgressivesMessageWinEntry> WinnerInfo;
 };
 
-// Knows what every jackpot pool holds, and counts up the one number that all its meters show. A shared pool's number never rests: when
-// it arrives, it drops back and climbs again.
+// Knows what every jackpot pool holds, and counts up the one number that all its meters show. When a shared pool's number arrives, it drops
+// back by the pool's buffer and climbs again; without a buffer it rests.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();

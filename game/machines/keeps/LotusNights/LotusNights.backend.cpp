@@ -11,7 +11,7 @@ using Corvane::Backend::LotusNightsSlotDataSTO;
 
 void CollectMoons(Spin& spin) {
     spin.Record<LotusNightsSlotDataSTO>().FreeGameExtraSpinSymbolCount =
-        Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, spin.Number("MoonSpins"));
+        Prizes::CollectForSpins(spin, "LN_Moon", spin.Number("Moons"), spin.Number("MoonSpins"));
 }
 
 const MachineHooks meter("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());

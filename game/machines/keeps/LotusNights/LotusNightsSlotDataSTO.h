@@ -4,8 +4,6 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct LotusNightsSlotDataSTO : PlayOrKeepSlotDataSTO {
-    static constexpr int MoonsInMeter = 3;
-
     int NumberOfLotus = 0, TargetLotus = 0, BonusLotusCount = 0;
     // The moons in the free game's meter.
     int FreeGameExtraSpinSymbolCount = 0;

@@ -1,5 +1,4 @@
 #include "backend/slots/Spin.h"
-#include "engine/core/text/Text.h"
 #include "game/machines/respins/SwiftPot/SwiftPotSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SwiftPot {
@@ -13,9 +12,14 @@ void SellMultiplier(Spin& spin) {
         spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
 }
 
-// The last respin wins the jackpot that is named after the number of pots.
+// The last respin wins the jackpot for so many pots.
+void WinPots(Spin& spin) {
+    for (const auto& [jackpot, pots] : spin.Number<Dictionary<std::string, int>>("Pots"))
+        if (pots == spin.round.held.Count()) spin.WinJackpot(jackpot);
+}
+
 void Settle(Spin& spin) {
-    if (spin.kind == Spin::Kind::Respin && spin.round.respinsLeft == 0) spin.WinJackpot(Format("JP{0}", spin.round.held.Count()));
+    if (spin.kind == Spin::Kind::Respin && spin.round.respinsLeft == 0) WinPots(spin);
     if (spin.kind != Spin::Kind::Ordinary || spin.mode.name != "Free") return;
     const int multiplier = spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier;
     spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });

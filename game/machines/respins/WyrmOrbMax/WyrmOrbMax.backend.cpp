@@ -62,8 +62,8 @@ void Settle(Spin& spin) {
     if (round.respinsLeft > 0) return;
     // The client collects what the last reply says, as it stands.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
-    const int missing = spin.Main().face.Cells().Count() - round.held.Count();
-    if (missing < 2) spin.WinJackpot(missing == 0 ? "Platinum" : "Gold");
+    for (const auto& [jackpot, orbs] : spin.Number<Dictionary<std::string, int>>("Orbs"))
+        if (orbs == round.held.Count()) spin.WinJackpot(jackpot);
 }
 
 const MachineHooks hooks("WyrmOrbMax", {.prepare = Prepare, .show = ShowWild, .settle = Settle});

@@ -7,8 +7,6 @@
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 
-constexpr int OrbsForGold = 19;
-
 // Orbs land on a picked cell with a sound of its own.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
@@ -49,7 +47,7 @@ public:
     Ptr<WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
-    bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= OrbsForGold; }
+    bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
     // The choice of a mode comes before the base would look for respins that have ended.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -115,11 +113,11 @@ private:
     StopPicker stops{*this};
 
     Ref<SceneObject> respinInstructionsContainer;
-    int stopsToPick = 0;
+    int stopsToPick = 0, orbsForJackpot = 0;
     Ref<Label> wildMultiplierText;
 
     using ModesView = WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO>;
-    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, respinInstructionsContainer, wildMultiplierText)
+    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, orbsForJackpot, respinInstructionsContainer, wildMultiplierText)
 };
 
 // The values of the last reply are multiplied already.

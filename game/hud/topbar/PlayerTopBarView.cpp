@@ -1,11 +1,13 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/progress/BaseLevelProgressBars.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -145,6 +147,7 @@ void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
+    ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerTopBarView::ShowVipPoints});
     ToggleListener(isOn, GiftBoxEvents::GiftBoxChanged, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
     ToggleListener(isOn, SlotsControllerEvent::OnSlotLoadingScreenHidden, {this, &PlayerTopBarView::OnSlotLoadingScreenHidden});
@@ -254,9 +257,19 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     ShowVipTier();
     const auto status = event ? event->VipStatsTo : nullptr;
     if (!status || status->PointsDelta < 1) return;
-    vipPointsText->SetText(FormatCount(status->PointsDelta));
+    newVipPoints = Saturate::Add(newVipPoints, status->PointsDelta);
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
-    if (vipButton->OwnerSceneObject().IsActiveInHierarchy()) vipPointsAnimator->Trigger("ShowPoints");
+    if (!IsStoreOpen()) ShowVipPoints();
+}
+
+// Those that were bought wait until the store no longer covers the bar. The meter is made anew, so that it fills while it is seen.
+void PlayerTopBarView::ShowVipPoints() {
+    const std::int64_t points = std::exchange(newVipPoints, 0);
+    if (points < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy()) return;
+    vipPointsText->SetText(FormatCount(points));
+    vipMeterParent->RemoveAllChildren();
+    vipMeterTemplate->Instantiate<BaseLevelProgressBars>(vipMeterParent)->Populate();
+    vipPointsAnimator->Trigger("ShowPoints");
 }
 
 void PlayerTopBarView::ShowGemCap(std::int64_t cap) {

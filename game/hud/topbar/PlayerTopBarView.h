@@ -11,6 +11,7 @@ class Animator;
 class Button;
 class Image;
 class Label;
+class Template;
 }
 namespace Com::Velquor::Pelmont {
 class BasePlayerStateEvent;
@@ -109,6 +110,7 @@ private:
     void UpdateSettingsNotifications();
     void OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& event);
     void ShowVipTier();
+    void ShowVipPoints();
 
     void OnGemsButtonClick();
     void ShowGemCap(std::int64_t cap);
@@ -140,6 +142,7 @@ private:
     List<Ptr<ITimedTask>> delayedNotificationTasks;
     Ref<BaseViewComponent> lastNotificationDisplayed;
     std::optional<bool> wasTweenUpdate; // before the first level-up popup
+    std::int64_t newVipPoints = 0;      // that have not been shown
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
 
     bool isVertical = false;
@@ -154,6 +157,8 @@ private:
     Ref<Button> settingsButton, homeButton, vipButton, storeButton, giftButton, gemsButton;
     Ref<Label> settingsNotificationTextField, vipButtonText, vipPointsText, gemsTooltipText;
     Ref<Animator> vipPointsAnimator, gemsAnimator;
+    Ref<SceneObject> vipMeterParent;
+    Ptr<Template> vipMeterTemplate;
     Ref<BaseTooltip> gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, mysteryDisabledTooltip, mysteryGemsDisabledTooltip;
     Ref<BaseViewComponent> progressivesTickersView;
     Ref<Image> gemLimitImage;
@@ -163,9 +168,9 @@ private:
     FIELDS(PlayerTopBarView, BaseViewComponent, isVertical, standardBarTransform, statsView, settingsButton, settingsNotificationTextField,
            settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent, fullBarCenterContent,
            slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer,
-           vipButton, vipButtonText, vipPointsText, vipPointsAnimator, storeButton, giftButton, notificationParent, gemsButton,
-           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage, mysteryDisabledTooltip,
-           mysteryGemsDisabledTooltip, progressivesTickersView, settingsView, avatarButton)
+           vipButton, vipButtonText, vipPointsText, vipPointsAnimator, vipMeterParent, vipMeterTemplate, storeButton, giftButton,
+           notificationParent, gemsButton, gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage,
+           mysteryDisabledTooltip, mysteryGemsDisabledTooltip, progressivesTickersView, settingsView, avatarButton)
 };
 
 }

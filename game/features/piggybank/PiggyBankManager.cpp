@@ -39,6 +39,8 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
         PiggyBankUpgradeView::Instantiate(PiggyBankManager::Level(),
                                           {&lobby, [&lobby, isOpenedByUser] { CloseInLobby(lobby, isOpenedByUser, false); }}))
         return true;
+    // Another purchase may be left unfinished, and no other window would ask for it now.
+    if (LobbyPopupCheck::Run(LobbyCheck::PendingStorePurchase, lobby)) return true;
     if (!isOpenedByUser) return false;
     if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
     return LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, lobby);

@@ -259,18 +259,21 @@ TEST_F(PurchaseRoadTest, SeveralUnfinishedPurchasesAllArriveAtTheNextStartButThe
 
 TEST_F(PurchaseRoadTest, EachUnfinishedPurchaseIsFinishedInTheWindowThatSellsIt) {
     const auto multiplier = GameEngine::GetConfigController<StoreProductsConfigController>()->GetSortedDailyRewardsProducts().First();
-    for (const std::string& product : List<std::string>{"CoinsSack", multiplier->Id, "CoinsSack"}) Buy(product), Press("pendingButton");
-    ExpectError("PaymentPending", 3);
+    for (const std::string& product : List<std::string>{"piggyBank1", "CoinsSack", multiplier->Id, "CoinsSack"})
+        Buy(product), Press("pendingButton");
+    ExpectError("PaymentPending", 4);
     Stats()->OnOneTimePopupDisplayed("MultipliersIntro");
     StepSeconds(1);
     Restart();
+    Play("wait for PiggyBankView \n wait gone PiggyBankView within 40s");
+    Press("PiggyBankUpgradePopup/continueButton");
     Confirm();
     Play("wait for DailyRewardsView/closeButton \n wait 2s");
     EXPECT_FALSE(Store().IsStoreOpen());
-    EXPECT_EQ(ServerStats().TotalPayments, 100 + 999 + std::lround(multiplier->Price * 100));
+    EXPECT_EQ(ServerStats().TotalPayments, 100 + 299 + 999 + std::lround(multiplier->Price * 100));
     Press("DailyRewardsView/closeButton");
     Confirm();
-    EXPECT_EQ(Coins(), before + 2 * SackCoins);
+    EXPECT_EQ(Coins(), before + 3'000'000 + 2 * SackCoins);
     EXPECT_FALSE(IsAnyPurchaseUnfinished());
     EXPECT_TRUE(IsUsable());
 }

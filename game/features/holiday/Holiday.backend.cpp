@@ -46,12 +46,14 @@ int CalendarUtcOffset(Call& call) { return int(call.Config().WholeSetting("Calen
 DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); }
 HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
 
-Ptr<HolidayEventsVO> ActiveHolidayEvent(Call& call) {
+Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
     if (call.Core().Store().Shared().Get<HolidaySwitch>()->IsOff) return nullptr;
     for (const auto& [id, event] : call.Config().Rows<HolidayEventsVO>("HolidayEvents"))
-        if (const auto [start, end] = RunOf(call, *event); start <= NowOf(call) && NowOf(call) <= end) return event;
+        if (const auto [start, end] = event->RunAt(time, CalendarUtcOffset(call)); start <= time && time <= end) return event;
     return nullptr;
 }
+
+Ptr<HolidayEventsVO> ActiveHolidayEvent(Call& call) { return HolidayEventAt(call, NowOf(call)); }
 
 bool IsRunning(Call& call, const std::string& eventId) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
@@ -341,6 +343,9 @@ const SpinHook holidayDrops({.answer = DropItem});
 const DueMailHook holidayLeftovers([](Call& call) { ProgressOf(call); });
 const PlayerPayloadHook calendarShare(AddCalendarShare);
 const OfferSource holidayOffer(OfferOfEvent);
+const EventItems holidayItems([](Call& call, const std::string& itemId, DateTime orderTime) {
+    return Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&').Contains(itemId) && !HolidayEventAt(call, orderTime);
+});
 const GiftHook holidayGift({.holidayGift = GiftOfEvent});
 const ItemKeeper pointsKeeper(
     {.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("HolidayEventPointsCurrencyId"); },

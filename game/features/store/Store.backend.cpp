@@ -52,6 +52,13 @@ bool IsSoldInStoreWindow(const StoreProductVO& product) {
     return List{Store, Offer, Bundle, OfferWithRaffle}.Contains(product.RewardSystemEnum());
 }
 
+void AddRewardItems(Call& call, Purchase& purchase, std::int64_t orderTime) {
+    const DateTime ordered = DateTime::FromUnixMilliseconds(orderTime > 0 ? orderTime : call.Now());
+    for (const auto& [itemId, amount] : purchase.product.CachedRewardItems())
+        if (!EventItems::All().Any([&](const EventItems* event) { return event->isMissing(call, itemId, ordered); }))
+            purchase.AddReward(itemId, amount);
+}
+
 void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     const StoreProductVO& product = purchase.product;
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
@@ -59,7 +66,7 @@ void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     reply.ProductId = product.Id;
     reply.IsFirstPurchase = IsNewToCoins(call) && !product.IsFree();
     purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
-    for (const auto& [itemId, amount] : product.CachedRewardItems()) purchase.AddReward(itemId, amount);
+    AddRewardItems(call, purchase, orderTime);
     ApplyStoreTerms(call, purchase, orderTime);
     if (const auto deliver = KindOf(product).deliver) deliver(call, purchase);
     SpinFirstPurchaseWheel(call, purchase);

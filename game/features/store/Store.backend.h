@@ -37,6 +37,13 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
+// An event's share says which reward items belong to it. Like the store's tile, a purchase leaves them out unless the event ran when it was
+// ordered.
+struct EventItems : Registered<EventItems> {
+    explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
+    bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
+};
+
 // Runs after the grant of every purchase, to count it or to add a share to its reply: `purchase.reply.Shares.Add(ClansShare{…})`. The
 // client replaces its clan and its daily multiplier by what the reply has, so their shares add them every time.
 struct PurchaseHook : Registered<PurchaseHook> {

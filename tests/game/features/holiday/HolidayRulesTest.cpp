@@ -1,5 +1,8 @@
+#include "framework/services/purchases/PurchaseRecords.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/features/holiday/seasonmap/SeasonMapRecords.h"
 #include "game/features/holiday/windows/ExchangePopups.h"
+#include "game/features/store/StoreRecords.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 
@@ -78,6 +81,27 @@ TEST_F(DatedHolidayTest, BetweenEventsTheTileCountsDownToTheNextAndThenSaysThatI
     EXPECT_EQ(tileAfter(200), "HolidaySpringHuntTile HolidayEventStartsIn");
     EXPECT_EQ(tileAfter(400), "HolidaySpringHuntTile HolidayEventEnded");
     EXPECT_FALSE(PlayerHomeView::CanOpen("HolidayEvent"));
+}
+
+TEST_F(DatedHolidayTest, AnOfferBringsPointsOnlyIfItWasOrderedDuringAHoliday) {
+    const DateTime now = DateTime::UtcNow();
+    AddRows(JsonValue::Object(
+                {{"HolidayEvents", JsonValue::Array({JsonValue::Object({{"Id", "Fair"},
+                                                                        {"StartTime", now.AddHours(-3).UnixMilliseconds() / 1000},
+                                                                        {"EndTime", now.AddHours(-1).UnixMilliseconds() / 1000}})})}})
+                .ToText());
+    backend.Command("holiday on");
+    Start();
+    constexpr BackendService<PurchaseStoreProductServiceResponse, std::string, std::string, std::string, SecretField, std::string> buy{
+        "StoreService", "buyProduct"};
+    for (const auto& [hour, rewards] : {std::pair(-4, "CardChest3"), {-2, "CardChest3 HolidayEventPoints"}, {0, "CardChest3"}}) {
+        const StandInReceipt order{ApplicationIdentifier, "offer_happy_hour", Format("t{0}", hour), CorvaneEngine::PlayerId(),
+                                   now.AddHours(hour).UnixMilliseconds()};
+        auto bought = buy("1", "Android", "offerHappyHour", order.Signed(), order.TransactionId);
+        StepSeconds(1);
+        ASSERT_TRUE(bought);
+        EXPECT_EQ(Text::Join(bought->Rewards.Select([](const auto& reward) { return reward->StorageItemId; }), " "), rewards) << hour;
+    }
 }
 
 TEST_F(DatedHolidayTest, ASeasonMapListsItsBuildingsByGroupAndPassesOverWhatItCannotRead) {

@@ -19,6 +19,9 @@ namespace {
 constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
 // How long a season that has ended stays for a player who has something left to claim.
 constexpr std::int64_t LastCallSeconds = 24 * 3600;
+// In a season's last week the smallest scratch cards are paid in coins, so that nobody has to scratch them all on the last evening.
+constexpr const char* LastWeeksConversion = "BronzeToCoins";
+constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // For what was paid for and is not there to give.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
@@ -131,8 +134,17 @@ void AddPassShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
 }
 
+void ConvertInLastWeek(Call& call) {
+    const bool isLastWeek = PassOf(call).Season.EndTimeStamp - call.Now() / 1000 <= LastWeekSeconds;
+    List<std::string>& inForce = *PassOf(call).Record.ActiveConversionIds;
+    if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
+}
+
+// A conversion is in force from when the player is told of it, so he always gets what he was shown.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
-    if (call.Player().Has<SeasonPass>()) reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
+    if (!call.Player().Has<SeasonPass>()) return;
+    ConvertInLastWeek(call);
+    reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
 }
 
 // Claims. One for another season finds nothing, and is no error: a fetch may have overtaken it.

@@ -127,14 +127,14 @@ TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePas
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(GamePassTest, ScratchCardsFollowTheClaimAndLeadBackToTheWindow) {
-    StartWith({"pass level 10", "pass convert BronzeToCoins"});
+TEST_F(GamePassTest, InTheLastWeekBronzeCardsBecomeCoinsAndOthersFollowTheClaim) {
+    StartWith({"pass level 10", "pass end 600000"});
     Open();
-    Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 75K Coins");
+    Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 10K Coins");
     EXPECT_EQ(Marks(5, "free"), "halo converted");
     Press("claimAllButton");
     Play("wait for GamePassClaimView/claimButton");
-    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>75,000 coins"));
+    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>10,000 coins"));
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");

@@ -20,8 +20,8 @@ void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& repl
 }
 
 void PlayerRecordsController::SetVIPStatusTO(Ptr<Backend::VIPStatusTO> status) {
-    if (vipStatus && status) {
-        if (vipStatus->IsIdentical(*status)) return;
+    if (vipStatus) {
+        if (!status || vipStatus->IsIdentical(*status)) return;
         status->PointsDelta = Saturate::Subtract(status->CurrentVIPPoint, vipStatus->CurrentVIPPoint);
     }
     vipStatus = status;

@@ -135,6 +135,7 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
     Step(10);
     Stats()->RequestFetchStateIfInLobby();
     Step(10);
+    Stats()->SetVIPStatusTO(nullptr); // of a reply that has none
     EXPECT_EQ(Stats()->VipLevel(), 2);
     EXPECT_EQ(Stats()->VIPStatusTO()->PointsDelta, 1000);
     EXPECT_THAT(heard, ElementsAre("OnClanToUpdate 0", "OnClanToUpdate 0", "OnVipStatsToUpdate 0"));

@@ -114,6 +114,7 @@ std::optional<std::string> InAppPurchaseManager::GetProductLocalizedPrice(const 
     if (!isInitialized) return std::nullopt;
     if (product.IsFree()) return GameEngine::GetLocalizedString("Free");
     const std::optional<std::string> price = appStore->LocalizedPrice(GetStoreProductIdFromVO(product));
+    if (!price) GameEngine::LogWarning("Unable to find storeController or product metadata. Returning null.");
     return price && price->ends_with(".00") ? Text::Replace(*price, ".00", "") : price;
 }
 

@@ -84,7 +84,7 @@ InvitationalConfig ConfigOfRun(const Call& call, const Occurrence& run) {
                               .InvitationalBalance = kind.chips,
                               .IsOpenForAll = kind.admission != Admission::Invited,
                               .RewardConfig = {prize(0, 0, 100), prize(1, 1, 50), prize(2, 2, 25), prize(3, 9, 10)},
-                              .DefaultRewardConfig = prize(0, 0, 1)};
+                              .DefaultRewardConfig = prize(10, EveryRank - 1, 1)};
     if (kind.admission == Admission::Paid)
         config.Cost = {Create<InvitationalCost>(InvitationalCost{InvitationalCost::COST_TYPE_PRODUCT, EntryProduct}),
                        Create<InvitationalCost>(InvitationalCost{call.Config().Setting("PremiumCurrencyId"), ToText(EntryGems)})};

@@ -55,8 +55,7 @@ std::int64_t Tournament::LowestBetLevel() const {
 }
 
 List<std::int64_t> Tournament::SmallestBets() const {
-    if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
-        return GameSettings().BlackjackMinBetsList(CorvaneEngine::IsInvitational());
+    if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack) return GameSettings().BlackjackMinBetsList(record->IsInvitational);
 
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;

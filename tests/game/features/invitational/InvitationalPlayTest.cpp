@@ -95,14 +95,19 @@ TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
     Restart();
     Press("InvitationalWinnerView/closeButton");
     Play("wait gone InvitationalWinnerView");
-    Home()->OpenInvitationalView();
-    Play("wait for playButton");
-    List<std::string> rows;
-    for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
-        rows.Add(row->FindChild("rankText")->Get<Label>()->Text() +
-                 (row->FindChild("winnerTransforms0")->IsActiveInHierarchy() ? " won" : ""));
-    EXPECT_THAT(rows, testing::ElementsAre("1<sup>st</sup>", "2<sup>nd</sup>", "3<sup>rd</sup>", "4<sup>th</sup> – 10<sup>th</sup> won",
-                                           "Below 10<sup>th</sup>"));
+    const auto wonRow = [](std::string_view rank) {
+        std::string& wins = Stats()->PlayerStatsTO()->InvitationalTournamentWins;
+        wins = Format("{0}@{1},", Text::Split(wins, '@').First(), rank);
+        Home()->OpenInvitationalView();
+        Play("wait for playButton");
+        List<std::string> won;
+        for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
+            if (row->FindChild("winnerTransforms0")->IsActiveInHierarchy()) won.Add(row->FindChild("rankText")->Get<Label>()->Text());
+        return Text::Join(won, " and ");
+    };
+    EXPECT_EQ(wonRow("1"), "1<sup>st</sup>");
+    EXPECT_EQ(wonRow("12"), "Below 10<sup>th</sup>");
+    EXPECT_EQ(wonRow("5"), "4<sup>th</sup> – 10<sup>th</sup>");
 
     Press("tournamentTabButton"), Press("InvitationalTournamentRulesView/closeButton"), Press("quickInfoView/previousButton");
     Play("wait for currentButton \n expect rank5/chipImage");
@@ -125,6 +130,7 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
     Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle \n tap standButton \n wait 1s \n wait idle");
     EXPECT_EQ(Chips(), 25'100);
     EXPECT_EQ(Score(), 200);
+    Give("InvitationalChips", 1500 - Chips()); // less than the smallest bet in coins
     Play("backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
     Restart();
     EXPECT_TRUE(BlackjackState::Get().ResumableGame());

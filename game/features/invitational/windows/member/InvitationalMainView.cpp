@@ -34,12 +34,12 @@ COMPONENT(InvitationalMainView)
 void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
     playButton->SetOnClick({owner->HomeView().Get(), &PlayerHomeView::OpenInvitationalLobby});
     RefreshTournaments();
-    if (!activeTournament) return Hide();
+    if (!activeTournament) Hide();
 
     scheduleParent->RemoveAllChildren();
     for (const Ptr<TournamentTO>& tournament : Tournaments().GetTournamentSchedule(true, true))
         scheduleTileTemplate->Instantiate<InvitationalTournamentScheduleTileView>(scheduleParent)->Populate(*tournament);
-    if (CorvaneEngine::PlayerStats()->InvitationalCurrency() < 1) RefreshStandings();
+    if (activeTournament && CorvaneEngine::PlayerStats()->InvitationalCurrency() < 1) RefreshStandings();
     OnUpdate();
 }
 

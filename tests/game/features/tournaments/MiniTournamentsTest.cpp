@@ -108,7 +108,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
 
     SCOPED_TRACE("climbing to the first rank");
     backend.Command("mini rank 1");
-    Play("backend next lose \n tap spinButton \n wait 300ms");
+    Play("tap foldButton \n wait 1s \n backend next lose \n tap spinButton \n wait 300ms \n tap tabButton \n wait 700ms");
     EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
     Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n"
          "tap foldButton \n wait 1s \n expect placeText 1st \n tap tabButton \n wait 1s \n tap prizeButton \n wait 1s");

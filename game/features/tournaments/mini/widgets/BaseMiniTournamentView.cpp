@@ -112,8 +112,12 @@ void BaseMiniTournamentView::Open() {
     PlaceThatHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject()).Give(OwnerSceneObject());
     tabButton->OwnerSceneObject().SetActive(false);
     board->SetActive(true);
+    const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // standings that came while the board was hidden could not move its rows
-    ShowLatest();
+    if (!slotsHomeView->SlotMachineView()->IsSpinning()) return ShowLatest();
+    // The latest may be those of the spin under way, and would tell its result.
+    if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
+    latestUpdate = latest;
 }
 
 void BaseMiniTournamentView::Fold() {

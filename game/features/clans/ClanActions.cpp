@@ -68,28 +68,25 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
     Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
-                     Announce(Create<ClansEvent>(OnRequestJoinClanSuccess(clanId, result), result), onReply);
+                     OnRequestJoinClanSuccess(clanId, result, onReply);
                      if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && result.ClanTO)
                          analytics->RecordClanApplication(result.ClanTO->ClanId, result.ClanTO->ClanName);
                  }));
 }
 
-// Answers the event's name. A clan that has taken him at once comes with the fetch.
-const char* ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result) {
+// A clan that has taken him at once comes with the fetch.
+void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply) {
     const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
     if (member && !member->ClanId.empty()) {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
-        return ClansEvent::OnClanRequestAutoAccepted;
+        Announce(Create<ClansEvent>(ClansEvent::OnClanRequestAutoAccepted, result), onReply);
+        return CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     }
-    if (member && member->PendingClans.Contains(clanId)) {
-        State().UpdateClanMemberTO(member);
-        ConnectToChatServerAsApplicable();
-    } else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) {
-        recentlyFailedToJoin.Add(clanId);
-    } else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) {
-        SetUserOnJoinCooldown(true);
-    }
-    return ClansEvent::OnRequestJoinClanSuccess;
+    const bool isPending = member && member->PendingClans.Contains(clanId);
+    if (isPending) State().UpdateClanMemberTO(member);
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) recentlyFailedToJoin.Add(clanId);
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) SetUserOnJoinCooldown(true);
+    Announce(Create<ClansEvent>(ClansEvent::OnRequestJoinClanSuccess, result), onReply);
+    if (isPending) ConnectToChatServerAsApplicable();
 }
 
 // The player stays when the backend has refused and still lists him.
@@ -105,7 +102,8 @@ void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
                      } else {
                          OnNewClanToData(result);
                      }
-                     Announce(Create<ClansEvent>(ClansEvent::OnLeaveClanSuccess, result), onReply);
+                     Announce(Create<ClansEvent>(ClansEvent::OnLeaveClanSuccess, ClanActionResult{.ActionCode = result.ActionCode}),
+                              onReply);
                  }));
 }
 
@@ -205,7 +203,7 @@ void ClansManager::RedeemClanPurchaseShare(const std::string& transactionId, Del
 }
 
 Routine ClansManager::Sharing(std::string transactionId, Delegate<void(Shared)> onShared) {
-    auto share = RedeemClanPurchaseShareService(transactionId);
+    auto share = RedeemClanPurchaseShareService(transactionId, {.caller = "StoreManager", .failure = "OnClanPurchaseShareFailure"});
     co_await share;
     if (!share) co_return;
     State().UpdateClanData(share->ClanTO, share->ClanMemberTO);

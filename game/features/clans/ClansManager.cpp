@@ -134,12 +134,12 @@ void ClansManager::SetUserOnJoinCooldown(bool isOn) {
 
 void ClansManager::ConnectToChatServerAsApplicable() {
     auto* chat = GameEngine::FindService<IClanChat>();
-    if (!ClanEnabledForUser() || (chat && (chat->IsConnectedToRoom() || chat->IsConnecteingToRoom()))) return;
+    if (!ClanEnabledForUser() || !chat || chat->IsConnectedToRoom() || chat->IsConnecteingToRoom()) return;
     if (IsInClan()) {
         DropPendingJoinReceiver();
         GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is in clan [{0} - {1}]", ClanId(), ClanName());
-        if (chat) chat->ConnectToChatRoom();
-    } else if ((chat && chat->IsConnectedToServer()) || !IsWaitingForClan()) {
+        chat->ConnectToChatRoom();
+    } else if (chat->IsConnectedToServer() || !IsWaitingForClan()) {
         GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan nor has pending clan join requests.");
     } else if (!nonClanMemberMessageReceiver) {
         GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan but has pending join requests, instantiating "

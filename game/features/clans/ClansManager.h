@@ -148,7 +148,7 @@ private:
     void ActAsAdmin(std::function<ActionCall()> send, const char* eventType, OnReply onReply,
                     std::function<void(CorvaneAnalyticsManager&, const std::optional<ClanSummary>&)> record);
     void OnCreateClanSuccess(const ClanServiceResponse& reply, const ClanActionResult& result);
-    const char* OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result);
+    void OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result, const OnReply& onReply);
     Routine Listing(int page, std::string query, OnReply onReply);
     Routine FetchingMembers(std::string clanId, OnReply onReply);
     Routine FetchingMyClan(Delegate<void(bool)> onDone);

@@ -32,8 +32,8 @@ void ClanMemberListTileView::Populate(Ref<ClansView> hub, const ClanMemberInfoTO
     if (member.PlayerId == CorvaneEngine::PlayerId()) background->SetColor(GlobalConstants::CurrentPlayerHighlightColor);
     contributionText->SetText(Format(GetLocalizedString("ClansContributionValue"), FormatCount(member.Contribution)));
     if (lastSeenText)
-        lastSeenText->SetText(
-            DateTimeExtensions::ToRelativeOrShortString(DateTimeExtensions::FromUnixTimeSecondsToUTC(member.LastSeenTimestamp)));
+        lastSeenText->SetText(DateTimeExtensions::ToRelativeOrShortString(
+            DateTimeExtensions::FromUnixTimeSecondsToUTC(member.LastSeenTimestamp).ToLocalTime()));
     if (hub) profileButton->SetOnClick(ProfileOpener(hub, member.PlayerId));
     profileImage->Populate(member.ProfileImageUrl());
 }

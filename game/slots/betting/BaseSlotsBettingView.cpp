@@ -1,9 +1,12 @@
 #include "game/slots/betting/BaseSlotsBettingView.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/values/Saturate.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -21,6 +24,8 @@ namespace Com::Velquor::Corvane {
 COMPONENT(BaseSlotsBettingView)
 
 namespace {
+
+constexpr float BetCountSeconds = 0.4f;
 
 // Spins are reported in runs of one bet.
 void EndRunOfSpins() {
@@ -41,6 +46,7 @@ void BaseSlotsBettingView::OnComponentReady() {
 void BaseSlotsBettingView::OnComponentDestroyed() {
     GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
                                     {this, &BaseSlotsBettingView::OnAdditionalBetIndexChanged});
+    GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseSlotsBettingView::TellOfHigherBet});
     onBettingChangeDelegates.Clear();
 }
 
@@ -53,6 +59,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
+    // He has entered with a plain bet. A resumed feature may have been bought with a higher one, and a machine may begin with an extra bet.
+    if (!knownMinBet) knownMinBet = machineView ? machineView->BaseGameLogicController()->MinBetAt(0) : MinBet();
     multipliersList = MultipliersOfGameMode();
     onBettingChangeDelegates.Clear();
 
@@ -60,6 +68,7 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     CheckButtonBounds();
     GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
                                  {this, &BaseSlotsBettingView::OnAdditionalBetIndexChanged});
+    GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseSlotsBettingView::TellOfHigherBet});
 }
 
 List<std::int64_t> BaseSlotsBettingView::MultipliersOfGameMode() const {
@@ -73,6 +82,8 @@ List<std::int64_t> BaseSlotsBettingView::MultipliersOfGameMode() const {
 }
 
 void BaseSlotsBettingView::SetCurrentBet(std::int64_t value) {
+    countingBet.Kill();
+    if (higherBetAnimator) higherBetAnimator->OwnerSceneObject().SetActive(false);
     currentBet = value;
     betNumberText->SetText(FormatCount(value));
 }
@@ -82,6 +93,24 @@ void BaseSlotsBettingView::ToggleActive(bool isActive) {
     betUpButton->SetInteractable(isActive);
     betDownButton->SetInteractable(isActive);
     CheckButtonBounds();
+    TellOfHigherBet();
+}
+
+void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
+    ChangeBetByMultiplier(0);
+    TellOfHigherBet();
+}
+
+void BaseSlotsBettingView::TellOfHigherBet() {
+    if (!isBettingControlsActive || !slotConfigVO || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return;
+    const std::int64_t before = *std::exchange(knownMinBet, MinBet());
+    if (*knownMinBet <= before || !higherBetText) return;
+    countingBet = Tween::Count(Saturate::Multiply(before, currentBetMultiplier), currentBet, BetCountSeconds,
+                               {this, [this](std::int64_t bet) { betNumberText->SetText(FormatCount(bet)); }});
+    if (const auto hint = machineView ? machineView->OwnerSceneObject().Find("restHint") : nullptr)
+        higherBetAnimator->OwnerSceneObject().SetWorldPosition(hint->WorldPosition());
+    higherBetText->SetText(Format(GetLocalizedString("YourBetIsNow"), FormatCount(currentBet)));
+    for (const auto& animator : {betAnimator, higherBetAnimator}) animator->Trigger("Jump");
 }
 
 void BaseSlotsBettingView::CheckButtonBounds() {

@@ -1,9 +1,13 @@
 #pragma once
+#include "engine/animation/Tween.h"
 #include "framework/core/services/IGameService.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
+#include <optional>
+
 namespace Com::Velquor {
+class Animator;
 class Button;
 class Label;
 }
@@ -52,7 +56,9 @@ private:
     List<std::int64_t> MultipliersOfGameMode() const;
     bool IsUnlocked(int betLevelIndex) const;
     void OnBetButtonClick(int direction);
-    void OnAdditionalBetIndexChanged() { ChangeBetByMultiplier(0); }
+    void OnAdditionalBetIndexChanged();
+    // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.
+    void TellOfHigherBet();
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
     MinBettGetter minBettGetter;
@@ -60,12 +66,20 @@ private:
     Ptr<Corvane::SlotsConfigVO> slotConfigVO;
     Ref<BaseSlotsMachineView> machineView;
     std::int64_t currentBet = 0, currentBetMultiplier = 0, maxBet = 0, ante = 0;
+    // The machine's minimum when the player could last change the bet.
+    std::optional<std::int64_t> knownMinBet;
+    Tween countingBet;
     bool enablePlayerLevelCheck = false, isBettingControlsActive = false;
 
     Ref<Label> betNumberText;
     Ref<Button> betUpButton, betDownButton;
+    // Both have "Jump". A screen without side bets needs none of the three.
+    Ref<Animator> betAnimator, higherBetAnimator;
+    Ref<Label> higherBetText;
 
-    FIELDS(BaseSlotsBettingView, BaseViewComponent, betNumberText, betUpButton, betDownButton)
+    OPTIONAL(betAnimator, higherBetAnimator, higherBetText)
+    FIELDS(BaseSlotsBettingView, BaseViewComponent, betNumberText, betUpButton, betDownButton, betAnimator, higherBetAnimator,
+           higherBetText)
 };
 
 }

@@ -1,5 +1,6 @@
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 
+#include "engine/core/text/Text.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -30,10 +31,25 @@ void BaseHyperBonusButtonView::Populate(Callback callback, int index, int spins,
     additionalBetIndex = betIndex;
     additionalParam = std::move(param);
     priceText->SetText(IntegerExtensions::FormatWithCommas(cost, true));
-    if (spinsText) spinsText->SetText(ToText(spins));
+    if (!spinsKey.empty()) spinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(spinsKey)));
+    ShowGift();
     mainButton->SetOnClick({this, &BaseHyperBonusButtonView::OnMainButtonClick});
     mainButton->SetInteractable(IsAffordable());
     ToggleSelection(false);
+}
+
+void BaseHyperBonusButtonView::ShowGift() {
+    if (!giftKey.empty()) {
+        const std::string listed =
+            giftSetting.empty() ? "" : OwnerSceneObject().GetInParent<BaseSlotsMachineView>()->OwnSetting(giftSetting);
+        giftText->SetText(
+            Format(GetLocalizedString(giftKey), Text::Split(listed, '&', Text::Empties::Drop).At(hyperBonusIndex, additionalParam)));
+    }
+    for (const auto& line : {giftText, ruleText}) line->OwnerSceneObject().SetActive(!line->Text().empty());
+}
+
+void BaseHyperBonusButtonView::ShowBets(std::int64_t current, std::int64_t next) {
+    betText->SetText(Format(GetLocalizedString(next == current ? "HyperBonusBetStays" : "HyperBonusNextBet"), FormatCount(next)));
 }
 
 bool BaseHyperBonusButtonView::IsAffordable() const { return BaseSlotsMachineView::PlayerStats()->RegularCurrency() >= cost; }
@@ -46,7 +62,7 @@ void BaseHyperBonusButtonView::ToggleSelection(bool isSelected) {
 }
 
 std::string BaseHyperBonusButtonView::PopupSelectSoundId() const {
-    return OwnOrCommonSetting(OwnerSceneObject().GetInParent<BaseSlotsMachineView>(), "HyperBonusPopupSelectSoundId");
+    return OwnOrCommonSetting(OwnerSceneObject().GetInParent<BaseSlotsMachineView>(), selectSoundSetting);
 }
 
 void BaseHyperBonusButtonView::OnMainButtonClick() {
@@ -91,7 +107,14 @@ void BaseHyperBonusPopupView::PopulateButtons() {
         if (!options.HasIndex(i)) continue;
         buttons[i]->Populate({this, &BaseHyperBonusPopupView::OnTileClick}, i, options[i].first,
                              Saturate::Multiply(options[i].second, multiplier), passAdditionalBetIndex ? i : 0, GetAdditionalParam(i));
+        buttons[i]->ShowBets(machineView->BaseGameLogicController()->PendingPlayerBet(), BetAfter(i));
     }
+}
+
+std::int64_t BaseHyperBonusPopupView::BetAfter(int option) const {
+    const auto& logic = *machineView->BaseGameLogicController();
+    return passAdditionalBetIndex ? Saturate::Multiply(logic.MinBetAt(option), logic.PendingPlayerBetMultiplier())
+                                  : logic.PendingPlayerBet();
 }
 
 std::string BaseHyperBonusPopupView::GetAdditionalParam(int hyperBonusIndex) const {
@@ -110,6 +133,10 @@ void BaseHyperBonusPopupView::OnTileClick(Ref<BaseHyperBonusButtonView> pressedB
     selectedButton = pressedButton;
     for (const auto& button : buttons) button->ToggleSelection(button == pressedButton && button->IsAffordable());
     finalCostText->SetText(IntegerExtensions::FormatWithCommas(pressedButton->Cost()));
+    const std::int64_t current = machineView->BaseGameLogicController()->PendingPlayerBet(),
+                       next = BetAfter(pressedButton->HyperBonusIndex());
+    betText->SetText(Format(GetLocalizedString(next == current ? "HyperBonusYourBetStays" : "HyperBonusYourBet"), FormatCount(current),
+                            FormatCount(next)));
 }
 
 void BaseHyperBonusPopupView::OnConfirmButtonClick() {

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// One offer in the popup that sells a machine's feature.
+// One offer in the popup that sells a machine's feature: what it gives, its price and the bet that follows.
 class BaseHyperBonusButtonView : public BaseViewComponent {
 public:
     using Callback = Delegate<void(Ref<BaseHyperBonusButtonView>)>;
@@ -17,12 +17,16 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
+    // The total bet now, and after the purchase.
+    void ShowBets(std::int64_t current, std::int64_t next);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;
 
     int HyperBonusIndex() const { return hyperBonusIndex; }
     int NumberOfSpins() const { return numberOfSpins; }
     std::int64_t Cost() const { return cost; }
+    // What comes with the spins, in words; empty when they are all.
+    const std::string& Gift() const { return giftText->Text(); }
     int AdditionalBetIndex() const { return additionalBetIndex; }
     const std::string& AdditionalParam() const { return additionalParam; }
 
@@ -31,20 +35,28 @@ protected:
     virtual void OnMainButtonClick();
 
 private:
+    void ShowGift();
+
     Callback callbackAction;
     int hyperBonusIndex = 0, numberOfSpins = 0, additionalBetIndex = 0;
     std::int64_t cost = 0;
     std::string additionalParam;
 
-    Ref<Label> priceText, spinsText;
+    Ref<Label> priceText, spinsText, betText;
+    // What comes with the spins, and more about it. A line without words leaves its place to the others.
+    Ref<Label> giftText, ruleText;
+    // What the spins are called, and a text with a place for what the option has in the setting, or else for its parameter. Without these
+    // keys the template has the words.
+    std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
+    std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;
     Ref<SceneObject> selectionVFX, additionalselectionVFX;
     // Has "isActive" while the offer is chosen.
     Ref<Animator> selectionAnimator;
 
-    OPTIONAL(spinsText, additionalselectionVFX, selectionAnimator)
-    FIELDS(BaseHyperBonusButtonView, BaseViewComponent, priceText, spinsText, mainButton, selectionVFX, additionalselectionVFX,
-           selectionAnimator)
+    OPTIONAL(additionalselectionVFX, selectionAnimator)
+    FIELDS(BaseHyperBonusButtonView, BaseViewComponent, priceText, spinsText, betText, giftText, ruleText, spinsKey, giftKey, giftSetting,
+           selectSoundSetting, mainButton, selectionVFX, additionalselectionVFX, selectionAnimator)
 };
 
 // What a purchase tells the backend about its option, as text: "1", "[10, 250]", or the option's entry in a setting.
@@ -61,7 +73,11 @@ public:
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     void Close() override;
     virtual Options HyperSpinInfoDic() const;
+    // The total bet that an option leaves.
+    std::int64_t BetAfter(int option) const;
     virtual int NumberOfButtons() const { return buttons.Count(); }
+    // The offer that was last chosen.
+    const Ref<BaseHyperBonusButtonView>& SelectedButton() const { return selectedButton; }
     bool PassAdditionalBetIndex() const { return passAdditionalBetIndex; }
 
     virtual std::string PopupConfirmSoundId() const;
@@ -81,7 +97,7 @@ protected:
     Ref<BaseHyperBonusButtonView> selectedButton;
 
     List<Ref<BaseHyperBonusButtonView>> buttons;
-    Ref<Label> finalCostText;
+    Ref<Label> finalCostText, betText;
     Ref<Button> confirmButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
@@ -89,7 +105,7 @@ protected:
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 
-    FIELDS(BaseHyperBonusPopupView, BaseWindowView, buttons, finalCostText, confirmButton, passAdditionalBetIndex, parameter,
+    FIELDS(BaseHyperBonusPopupView, BaseWindowView, buttons, finalCostText, betText, confirmButton, passAdditionalBetIndex, parameter,
            parameterSetting, confirmSoundSetting, enterSoundSetting)
 };
 

@@ -5,11 +5,16 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/FeatureTitle.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
+
 using View = BaseSlotGameUISequenceView;
+
+Ref<FeatureTitle> TitleOf(const View& sequence) { return sequence.OwnerSceneObject().GetInChildren<FeatureTitle>(Search::IncludeInactive); }
+
 }
 
 void View::OnComponentReady() { HideNextButton(); }
@@ -25,12 +30,14 @@ void View::StartSequence(Ref<BaseSlotsMachineView> owner) {
     isRunning = true;
     Show();
     SetOwnerMachineView(std::move(owner));
+    if (const auto title = TitleOf(*this)) title->Reset();
     if (nextButton) nextButton->SetOnClick({this, &View::OnNextButtonClick});
     DisableNextButtonInteraction();
     ShowNextButton();
 }
 
 void View::Begin() {
+    if (const auto title = TitleOf(*this)) title->Announce(*OwnerMachineView());
     timetable.SetRows(CreateTimetable());
     currentStep = int(Step::Start);
     NextStep();

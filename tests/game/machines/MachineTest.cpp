@@ -9,11 +9,13 @@
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/ProjectFolder.h"
 
 #include <filesystem>
+#include <set>
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -110,7 +112,12 @@ private:
 
     int Begin() {
         LiveSession().seed = 1;
-        if (BoughtOption() >= 0) return Buy(BoughtOption()), 0;
+        if (BoughtOption() >= 0) {
+            Buy(BoughtOption());
+            promisedBet = Machine()->HyperBonusPopupView()->BetAfter(BoughtOption());
+            ExpectDifferentOffers();
+            return 0;
+        }
         Ask(Path(Tested()));
         return Spin(), 1;
     }
@@ -174,6 +181,7 @@ private:
         StepSeconds(SettleSeconds);
         ExpectIdle();
         ExpectMoney(start - spins * bet - Price());
+        EXPECT_EQ(Machine()->BettingView()->CurrentBet(), BoughtOption() < 0 ? bet : promisedBet) << "the total bet";
         ExpectFace(faceBefore);
         SetTurbo(true); // it saves frames
         ExpectAlive(bet);
@@ -205,6 +213,14 @@ private:
         EXPECT_THAT(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()),
                     testing::AnyOf(total, offer.value_or(total)))
             << "the win meter";
+    }
+
+    // Or the player would wonder what the higher price is for.
+    void ExpectDifferentOffers() {
+        std::set<std::pair<int, std::string>> told;
+        for (const auto& offer :
+             Machine()->HyperBonusPopupView()->OwnerSceneObject().GetAllInChildren<BaseHyperBonusButtonView>(Search::IncludeInactive))
+            EXPECT_TRUE(told.emplace(offer->NumberOfSpins(), offer->Gift()).second) << offer->NumberOfSpins() << " " << offer->Gift();
     }
 
     // The reels show the last reply, or again that of the base game. Those that a feature has left alone, as it has reels of its own, show
@@ -319,6 +335,7 @@ private:
     List<std::string> controls, load;
     List<Reply> played;
     bool wasResumed = false;
+    std::int64_t promisedBet = 0;
 };
 
 // The outcomes of a machine share a visit, as starting the game takes longer than playing most of them. A new one begins after a failure,

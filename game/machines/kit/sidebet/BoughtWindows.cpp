@@ -15,10 +15,19 @@ void ToggleDimmer(Animator& dimmer, std::optional<bool>& state, bool isDimmed) {
 
 }
 
-void AdditionalBetToggleButton::ShowState(bool isLit, bool isInteractable) {
-    Base::ShowState(isLit, isInteractable);
-    ToggleDimmer(*reelDimmerAnimator, isReelDimmed, !isLit);
+void AdditionalBetToggleButton::ShowState(bool isNowOn, bool isChosen, bool isInteractable) {
+    Base::ShowState(isNowOn, isChosen, isInteractable);
+    ToggleDimmer(*reelDimmerAnimator, isReelDimmed, !isNowOn);
     ToggleDimmer(*buttonDimmerAnimator, isButtonDimmed, !isInteractable);
+}
+
+void AdditionalBetToggleButton::ShowLevel(int level, std::int64_t bet) {
+    Base::ShowLevel(level, bet);
+    if (!IsOn()) priceText->SetText(Format(GetLocalizedString("SideBetTotal"), FormatCount(bet)));
+}
+
+std::string AdditionalBetToggleButton::GiftOf(int level) const {
+    return level == 0 ? GetLocalizedString("SideBetOneWindow") : Format(GetLocalizedString("SideBetWindows"), level + 1);
 }
 
 bool BoughtWindowsMachineView::IsValidComponent() {

@@ -10,14 +10,20 @@ using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
 // The button that buys a window. Its two dimmers darken on "IsEnabled" and clear on "IsDisabled".
 class AdditionalBetToggleButton : public SideBetButton {
 public:
-    void ShowState(bool isLit, bool isInteractable) override;
+    void ShowState(bool isOn, bool isChosen, bool isInteractable) override;
+    void ShowLevel(int level, std::int64_t bet) override;
+
+protected:
+    std::string GiftOf(int level) const override;
 
 private:
     std::optional<bool> isReelDimmed, isButtonDimmed;
 
     Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
+    // On the closed window.
+    Ref<Label> priceText;
 
-    FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator)
+    FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, priceText)
 };
 
 // A machine whose side bet buys its extra windows, one more with each level; its screen starts from boughtWindowsMachine.

@@ -20,7 +20,8 @@ template <class Logic> class WithSideBet : public Logic {
 public:
     using Logic::Logic;
 
-    std::int64_t MinBet() const override { return SideBet::MinBet(*this->SlotsConfigVO(), this->AdditionalBetIndex()); }
+    std::int64_t MinBet() const override { return this->MinBetAt(this->AdditionalBetIndex()); }
+    std::int64_t MinBetAt(int additionalBetIndex) const override { return SideBet::MinBet(*this->SlotsConfigVO(), additionalBetIndex); }
 };
 
 // The base game, which takes each level that is announced.

@@ -1,5 +1,6 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/platform/Input.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/sidebet/SideBet.h"
@@ -11,6 +12,16 @@ namespace Com::Velquor::Corvane {
 COMPONENT(SideBetButton)
 COMPONENT(SideBetLadder)
 COMPONENT(SideBetStepper)
+
+namespace {
+
+// "WILDS ×5", with the level's entry in a setting of the machine.
+std::string GiftOfLevel(const SceneObject& part, const std::string& key, const std::string& setting, int level) {
+    const std::string listed = part.GetInParent<BaseSlotsMachineView>()->OwnSetting(setting);
+    return Format(GameEngine::GetLocalizedString(key), Text::Split(listed, '&').At(level));
+}
+
+}
 
 void SideBetSelector::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
     machine = std::move(ownerMachineView);
@@ -41,8 +52,10 @@ void SideBetSelector::Refresh() {
     if (!machine || !machine->ActiveController()) return;
     const int level = machine->ActiveController()->AdditionalBetIndex();
     const bool canChange = CanChange();
-    if (level == currentBetIndex && canChange == isUnlocked) return;
+    const std::int64_t multiplier = machine->BaseGameLogicController()->PendingPlayerBetMultiplier();
+    if (level == currentBetIndex && canChange == isUnlocked && multiplier == shownMultiplier) return;
     currentBetIndex = level;
+    shownMultiplier = multiplier;
     ShowLevel(isUnlocked = canChange);
     if (helpButton) helpButton->SetInteractable(canChange);
 }
@@ -52,6 +65,10 @@ void SideBetSelector::Choose(int level) {
     AudioUtils::PlayButtonSound();
     SideBet::Announce(std::clamp(level, 0, HighestLevel()));
     Refresh();
+}
+
+std::int64_t SideBetSelector::BetAt(int level) const {
+    return Saturate::Multiply(machine->BaseGameLogicController()->MinBetAt(level), shownMultiplier);
 }
 
 void SideBetSelector::OpenHelpPopup() {
@@ -66,9 +83,19 @@ void SideBetSelector::HideHelpPopup() {
     helpPopupContainer->SetActive(false);
 }
 
-void SideBetButton::ShowState(bool isLit, bool isInteractable) {
-    animator->SetBool("IsOn", isOn = isLit);
+void SideBetButton::ShowState(bool isNowOn, bool isChosen, bool isInteractable) {
+    isOn = isNowOn;
+    animator->SetBool("IsChosen", isChosen);
     betButton->SetInteractable(isInteractable);
+}
+
+void SideBetButton::ShowLevel(int level, std::int64_t bet) {
+    if (const std::string gift = GiftOf(level); !gift.empty()) giftText->SetText(gift);
+    betText->SetText(Format(GetLocalizedString("SideBetTotal"), FormatCount(bet)));
+}
+
+std::string SideBetButton::GiftOf(int level) const {
+    return giftKey.empty() ? "" : GiftOfLevel(OwnerSceneObject(), giftKey, giftSetting, level);
 }
 
 void SideBetLadder::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
@@ -80,13 +107,22 @@ void SideBetLadder::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 void SideBetLadder::OnBetToggle(int level) {
     Machine().ResultsRenderer()->ClearAllSymbolsHighlights();
     Machine().ToggleAllSymbolsAnimations(false);
+    Choose(LevelBehind(level));
+}
+
+int SideBetLadder::LevelBehind(int level) const {
     const bool switchesOff = litPress == LitPress::SwitchesOff ? level <= CurrentBetIndex() : level == CurrentBetIndex();
-    Choose(switchesOff ? level - 1 : level);
+    return switchesOff ? level - 1 : level;
 }
 
 void SideBetLadder::ShowLevel(bool isInteractable) {
-    for (int i = 0; i < betSelectorsButtons.Count(); ++i)
-        betSelectorsButtons[i]->ShowState(firstLevel + i <= CurrentBetIndex(), isInteractable);
+    for (int i = 0; i < betSelectorsButtons.Count(); ++i) {
+        const int level = firstLevel + i;
+        const bool isChosen = level == CurrentBetIndex();
+        betSelectorsButtons[i]->ShowState(level <= CurrentBetIndex(), isChosen, isInteractable);
+        const int told = isChosen ? level : LevelBehind(level);
+        betSelectorsButtons[i]->ShowLevel(told, BetAt(told));
+    }
 }
 
 void SideBetStepper::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
@@ -97,6 +133,9 @@ void SideBetStepper::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 
 void SideBetStepper::ShowLevel(bool isInteractable) {
     for (int level = 0; level < levelImages.Count(); ++level) levelImages[level]->SetActive(level == CurrentBetIndex());
+    if (giftText) giftText->SetText(GiftOfLevel(OwnerSceneObject(), giftKey, giftSetting, CurrentBetIndex()));
+    upBetText->SetText(CurrentBetIndex() < HighestLevel() ? FormatCount(BetAt(CurrentBetIndex() + 1)) : "");
+    downBetText->SetText(CurrentBetIndex() > 0 ? FormatCount(BetAt(CurrentBetIndex() - 1)) : "");
     upButton->SetInteractable(isInteractable && CurrentBetIndex() < HighestLevel());
     downButton->SetInteractable(isInteractable && CurrentBetIndex() > 0);
 }

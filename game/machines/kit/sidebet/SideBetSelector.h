@@ -5,6 +5,7 @@
 namespace Com::Velquor {
 class Animator;
 class Button;
+class Label;
 }
 
 namespace Com::Velquor::Corvane {
@@ -27,6 +28,8 @@ protected:
     BaseSlotsMachineView& Machine() const { return *machine; }
     // The player's choice; ignored while locked.
     void Choose(int level);
+    // The total bet of a level.
+    std::int64_t BetAt(int level) const;
     virtual void ShowLevel(bool isInteractable) = 0;
 
 private:
@@ -38,6 +41,7 @@ private:
 
     Ref<BaseSlotsMachineView> machine;
     int currentBetIndex = -1, numOfTouchRelease = 0;
+    std::int64_t shownMultiplier = 0;
     bool isAllowed = true, isUnlocked = false;
 
     Ref<Button> helpButton;
@@ -47,28 +51,36 @@ private:
     FIELDS(SideBetSelector, BaseViewComponent, helpButton, helpPopupContainer)
 };
 
-// One rung of a ladder; its animator has "IsOn".
+// One rung of a ladder: what a level gives, and the total bet that it leads to. Its animator has "IsChosen".
 class SideBetButton : public BaseViewComponent {
 public:
     const Ref<Button>& BetButton() const { return betButton; }
+    // All rungs up to the chosen one are on.
     bool IsOn() const { return isOn; }
-    virtual void ShowState(bool isLit, bool isInteractable);
+    virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
+    virtual void ShowLevel(int level, std::int64_t bet);
+
+protected:
+    virtual std::string GiftOf(int level) const;
 
 private:
     bool isOn = false;
 
     Ref<Button> betButton;
     Ref<Animator> animator;
+    Ref<Label> giftText, betText;
+    // A text with a place for the level's entry in the machine's setting. Without them the template has the words.
+    std::string giftKey, giftSetting;
 
-    FIELDS(SideBetButton, BaseViewComponent, betButton, animator)
+    FIELDS(SideBetButton, BaseViewComponent, betButton, animator, giftText, betText, giftKey, giftSetting)
 };
 
-// What a press on a lit button of a ladder does.
+// What a press does on a button that is on.
 ENUM(LitPress,
      SwitchesOff, // that button, and those above it
-     GoesThere)   // but the highest lit one switches off
+     GoesThere)   // but the highest one switches off
 
-// A button for each level, lit up to the chosen one. A press ends the show of the last win.
+// A button for each level, on up to the chosen one. The others say where a press leads. A press ends the show of the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;
@@ -80,6 +92,7 @@ protected:
 
 private:
     void OnBetToggle(int level);
+    int LevelBehind(int level) const;
 
     List<Ref<SideBetButton>> betSelectorsButtons;
     // 1 where the plain game has no button.
@@ -89,7 +102,7 @@ private:
     FIELDS(SideBetLadder, SideBetSelector, betSelectorsButtons, firstLevel, litPress)
 };
 
-// A picture of the chosen level between two buttons.
+// A picture of the chosen level, and two buttons that say which total bet they lead to.
 class SideBetStepper : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;
@@ -100,9 +113,13 @@ protected:
 
 private:
     Ref<Button> upButton, downButton;
+    Ref<Label> upBetText, downBetText, giftText;
     List<Ref<SceneObject>> levelImages;
+    // As on a rung.
+    std::string giftKey, giftSetting;
 
-    FIELDS(SideBetStepper, SideBetSelector, upButton, downButton, levelImages)
+    OPTIONAL(giftText)
+    FIELDS(SideBetStepper, SideBetSelector, upButton, downButton, upBetText, downBetText, giftText, levelImages, giftKey, giftSetting)
 };
 
 }

@@ -77,15 +77,6 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
-class TaikoStackHyperBonusButton : public BaseHyperBonusButtonView {
-protected:
-    std::string PopupSelectSoundId() const override { return GameSettings().TaikoStackRespinModeButtonSoundId(); }
-
-    FIELDS(TaikoStackHyperBonusButton, BaseHyperBonusButtonView)
-};
-
-COMPONENT(TaikoStackHyperBonusButton)
-
 class TaikoStackResultsRenderer : public BaseRespinResultRenderer {
 public:
     bool IsManualRacking() const override { return RespinMachine()->IsRespin(); }

@@ -27,7 +27,7 @@ class LuckDialBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
 
-    std::int64_t MinBet() const override { return AdditionalBetIndex() == DoubleBetIndex ? 2 : 1; }
+    std::int64_t MinBetAt(int additionalBetIndex) const override { return additionalBetIndex == DoubleBetIndex ? 2 : 1; }
 
     void SetAdditionalBetIndex(int value) override {
         SideBetLogic::SetAdditionalBetIndex(value);
@@ -70,6 +70,7 @@ protected:
         doubleBetOnButton->OwnerSceneObject().SetActive(IsOn());
         doubleBetOffButton->OwnerSceneObject().SetActive(!IsOn());
         for (const auto& button : {doubleBetOnButton, doubleBetOffButton}) button->SetInteractable(isInteractable);
+        for (const auto& text : betTexts) text->SetText(Format(GetLocalizedString("SideBetTotal"), FormatCount(BetAt(DoubleBetIndex))));
         if (std::exchange(wasOn, IsOn()) != IsOn()) toggleCallback();
     }
 
@@ -77,8 +78,9 @@ private:
     bool wasOn = true;
 
     Ref<Button> doubleBetOnButton, doubleBetOffButton;
+    List<Ref<Label>> betTexts;
 
-    FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton)
+    FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton, betTexts)
 };
 
 // One line of three reels under their pay table, beside a wheel that only the double bet can win.

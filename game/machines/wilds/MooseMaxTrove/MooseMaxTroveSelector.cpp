@@ -23,7 +23,11 @@ void MooseMaxTroveEnhancedSpinSelectionView::OnOptionSelect(int option) {
 
 void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     const int option = baseGame->AdditionalBetIndex();
-    for (int i = 0; i < optionSelectorsButtons.Count(); ++i) optionSelectorsButtons[i]->ShowState(i + 1 == option, isInteractable);
+    for (int i = 0; i < optionSelectorsButtons.Count(); ++i) {
+        const bool isChosen = i + 1 == option;
+        optionSelectorsButtons[i]->ShowState(isChosen, isChosen, isInteractable);
+        optionSelectorsButtons[i]->ShowLevel(i + 1, BetAt(i + 1));
+    }
     infoToolTipButton->SetInteractable(isInteractable);
     tintObject->SetActive(!isInteractable);
     const std::int64_t extra =

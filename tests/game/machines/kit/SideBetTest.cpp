@@ -55,6 +55,23 @@ TEST_F(SideBetTest, EachLevelHasItsStakeAndItsWindows) {
     }
 }
 
+TEST_F(SideBetTest, ARungSaysTheTotalBetThatAPressLeadsTo) {
+    for (const char* title : {"GlintTowerFour", "CauldronCoins", "MooseMaxTrove"}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        ChangeBet(1);
+        const auto rungs = Machine()->OwnerSceneObject().GetAllInChildren<SideBetButton>();
+        for (const int number : {1, 2, 0, 2, 1}) {
+            StepSeconds(0.5);
+            const std::string path = rungs[number]->OwnerSceneObject().Name(), told = TextOf(path + "/betText");
+            Tap(path + "/betButton");
+            EXPECT_EQ(told, Format("BET {0:n0}", Machine()->BettingView()->CurrentBet())) << number;
+        }
+        const int ticks = rungs.Count([](const Ref<SideBetButton>& rung) { return IsShown(rung->OwnerSceneObject().Name() + "/tick"); });
+        EXPECT_LE(ticks, 1);
+    }
+}
+
 TEST_F(SideBetTest, IsLockedUntilTheLastResultHasBeenShown) {
     Enter("GlintTowerMax");
     Ask("win win win");

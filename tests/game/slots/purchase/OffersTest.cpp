@@ -1,0 +1,70 @@
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct OffersTest : MachineFixture {
+    static std::string BetNews() { return IsShown("higherBet") ? TextOf("higherBet/label") : ""; }
+};
+
+TEST_F(OffersTest, AnOfferSaysWhatItGivesAndWhatEachSpinCostsAfterIt) {
+    Enter("ApeIdol");
+    SetSideBet(1);
+    Play("tap hyperBonusButton \n wait 1s");
+    const char* offers[][3] = {{"8 FREE SPINS", "NO GOLD", "THEN BET 1,000"},
+                               {"8 FREE SPINS", "GOLD APE", "BET STAYS 2,000"},
+                               {"8 FREE SPINS", "+ GOLD TIGER", "THEN BET 3,000"}};
+    for (int i = 0; i < 3; ++i) {
+        const std::string offer = Format("buttons{0}/mainButton/", i);
+        EXPECT_EQ(TextOf(offer + "spinsText"), offers[i][0]);
+        EXPECT_EQ(TextOf(offer + "giftText"), offers[i][1]);
+        EXPECT_EQ(TextOf(offer + "bet/betText"), offers[i][2]);
+    }
+    Tap("buttons1/mainButton");
+    EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
+}
+
+TEST_F(OffersTest, WhatWasBoughtIsNotWonAndItsHigherBetIsToldWhenItIsOver) {
+    Enter("ApeIdol");
+    for (const bool isInterrupted : {false, true}) {
+        SCOPED_TRACE(isInterrupted);
+        SetSideBet(0);
+        Buy(3);
+        PlayUntil([] { return IsShown("freeGamesSequenceView/message/heading/label"); });
+        EXPECT_EQ(TextOf("freeGamesSequenceView/message/heading/label"), "YOUR FREE SPINS");
+        EXPECT_EQ(TextOf("freeGamesSequenceView/message/caption"), "+ GOLD PARROT");
+        PlayUntil([&] { return replies.Last().record["CurrentSpin"].AsInt() > 1; });
+        EXPECT_EQ(BetNews(), "");
+        if (isInterrupted) RestartAndResume();
+        PlayUntil([] { return Machine()->IsAtRest(); });
+        StepSeconds(0.5);
+        EXPECT_EQ(BetNews(), "YOUR BET IS NOW 4,000");
+        EXPECT_EQ(TextOf("betNumberText"), "4,000");
+        StepSeconds(4);
+        EXPECT_EQ(BetNews(), "");
+    }
+
+    PlayOutcome("lose");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/heading/label"); });
+    EXPECT_EQ(TextOf("freeGamesSequenceView/message/heading/label"), "YOU WON");
+    EXPECT_EQ(TextOf("freeGamesSequenceView/message/caption"), "FREE SPINS");
+}
+
+TEST_F(OffersTest, OnlyAHigherBetIsNews) {
+    Enter("LotusNights");
+    Tap("betSelectorsButtons2/betButton");
+    StepSeconds(0.5);
+    EXPECT_EQ(BetNews(), "YOUR BET IS NOW 3,000");
+    Tap("betSelectorsButtons1/betButton");
+    Step();
+    EXPECT_EQ(BetNews(), "");
+    ChangeBet(1);
+    StepSeconds(0.5);
+    EXPECT_EQ(BetNews(), "");
+}
+
+}
+}

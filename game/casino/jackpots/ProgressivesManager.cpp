@@ -106,7 +106,7 @@ void ProgressivesManager::OnUpdate() {
         GameEngine::Dispatch<Event>(Event::OnJackpotWin, winner);
     }
     for (auto& [row, pool] : pools) {
-        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = TweenStart(*row, GetPoolSize(*row));
+        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = TweenStart(*row, pool.current);
         else pool.tweened = std::min(pool.current, Saturate::Add(pool.tweened, TweenStep(Saturate::Subtract(pool.current, pool.tweened))));
     }
 }

@@ -72,6 +72,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
+    backend.Command("popups all");                           // and no popup waits for a later visit
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
     backend.Command("holiday off");                          // as in the client's configuration
     backend.Command("chain off");                            // no chain sale pops up

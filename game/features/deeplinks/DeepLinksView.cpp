@@ -72,7 +72,7 @@ void DeepLinksView::OnConfirmButtonClick() {
 void DeepLinksView::ShowNextReward() {
     ShowOnly(nullptr);
     if (awardedLinksVOs.IsEmpty()) {
-        if (totalRewards > 0) GameEngine::GetService<DooberManager>()->CollectDoobers(totalRewards);
+        if (totalRewards > 0) GameEngine::GetService<DooberManager>()->FlyReward(totalRewards);
         coinFreeze = nullptr;
         return homeView->CloseWindow("DeepLinks");
     }

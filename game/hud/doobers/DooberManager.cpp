@@ -37,9 +37,18 @@ float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delega
         onComplete();
         return 0;
     }
-    const auto flight = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>("DooberSequenceView");
-    currentDoober = flight;
-    return flight->Populate(amount, type, std::move(onComplete));
+    return Launch("DooberSequenceView")->Populate(amount, type, std::move(onComplete));
+}
+
+void DooberManager::FlyReward(std::int64_t coins, Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
+    if (!PlayerStatsView::Current()) return onLanded();
+    const auto flight = Launch("RewardFlight");
+    if (origin) flight->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
+    flight->Populate(coins, DooberType::Coin, std::move(onLanded));
+}
+
+Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {
+    return currentDoober = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>(assetId);
 }
 
 void DooberManager::ClearCurrentDoober() {
@@ -53,7 +62,7 @@ void DooberManager::SetAutoUpdate(bool isOn) {
 // The flight takes the counter over, and gives it back as it found it however it ends.
 void DooberManager::FlyCoins(std::int64_t amount) {
     SetAutoUpdate(true);
-    CollectDoobers(amount);
+    FlyReward(amount);
 }
 
 }

@@ -1,7 +1,12 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "framework/core/economy/StorageItemUtils.h"
+#include "framework/core/time/Latch.h"
 #include "game/Corvane.h"
+
+namespace Com::Velquor {
+class SceneObject;
+}
 
 namespace Com::Velquor::Corvane {
 
@@ -20,15 +25,27 @@ public:
 
     // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
+    // For a reward of the lobby, where the next thing waits until it has landed. It is quicker, and bursts from `origin`.
+    void FlyReward(std::int64_t coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
     // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.
     void ClearCurrentDoober();
+
+    // A reward on its way, until this is let go.
+    [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
+    bool AreRewardsFlying() const { return flights.IsHeld(); }
+    // Calls it after the last landing, once.
+    void SetOnAllLanded(Delegate<void()> action) { onAllLanded = std::move(action); }
 
     void SetAutoUpdate(bool isOn) override;
     void FlyCoins(std::int64_t amount) override;
     void Destroy() override {}
 
 private:
+    Ref<DooberSequenceView> Launch(const char* assetId);
+
+    Latch flights{{this, [this] { std::exchange(onAllLanded, {})(); }}};
+    Delegate<void()> onAllLanded;
     Ref<DooberSequenceView> currentDoober;
 };
 

@@ -19,10 +19,10 @@ COMPONENT(DooberSequenceView)
 namespace {
 
 constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // seconds
-constexpr float Spread = 3;                                // world units
+constexpr float PathSpread = 3;                            // world units
 
-Vec2 RandomOffset() {
-    const float distance = Spread * std::sqrt(Random::Shared().Range(0.0f, 1.0f));
+Vec2 RandomOffset(float within) {
+    const float distance = within * std::sqrt(Random::Shared().Range(0.0f, 1.0f));
     const float angle = Random::Shared().Range(0.0f, 2 * std::numbers::pi_v<float>);
     return {distance * std::cos(angle), distance * std::sin(angle)};
 }
@@ -64,11 +64,12 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
     counter = statsView->TakeOver();
+    flight = GameEngine::GetService<DooberManager>()->TakeOff();
 
     sequence = Sequence::New(this);
     float lastLanding = 0;
     for (int burst = 0, bursts = BurstsFor(amount); burst < bursts; ++burst) {
-        const Vec2 offset = burst == 0 ? Vec2() : RandomOffset();
+        const Vec2 offset = burst == 0 ? Vec2() : RandomOffset(burstSpread);
         const float start = burstInterval * float(burst);
         for (int coin = 0; coin < doobersPerBurst; ++coin) {
             const float flightTime = FirstLanding + dooberInterval * float(coin);
@@ -97,7 +98,7 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
         doober->Collect();
         AudioUtils::PlayAudioClip("DooberCoinCollectSFX");
     };
-    Tween::Path(coin, {coin->WorldPosition() + RandomOffset(), target->OwnerSceneObject().WorldPosition()}, flightTime)
+    Tween::Path(coin, {coin->WorldPosition() + RandomOffset(PathSpread), target->OwnerSceneObject().WorldPosition()}, flightTime)
         .Ease(Ease::InSine)
         .OnComplete({this, land});
 }
@@ -112,6 +113,7 @@ void DooberSequenceView::Rack(float duration) {
 void DooberSequenceView::SequenceComplete() {
     GiveCounterBack();
     if (statsView) statsView->Refresh();
+    flight = nullptr;
     std::exchange(onComplete, {})();
     Destroy();
 }

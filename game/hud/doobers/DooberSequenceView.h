@@ -35,15 +35,16 @@ private:
     bool isChips = false;
     Ref<PlayerStatsView> statsView;
     Ref<DooberTargetView> target;
-    Latch::Hold counter;
+    Latch::Hold counter, flight;
     Delegate<void()> onComplete;
 
     int burstLog = 50;
     float burstInterval = 0.5f;
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
+    float burstSpread = 3; // world units
 
-    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval)
+    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread)
 };
 
 }

@@ -24,10 +24,10 @@ bool Payout::Store(const std::string& itemId, std::int64_t amount) {
 
 std::int64_t Payout::Coins() const { return StorageItemUtils::SumOfRewards(stored, GameSettings().RegularCurrencyId()); }
 
-void Payout::Fly(Delegate<void()> onLanded) {
+void Payout::Fly(Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
     freeze = nullptr;
     if (Coins() < 1) return onLanded();
-    GameEngine::GetService<DooberManager>()->CollectDoobers(Coins(), DooberManager::DooberType::Coin, std::move(onLanded));
+    GameEngine::GetService<DooberManager>()->FlyReward(Coins(), std::move(onLanded), origin);
 }
 
 }

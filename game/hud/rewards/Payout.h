@@ -23,7 +23,8 @@ public:
     std::int64_t Coins() const;
 
     // `onLanded` comes at once when there are no coins, and is let go when a loading screen cuts the flight short.
-    void Fly(Delegate<void()> onLanded = {});
+    // They burst from `origin`, else from the middle of the screen.
+    void Fly(Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
 
 private:
     Latch::Hold freeze;

@@ -1,6 +1,8 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
 #include "framework/core/extensions/MiscUtils.h"
+#include "game/data/player/PlayerShare.h"
+#include "game/lobby/popups/LobbyPopupsRecords.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
@@ -41,6 +43,24 @@ constexpr Rank Ranks[] = {{LobbyCheck::TCAgreement, Category::TermsOfService, Al
                           {LobbyCheck::FBFollowPopupDefault, Category::Low, Always}};
 static_assert(std::ranges::is_sorted(Ranks, {}, &Rank::category));
 
+// Nothing that the player needs, has asked for or owns already.
+constexpr LobbyCheck CanWait[] = {LobbyCheck::HolidayCalendarRewards,
+                                  LobbyCheck::FPBPopupStatus,
+                                  LobbyCheck::ChainSales,
+                                  LobbyCheck::SpecialOffers,
+                                  LobbyCheck::WhatsNew,
+                                  LobbyCheck::EmailSubscription,
+                                  LobbyCheck::RateUs,
+                                  LobbyCheck::FacebookIncentive,
+                                  LobbyCheck::FBFollowPopupDefault,
+                                  LobbyCheck::FBFollowPopupAfterIncentive,
+                                  LobbyCheck::PushNotificationStatus};
+
+using LobbyPopupsState = StandingShare<LobbyPopupsShare>;
+STATE_CONTROLLER(LobbyPopupsState)
+
+int MostPopupsPerVisit() { return GameEngine::GetStateController<LobbyPopupsState>()->Records().MostPopupsPerVisit; }
+
 List<const LobbyPopupCheck*>& AllChecks() {
     static List<const LobbyPopupCheck*> all;
     return all;
@@ -68,6 +88,27 @@ List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
 }
 
 bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed) {
+    shownOnVisit = 0;
+    return Begin(std::move(checks), interruptsAllowed);
+}
+
+bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
+    return shownOnVisit < MostPopupsPerVisit() || std::ranges::find(CanWait, check) == std::end(CanWait);
+}
+
+bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
+    const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);
+    shownOnVisit += isShown;
+    return isShown;
+}
+
+bool LobbyPopupQueue::TakeTurn() {
+    if (showing || shownOnVisit >= MostPopupsPerVisit()) return false;
+    ++shownOnVisit;
+    return true;
+}
+
+bool LobbyPopupQueue::Begin(List<LobbyCheck> checks, int interruptsAllowed) {
     pendingLobbyPopupChecks = std::move(checks);
     pendingMaxLobbyPopupInterrupts = interruptsAllowed;
     pendingCurrentLobbyPopupInterrupts = 0;
@@ -77,7 +118,7 @@ bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interru
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     // A popup that ends inside its own check has shown nothing; the loop below goes on in its place.
     if (isChecking) return hasEndedInsideCheck = true;
-    if (!pendingLobbyPopupChecks) return StartLobbyPopupChecks(ChecksFor(Default), DefaultMaxPopups);
+    if (!pendingLobbyPopupChecks) return Begin(ChecksFor(Default), DefaultMaxPopups);
 
     const auto shownBefore = std::exchange(showing, {});
     while (pendingLobbyPopupChecks && !pendingLobbyPopupChecks->IsEmpty() && !lobby.IsSuspended() &&
@@ -85,11 +126,12 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
         const LobbyCheck check = pendingLobbyPopupChecks->First();
         isChecking = true;
         hasEndedInsideCheck = false;
-        const bool isShown = LobbyPopupCheck::Run(check, lobby);
+        const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);
         isChecking = false;
         if (isShown && !hasEndedInsideCheck) {
             // Unfinished purchases count as one, so that the limit holds none of them back.
             if (check != LobbyCheck::PendingStorePurchase || check != shownBefore) ++pendingCurrentLobbyPopupInterrupts;
+            ++shownOnVisit;
             showing = check;
             return true;
         }
@@ -107,6 +149,7 @@ void LobbyPopupQueue::GiveUpCurrent() {
     if (!showing) return;
     Remove(*std::exchange(showing, {}));
     --pendingCurrentLobbyPopupInterrupts;
+    --shownOnVisit;
 }
 
 void LobbyPopupQueue::PutFirst(LobbyCheck check) {

@@ -36,7 +36,8 @@ private:
 };
 
 // Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
-// again, so it can show its next item.
+// again, so it can show its next item. The backend says how many may come on one visit, from one machine to the next: what the player
+// can do without then waits for another.
 class LobbyPopupQueue : public Object {
 public:
     // The default checks run when a window closes and no queue is under way.
@@ -46,9 +47,13 @@ public:
 
     explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // Both answer whether a popup is showing now.
+    // Begins a visit. Both answer whether a popup is showing now.
     bool StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed);
     bool ContinueOrStartDefaultLobbyPopupChecks();
+
+    // For what comes by itself without being in the queue: whether it has shown something, and whether a window may open now.
+    bool ShowUnasked(LobbyCheck check);
+    bool TakeTurn();
 
     void Drop() { pendingLobbyPopupChecks.reset(); }
     void Remove(LobbyCheck check);
@@ -58,10 +63,13 @@ public:
     void PutFirst(LobbyCheck check);
 
 private:
+    bool Begin(List<LobbyCheck> checks, int interruptsAllowed);
+    bool MayRun(LobbyCheck check) const;
+
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
     std::optional<LobbyCheck> showing;
-    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
+    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0, shownOnVisit = 0;
     bool isChecking = false, hasEndedInsideCheck = false;
 };
 

@@ -11,6 +11,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
@@ -103,6 +104,7 @@ void PlayerHomeView::Populate() {
 
 void PlayerHomeView::Suspend() {
     isSuspended = true;
+    WaitForRewards(false);
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();
@@ -145,20 +147,40 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
+    if (const auto* doobers = GameEngine::FindService<DooberManager>(); !isSuspended && doobers && doobers->AreRewardsFlying()) {
+        ShowContent(true);
+        WaitForRewards(true);
+    } else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) {
+        ToggleMainContent(true);
+    }
+}
+
+void PlayerHomeView::WaitForRewards(bool isOn) {
+    if (auto* doobers = GameEngine::FindService<DooberManager>())
+        doobers->SetOnAllLanded(isOn ? Delegate<void()>(this, &PlayerHomeView::OnRewardsLanded) : nullptr);
+}
+
+// A player who is choosing his bet by now is left alone.
+void PlayerHomeView::OnRewardsLanded() {
+    if (!gamesListView->IsLauncherViewVisible()) ContinueQueueOrShowContent();
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {
     // A popup may be answered after the player has left; his return decides what is shown.
     if (isSuspended) return;
+    ShowContent(isVisible);
+    if (isVisible) OnContentShown();
+    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
+}
+
+void PlayerHomeView::ShowContent(bool isVisible) {
+    WaitForRewards(false);
     windows->DestroyOpenWindows();
     lobbyProfileContainer->SetActive(false);
     topBarHost->TopBarView()->CloseSettings();
     gamesListView->ToggleVisibility(isVisible);
     if (isVisible && !gamesListView->IsResumed()) gamesListView->Resume();
     ShowRoomControls(isVisible);
-    if (isVisible) OnContentShown();
-    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
@@ -182,7 +204,7 @@ void PlayerHomeView::OnContentShown() {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
         ToggleListener(true, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
     }
-    if (std::exchange(needToCheckPNPopup, false) && LobbyPopupCheck::Run(LobbyCheck::PushNotificationStatus, *this)) return;
+    if (std::exchange(needToCheckPNPopup, false) && popupQueue->ShowUnasked(LobbyCheck::PushNotificationStatus)) return;
 
     rooms->Reenter();
     bottomBarView->ResumeHolidayFloatingText();
@@ -205,6 +227,7 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
 // Windows and rooms
 
 bool PlayerHomeView::OpenWindow(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
+    WaitForRewards(false);
     return windows->Open(window, parameters, std::move(onClosed));
 }
 

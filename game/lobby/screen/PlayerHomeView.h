@@ -49,6 +49,7 @@ public:
     // The content. Both directions destroy the open window.
 
     void ToggleMainContent(bool isVisible);
+    // What the player has just won lands first. The games are there meanwhile, and whatever he opens takes over.
     void ContinueQueueOrShowContent();
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
@@ -116,6 +117,9 @@ private:
     friend class SubLobbies;
 
     void Listen(bool isOn);
+    void ShowContent(bool isVisible);
+    void WaitForRewards(bool isOn);
+    void OnRewardsLanded();
     void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
     void ShowRoomControls(bool isContentVisible);
     void OnContentShown();

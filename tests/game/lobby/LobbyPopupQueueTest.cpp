@@ -3,6 +3,8 @@
 #include "engine/platform/Device.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/battles/BattlesState.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -54,6 +56,48 @@ TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
     Home()->ContinueQueueOrShowContent();
     EXPECT_EQ(countPopups(), 3);
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, ANewcomerSpinsFirstAndIsInterruptedOnceADayLaterThreeTimes) {
+    for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 9);
+    backend.Command("popups few");
+    for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
+    const auto countPopups = [] {
+        int count = 0;
+        for (; !PopupTitle().empty(); ++count) Press("closeButton");
+        Home()->ContinueQueueOrShowContent(); // as after any window
+        EXPECT_TRUE(IsUsable());
+        return count;
+    };
+    Start();
+    EXPECT_EQ(countPopups(), 0);
+    Play("enter ScorchPepper \n leave");
+    EXPECT_EQ(countPopups(), 0) << "he has only looked around";
+    for (int visit = 0; visit < 2; ++visit) {
+        Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
+        EXPECT_EQ(countPopups(), 1);
+    }
+    Kill();
+    WallClock::Advance(TimeSpan::FromHours(25));
+    Start();
+    EXPECT_EQ(countPopups(), 3);
+}
+
+TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensMeanwhileStays) {
+    Start();
+    for (const bool opensInbox : {false, true}) {
+        backend.Command(opensInbox ? R"(message b {"Title": "NEXT"})" : R"(message a {"Title": "NEXT"})");
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+        Payout(RewardStripView::Parse("Coins~5000")).Fly();
+        Home()->ContinueQueueOrShowContent();
+        EXPECT_TRUE(IsUsable()) << "the games are there meanwhile";
+        if (opensInbox) Play("tap inboxButton");
+        StepSeconds(2);
+        if (opensInbox) Press("InboxView/closeButton");
+        EXPECT_EQ(PopupTitle(), "NEXT");
+        Press("primaryButton");
+    }
 }
 
 TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {

@@ -88,7 +88,7 @@ void DailyRewardsChestTileView::OnChestOpenAnimationEvent() {
 
 void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     if (!rewardsView) return;
-    if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(collectedVipStatus);
+    if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(collectedVipStatus, &OwnerSceneObject());
     stickerContainer->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
@@ -101,7 +101,7 @@ void DailyRewardsChestTileView::OnStickerDisplayedAnimationEvent() {
     rewardTextPopEffect->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings().MultiplierResultSoundId());
     rewardText->SetText(FormatCount(Saturate::Multiply(collectedRewardAmount, collectedRewardMultiplier)));
-    rewardsView->OnRewardsDisplayed(collectedVipStatus);
+    rewardsView->OnRewardsDisplayed(collectedVipStatus, &OwnerSceneObject());
 }
 
 }

@@ -15,6 +15,7 @@
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
@@ -91,8 +92,9 @@ void DailyRewardsView::PopulateTiles() {
 }
 
 void DailyRewardsView::Close() {
+    const Ref<PlayerHomeView> lobby = homeView;
     Base::Close();
-    if (!IsStoreDue()) return;
+    if (!IsStoreDue() || !lobby->PopupQueue().TakeTurn()) return;
     Store().RequestOpenStoreWindow();
     Store().UpdateStoreShowTimeAfterDailyRewards();
 }
@@ -184,15 +186,15 @@ void DailyRewardsView::OnWheelSpinsCompleted(const DailyRewardsManagerEvent& eve
     OnRewardsDisplayed(event.VipStatusTo);
 }
 
-void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus) {
+void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin) {
     homeView->ToggleLobbyBarForSdIfApplicable(true, false);
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
-    Start(FlyCoins());
+    Start(FlyCoins(origin));
 }
 
-Routine DailyRewardsView::FlyCoins() {
+Routine DailyRewardsView::FlyCoins(Ref<SceneObject> origin) {
     if (Answer<> landed; payout) {
-        std::exchange(payout, {})->Fly(landed);
+        std::exchange(payout, {})->Fly(landed, origin);
         co_await landed;
     }
     RewardsManager()->RefreshTimers();

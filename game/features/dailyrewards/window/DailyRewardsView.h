@@ -27,8 +27,8 @@ public:
 
     void OnMultiplierButtonClick(int index);
     void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);
-    // Lets the coins fly.
-    void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus);
+    // Lets the coins fly, from `origin` or the middle.
+    void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin = {});
 
 protected:
     void OnComponentDestroyed() override;
@@ -51,7 +51,7 @@ private:
     void PayRewardWithoutTile(const DailyRewardsManagerEvent& collect);
     void ShowWheel(const DailyRewardsManagerEvent& collect);
     void OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event);
-    Routine FlyCoins();
+    Routine FlyCoins(Ref<SceneObject> origin);
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;

@@ -17,7 +17,7 @@ COMPONENT(WelcomeBackLoginView)
 void WelcomeBackLoginView::Open(std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const auto goOn = [=] {
-        if (loginBonus > 0) GameEngine::GetService<DooberManager>()->CollectDoobers(loginBonus);
+        if (loginBonus > 0) GameEngine::GetService<DooberManager>()->FlyReward(loginBonus);
         else if (const auto stats = PlayerStatsView::Current()) stats->Refresh();
         if (lobby) lobby->ToggleMainContent(true);
         onClose(true);

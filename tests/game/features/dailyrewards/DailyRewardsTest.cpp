@@ -73,7 +73,7 @@ TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore
     EXPECT_FALSE(IsOn("LargeChest/collectButton") || IsOn("DailyRewardsView/closeButton"));
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 5));
     EXPECT_EQ(ShownCoins(), 1'000'000) << "the counter waits for the coins";
-    AwaitCoins();
+    EXPECT_TRUE(StepUntil([] { return IsOn("LargeChest/collectButton"); }, 1.5)) << "the next gift is soon at hand";
     Play(Format("expect SmallChest/rewardText {0}", FormatCount(SmallChest)));
     EXPECT_FALSE(IsShown("SmallChest/stickerContainer") || IsShown("SmallChest/vipPoints"));
     EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:29m"));

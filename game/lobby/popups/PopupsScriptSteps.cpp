@@ -1,0 +1,109 @@
+// How a scripted session meets what comes to the lobby unasked (scripts/first-week.play).
+#include "engine/core/Clock.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/script/ScriptPlayer.h"
+#include "engine/ui/controls/Selectable.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+#include <cstdio>
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// What takes a player on, the most inviting first, and what would only lead him further in last.
+constexpr const char* WaysOn[] = {"claimButton", "fullScreenButton", "nextButton",    "revealButton",  "agreeButton",
+                                  "closeButton", "continueButton",   "collectButton", "primaryButton", "letsGoButton"};
+
+// For so long nothing else comes.
+constexpr double Quiet = 3;
+
+double Now() { return double(Clock::Frame()) * Clock::FrameSeconds; }
+
+bool CanUse(const SceneObject& button) { return button.Get<Selectable>()->CanBeUsed() && ScriptPlayer::CanTap(button); }
+
+Ref<SceneObject> WayOn() {
+    for (const char* name : WaysOn)
+        if (const Ref<SceneObject> button = ScriptPlayer::FindShown(name); button && CanUse(*button)) return button;
+    return {};
+}
+
+// The window or popup that a button belongs to.
+std::string OwnerOf(const SceneObject& button) {
+    for (Ref<SceneObject> at = button.Parent(); at; at = at->Parent())
+        if (at->Get<BaseViewComponent>()) return at->Name();
+    return button.Name();
+}
+
+bool IsFree() {
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    return lobby && !lobby->IsSuspended() && lobby->GamesListView()->IsVisible() && ScriptPlayer::CanTap("gamesListView/scrollView") &&
+           !GameEngine::UIManager()->HasBlockerSpinner();
+}
+
+// A scripted run keeps these two back until it is told to greet them.
+void LetAllCome() {
+    if (!Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false)) return;
+    Preferences::Remove(IHoliday::CalendarOnRequestOnlyKey);
+    Preferences::Remove(IStore::MoreRewardsPopupKey);
+}
+
+// "greet day2": pictures and answers all that comes until the lobby stays free, and prints what it was and how long the player could do
+// nothing before each.
+void Greet(ScriptPlayer& player, std::string_view name) {
+    LetAllCome();
+    player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
+    std::printf("%s\n", std::string(name).c_str());
+    int count = 0;
+    double waited = 0, lastTap = Now(), freeSince = -1;
+    const auto endWait = [&] {
+        const double wait = Now() - lastTap;
+        waited += wait;
+        return wait;
+    };
+    for (; freeSince < 0 || Now() - freeSince < Quiet; player.Frames()) {
+        if (Now() - lastTap > ScriptPlayer::DefaultPatience) throw ScriptFailure("the lobby does not become free");
+        const Ref<SceneObject> button = WayOn();
+        if (!button) {
+            if (!IsFree()) freeSince = -1;
+            else if (freeSince < 0) freeSince = Now();
+            continue;
+        }
+        const std::string owner = OwnerOf(*button);
+        std::printf("  %4.1f s  %s\n", endWait(), owner.c_str());
+        player.Wait(1); // it has opened by then
+        ScriptCommand::Find("picture")(player, Format("{0}-{1}-{2}", name, ++count, owner));
+        if (button) player.Tap(*button);
+        lastTap = Now();
+        freeSince = -1;
+        player.Wait(0.5);
+    }
+    std::printf("  %4.1f s  the games; %.1f s in all\n", freeSince - lastTap, waited + freeSince - lastTap);
+    std::fflush(stdout);
+    ScriptCommand::Find("picture")(player, Format("{0}-games", name));
+}
+
+// "sleep 1d", or so many hours: ends the game, and starts it again that much later.
+void Sleep(ScriptPlayer& player, std::string_view length) {
+    const auto count = Parse::Int(length.substr(0, length.size() - std::min<std::size_t>(length.size(), 1)));
+    if (!count || !(length.ends_with('d') || length.ends_with('h'))) throw ScriptFailure("a time such as 1d or 8h is expected");
+    WallClock::Advance(length.ends_with('d') ? TimeSpan::FromDays(*count) : TimeSpan::FromHours(*count));
+    GameEngine::Reload();
+    player.Wait(1);
+    player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
+}
+
+const ScriptCommand greet("greet", Greet);
+const ScriptCommand sleep("sleep", Sleep);
+
+}
+
+}

@@ -224,8 +224,7 @@ Routine HolidayEventsManager::CollectToday() {
         payout.Store(bonus->RewardItem, bonus->Amount);
         if (analytics) analytics->RecordHolidayCalendarBonusClaim(bonus->RewardItem, bonus->Amount);
     }
-    payout.Fly();
-    GameEngine::Dispatch<HolidayEventsGameEvent>(day);
+    GameEngine::Dispatch<HolidayEventsGameEvent>(day, payout);
     if (analytics) analytics->RecordHolidayCalendarClaim(day->RewardItem, day->Amount);
 }
 

@@ -29,8 +29,8 @@ HolidayEventsGameEvent::HolidayEventsGameEvent(Ptr<Pelmont::EconomyItemVO> item,
 HolidayEventsGameEvent::HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward)
     : BaseGameEvent(HolidayEvents::OnHolidayLootboxAwarded), LootBoxRewardTO(std::move(reward)) {}
 
-HolidayEventsGameEvent::HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day)
-    : BaseGameEvent(HolidayEvents::OnHolidayCalendarAwarded), CalendarRewardsVO(std::move(day)) {}
+HolidayEventsGameEvent::HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day, Payout payout)
+    : BaseGameEvent(HolidayEvents::OnHolidayCalendarAwarded), CalendarRewardsVO(std::move(day)), payout(std::move(payout)) {}
 
 HolidayInventory::HolidayInventory() {
     for (const Ptr<EconomyItemVO>& item : GameSettings<HolidaySettings>().HolidayFloatingTextEconItems())

@@ -3,6 +3,7 @@
 #include "framework/core/economy/UnlimitedStorage.h"
 #include "framework/core/events/GameEvents.h"
 #include "game/features/holiday/HolidayRecords.h"
+#include "game/hud/rewards/Payout.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -10,7 +11,7 @@ namespace Com::Velquor::Corvane {
 struct HolidayEventsGameEvent : BaseGameEvent {
     HolidayEventsGameEvent(Ptr<Pelmont::EconomyItemVO> item, std::int64_t previous, std::int64_t now);
     explicit HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward);
-    explicit HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day);
+    HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day, Payout payout);
 
     std::int64_t CurrencyDelta() const { return NewCurrency - PreviousCurrency; }
 
@@ -18,6 +19,7 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     std::int64_t PreviousCurrency = 0, NewCurrency = 0;
     Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
     Ptr<Backend::CalendarRewardsVO> CalendarRewardsVO;
+    std::optional<Payout> payout; // of the day; the window lets it fly
 };
 
 // So many of one catalog item.

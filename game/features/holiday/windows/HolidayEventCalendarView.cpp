@@ -22,6 +22,14 @@ COMPONENT(HolidayEventCalendarView)
 
 namespace {
 
+// With so few days left, each has room for its prize.
+constexpr int MostCards = 5;
+
+bool WasCollected(const CalendarRewardsVO& day) {
+    return Holidays().HasCalendarRewards() && Holidays().AllCollectedRewards().Contains(day.CurrentDate());
+}
+bool WasMissed(const CalendarRewardsVO& day) { return day.HasEnded() && !WasCollected(day); }
+
 Ref<SceneObject> AddTo(const Ref<SceneObject>& parent, const std::string& assetId, const std::string& name) {
     const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
     object->SetName(name);
@@ -33,7 +41,6 @@ Ref<SceneObject> AddTo(const Ref<SceneObject>& parent, const std::string& assetI
 
 void CalendarRewardItemView::Populate(Ptr<CalendarRewardsVO> day) {
     RewardsVO = std::move(day);
-    date = RewardsVO->CurrentDate();
     dayText->SetText(Format(GetLocalizedString("HolidayCalendarDay"), RewardsVO->CalendarIndex));
     coinsText->SetText(FormatCount(RewardsVO->Amount, {CountForm::Short}));
 
@@ -47,7 +54,7 @@ void CalendarRewardItemView::Populate(Ptr<CalendarRewardsVO> day) {
 }
 
 void CalendarRewardItemView::RefreshState(bool isEventActive) {
-    if (Holidays().HasCalendarRewards() && Holidays().AllCollectedRewards().Contains(date)) SetState(CollectionState::Claimed);
+    if (WasCollected(*RewardsVO)) SetState(CollectionState::Claimed);
     else if (!isEventActive) SetState(CollectionState::Missed);
     else if (RewardsVO->IsActive()) SetState(CollectionState::Pending);
     else if (RewardsVO->HasEnded()) SetState(CollectionState::Missed);
@@ -94,6 +101,17 @@ void HolidayEventCalendarView::OnClaimedClicked() {
     Holidays().CollectCalendarReward();
 }
 
+Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout payout) {
+    closeButton->SetInteractable(false);
+    RefreshDays(); // it gets its tick
+    co_await Seconds{0.2};
+    const auto card = itemViews.Find([&](const auto& view) { return view->Day().CalendarIndex == day->CalendarIndex; });
+    Answer<> landed;
+    payout.Fly(landed, card ? &card->OwnerSceneObject() : nullptr);
+    co_await landed;
+    Close();
+}
+
 // A scratch card that the day has brought comes with the rest of the batch, and the lobby looks for one next.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
@@ -104,26 +122,56 @@ Routine HolidayEventCalendarView::CloseNextFrame() {
 
 void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     const List<Ptr<CalendarRewardsVO>> days = HolidayEventsManager::CalendarDays();
+    const int folded = days.FindIndex([](const Ptr<CalendarRewardsVO>& day) { return !WasMissed(*day); });
+    const int first = folded > 1 ? folded : 0;
+    areCards = days.Count() - first <= MostCards;
+    if (first > 0) {
+        const auto past = areCards ? pastCardsTemplate->Instantiate(cards) : pastDaysTemplate->Instantiate(calendarItemRows[0]);
+        past->GetInChildren<Label>()->SetText(
+            Format(GetLocalizedString("HolidayCalendarFolded"), days.First()->CalendarIndex, days[first - 1]->CalendarIndex));
+    }
+
     const int perRow = (days.Count() + calendarItemRows.Count() - 1) / calendarItemRows.Count();
-    for (int i = 0; i < days.Count(); ++i) {
-        const auto tile = AddTo(calendarItemRows[i / perRow], event.CalendarTileAssetId, Format("day{0}", days[i]->CalendarIndex));
+    for (int i = first, place = first > 0 ? 1 : 0; i < days.Count(); ++i, ++place) {
+        const Ref<SceneObject> tile = areCards ? (days[i]->IsActive() ? todayTemplate : cardTemplate)->Instantiate(cards)
+                                               : AddTo(calendarItemRows[place / perRow], event.CalendarTileAssetId, "");
+        tile->SetName(Format("day{0}", days[i]->CalendarIndex));
         itemViews.Add(tile->Get<CalendarRewardItemView>())->Populate(days[i]);
+    }
+    for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
+}
+
+// Up to the last bonus that the player can still reach. Below cards, each mark has its place under the day that may earn it.
+void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
+    int reachable = 0;
+    for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());
+    const auto bonuses = HolidayEventsManager::CalendarBonuses().Where(
+        [&](const Ptr<CalendarRewardsBonusVO>& bonus) { return bonus->ConsecutiveCollectionNeeded <= reachable; });
+    const Ref<SceneObject>& bar = areCards ? cardMarks : progressParent;
+    bar->SetActive(!bonuses.IsEmpty());
+    if (bonuses.IsEmpty()) return;
+
+    int number = 0;
+    if (!areCards) {
+        while (number < bonuses.Last()->ConsecutiveCollectionNeeded) AddMark(event, bonuses, bar, ++number);
+        return;
+    }
+    for (const Ref<CalendarRewardItemView>& card : itemViews) {
+        const Ref<SceneObject> place = WasMissed(card->Day()) ? bar->AddChild("gap") : AddMark(event, bonuses, bar, ++number);
+        place->SetSize({card->OwnerSceneObject().Width(), place->Height()});
     }
 }
 
-void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
-    const List<Ptr<CalendarRewardsBonusVO>> bonuses = HolidayEventsManager::CalendarBonuses();
-    const int length = bonuses.IsEmpty() ? 0 : bonuses.Last()->ConsecutiveCollectionNeeded;
+Ref<SceneObject> HolidayEventCalendarView::AddMark(const HolidayEventsVO& event, const Bonuses& bonuses, const Ref<SceneObject>& bar,
+                                                   int number) {
+    const auto bonus = bonuses.Find([&](const auto& one) { return one->ConsecutiveCollectionNeeded == number; });
+    const auto mark = AddTo(bar, bonus ? event.CalendarEconItemAssetId : event.CalendarCheckAssetId, Format("mark{0}", number));
+    if (bonus) mark->Get<CalendarRewardBonusItemView>()->Populate(*bonus);
     const int collected = Holidays().AllCollectedRewards().Count();
-    for (int number = 1; number <= length; ++number) {
-        const auto bonus = bonuses.Find([&](const auto& one) { return one->ConsecutiveCollectionNeeded == number; });
-        const auto mark =
-            AddTo(progressParent, bonus ? event.CalendarEconItemAssetId : event.CalendarCheckAssetId, Format("mark{0}", number));
-        if (bonus) mark->Get<CalendarRewardBonusItemView>()->Populate(*bonus);
-        const Ref<Animator> animator = progressBarAnimators.Add(mark->Get<Animator>());
-        animator->SetBool("IsVisible", collected >= number);
-        animator->SetBool("IsHighlighted", collected == number && HolidayEventsManager::HasPendingCalendarReward());
-    }
+    const Ref<Animator> animator = progressBarAnimators.Add(mark->Get<Animator>());
+    animator->SetBool("IsVisible", collected >= number);
+    animator->SetBool("IsHighlighted", collected == number && HolidayEventsManager::HasPendingCalendarReward());
+    return mark;
 }
 
 void HolidayEventCalendarView::OfferClaim(bool isPending) {

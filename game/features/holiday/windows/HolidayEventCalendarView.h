@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "game/features/holiday/HolidayRecords.h"
+#include "engine/scene/Template.h"
+#include "game/features/holiday/HolidayInventory.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
 namespace Com::Velquor {
@@ -24,12 +25,12 @@ public:
 
     void Populate(Ptr<CalendarRewardsVO> day);
     void RefreshState(bool isEventActive);
+    const CalendarRewardsVO& Day() const { return *RewardsVO; }
 
 private:
     void SetState(CollectionState state);
 
     Ptr<CalendarRewardsVO> RewardsVO;
-    std::string date;
 
     Ref<Label> dayText, coinsText;
     Ref<BaseStorageItemView> storageItemView;
@@ -51,7 +52,8 @@ private:
     FIELDS(CalendarRewardBonusItemView, BaseViewComponent, images, text)
 };
 
-// All days of the running event, over a bar that counts the collected ones up to the last bonus. It closes when today's is collected.
+// The days of the running event, over a bar that counts the collected ones up to the last bonus in reach. What a player missed before his
+// first claim is folded into a stack, and the last few days are large cards. It closes when today's prize has flown to its place.
 class HolidayEventCalendarView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView>);
@@ -62,12 +64,16 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
+    using Bonuses = List<Ptr<CalendarRewardsBonusVO>>;
+
     void OnClaimedClicked();
-    void OnHolidayCalendarAwarded() { Close(); }
+    void OnHolidayCalendarAwarded(const HolidayEventsGameEvent& award) { Start(HandOver(award.CalendarRewardsVO, *award.payout)); }
+    Routine HandOver(Ptr<CalendarRewardsVO> day, Payout payout);
     Routine CloseNextFrame();
 
     void AddDays(const HolidayEventsVO& event);
     void AddMarks(const HolidayEventsVO& event);
+    Ref<SceneObject> AddMark(const HolidayEventsVO& event, const Bonuses& bonuses, const Ref<SceneObject>& bar, int number);
     void OfferClaim(bool isPending);
     void RefreshDays();
 
@@ -75,13 +81,16 @@ private:
     List<Ref<Animator>> progressBarAnimators;
     DateTime eventEnd;
     std::int64_t refreshedSecond = 0;
+    bool areCards = false;
 
     List<Ref<SceneObject>> calendarItemRows;
     Ref<Button> continueButton, claimButton;
-    Ref<SceneObject> progressParent;
+    Ref<SceneObject> progressParent, cards, cardMarks;
+    Ptr<Template> cardTemplate, todayTemplate, pastDaysTemplate, pastCardsTemplate;
     Ref<BaseTooltip> infoTooltip;
 
-    FIELDS(HolidayEventCalendarView, FeatureWindowView, calendarItemRows, continueButton, claimButton, progressParent, infoTooltip)
+    FIELDS(HolidayEventCalendarView, FeatureWindowView, calendarItemRows, continueButton, claimButton, progressParent, cards, cardMarks,
+           cardTemplate, todayTemplate, pastDaysTemplate, pastCardsTemplate, infoTooltip)
 };
 
 }

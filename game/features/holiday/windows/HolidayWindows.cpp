@@ -139,7 +139,7 @@ const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::Over
                                                      .refresh = FetchCalendarRewards,
                                                      .needsRefresh = LacksCalendarRewards,
                                                      .closed = [](PlayerHomeView& lobby, const JsonValue&) {
-                                                         return LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, lobby);
+                                                         return lobby.PopupQueue().ShowUnasked(LobbyCheck::PendingScratcher);
                                                      }});
 const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
 

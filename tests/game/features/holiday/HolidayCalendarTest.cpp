@@ -27,8 +27,8 @@ struct HolidayCalendarTest : HolidayTest {
 TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     StartAt(DateTime(2026, 1, 16, 5));
     const std::int64_t before = Coins();
-    Play("wait for claimButton");
-    EXPECT_EQ(States(14, 16), "mp.");
+    Play("wait for claimButton \n expect holidayPastDays/label DAYS<br>1–14");
+    EXPECT_EQ(States(14, 16), ".p.");
     backend.Command("fail lose collectCalendarReward");
     Claim();
     EXPECT_TRUE(IsUsable());
@@ -39,7 +39,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsUsable());
     OpenPopup();
     Play("expect dateText 15 \n tap openCalendarButton \n wait for continueButton");
-    EXPECT_EQ(States(14, 16), "mc.");
+    EXPECT_EQ(States(14, 16), ".c.");
     Press("continueButton");
     Play("wait for sureThing/choose");
     Holidays().CollectCalendarReward();
@@ -56,7 +56,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
 TEST_F(HolidayCalendarTest, AClaimAfterMidnightTakesTheNewDayAndLeavesNothingWaiting) {
     StartAt(DateTime(2026, 1, 16, 7, 59));
     Play("wait for claimButton \n wait 70s");
-    EXPECT_EQ(States(15, 17), "mp.");
+    EXPECT_EQ(States(15, 17), "mp.") << "nothing moves before his eyes";
     Claim();
     EXPECT_EQ(Holidays().AllCollectedRewards(), List<std::string>{"01-16-2026"});
     EXPECT_FALSE(HolidayEventsManager::HasPendingCalendarReward());
@@ -85,12 +85,19 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(HolidayCalendarTest, ALatecomerFindsTheLastDaysAsCardsAndOnlyTheBonusInReach) {
+    StartAt(DateTime(2026, 12, 28, 12));
+    Play("wait for claimButton \n expect holidayPastCards/label DAYS<br>1–27 \n expect mark3/text ×2");
+    EXPECT_EQ(States(27, 31), ".p...");
+    EXPECT_TRUE(IsShown("mark4") && !IsShown("mark5"));
+}
+
 TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnded) {
     StartAt(DateTime(2027, 1, 1, 7, 59, 30));
     Play("wait for HolidayWinterLightsCalendar/claimButton");
-    EXPECT_EQ(States(30, 31), "mp");
+    EXPECT_EQ(States(30, 31), ".p");
     StepSeconds(31);
-    EXPECT_EQ(States(30, 31), "mm");
+    EXPECT_EQ(States(30, 31), ".m");
     EXPECT_FALSE(IsShown("claimButton"));
     Press("continueButton");
     EXPECT_TRUE(IsUsable());

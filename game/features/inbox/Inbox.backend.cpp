@@ -52,9 +52,18 @@ Ptr<Mailbox> MailboxOf(Call& call) {
     return mailbox;
 }
 
+// Mere news that falls due, such as an entry code, does not cover the gift that a newcomer has yet to find.
+void PostDueMail(Call& call) {
+    const std::int64_t latest = MailboxOf(call)->LastId;
+    for (const DueMailHook* hook : DueMailHook::All()) hook->post(call);
+    List<Ptr<InboxMessageTO>>& messages = MailboxOf(call)->Messages;
+    const int welcome = messages.FindIndex([](const Ptr<InboxMessageTO>& message) { return message->TemplateId == "Welcome"; });
+    if (welcome > 0 && messages.First()->Id > latest && messages.First()->Rewards.IsEmpty()) messages.Insert(0, messages.TakeAt(welcome));
+}
+
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
 void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
-    for (const DueMailHook* hook : DueMailHook::All()) hook->post(call);
+    PostDueMail(call);
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});

@@ -34,8 +34,6 @@ public:
     // A reward on its way, until this is let go.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
-    // Calls it after the last landing, once.
-    void SetOnAllLanded(Delegate<void()> action) { onAllLanded = std::move(action); }
 
     void SetAutoUpdate(bool isOn) override;
     void FlyCoins(std::int64_t amount) override;
@@ -44,8 +42,7 @@ public:
 private:
     Ref<DooberSequenceView> Launch(const char* assetId);
 
-    Latch flights{{this, [this] { std::exchange(onAllLanded, {})(); }}};
-    Delegate<void()> onAllLanded;
+    Latch flights{Delegate<void()>()};
     Ref<DooberSequenceView> currentDoober;
 };
 

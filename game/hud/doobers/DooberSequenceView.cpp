@@ -76,7 +76,8 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
             lastLanding = start + flightTime;
             sequence.InsertCallback(start, {this, [this, offset, flightTime] { SpawnDoober(offset, flightTime); }});
         }
-        sequence.InsertCallback(start, {this, [this, offset, burst] { SpawnDooberBurst(offset, burst); }});
+        if (burst == 0 || burstSpread > 0)
+            sequence.InsertCallback(start, {this, [this, offset, burst] { SpawnDooberBurst(offset, burst); }});
     }
     const float length = lastLanding + RackingAllowance;
     if (length > FirstLanding) sequence.InsertCallback(FirstLanding, {this, [this, length] { Rack(length - FirstLanding); }});

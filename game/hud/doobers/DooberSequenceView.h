@@ -42,7 +42,7 @@ private:
     float burstInterval = 0.5f;
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
-    float burstSpread = 3; // world units
+    float burstSpread = 3; // world units; at 0 all is one burst
 
     FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread)
 };

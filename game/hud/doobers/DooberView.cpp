@@ -29,6 +29,9 @@ void DooberView::OnUpdate() {
 
 void DooberTargetView::Collect() {
     collectionAnimator->SetTriggerIfActive("Pop");
+    // Coins that land together share their sparks.
+    if (Clock::Time() - lastSparks < 0.12) return;
+    lastSparks = Clock::Time();
     collectionParticleTemplate->Instantiate(&OwnerSceneObject());
 }
 

@@ -33,6 +33,8 @@ public:
     void Collect();
 
 private:
+    double lastSparks = -1;
+
     Ref<Animator> collectionAnimator;
     Ptr<Template> collectionParticleTemplate;
 

@@ -59,7 +59,8 @@ constexpr LobbyCheck CanWait[] = {LobbyCheck::HolidayCalendarRewards,
 using LobbyPopupsState = StandingShare<LobbyPopupsShare>;
 STATE_CONTROLLER(LobbyPopupsState)
 
-int MostPopupsPerVisit() { return GameEngine::GetStateController<LobbyPopupsState>()->Records().MostPopupsPerVisit; }
+const LobbyPopupsShare& Limits() { return GameEngine::GetStateController<LobbyPopupsState>()->Records(); }
+bool CanItWait(LobbyCheck check) { return std::ranges::find(CanWait, check) != std::end(CanWait); }
 
 List<const LobbyPopupCheck*>& AllChecks() {
     static List<const LobbyPopupCheck*> all;
@@ -92,9 +93,7 @@ bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interru
     return Begin(std::move(checks), interruptsAllowed);
 }
 
-bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
-    return shownOnVisit < MostPopupsPerVisit() || std::ranges::find(CanWait, check) == std::end(CanWait);
-}
+bool LobbyPopupQueue::MayRun(LobbyCheck check) const { return shownOnVisit < Limits().MostPopupsPerVisit || !CanItWait(check); }
 
 bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
     const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);
@@ -103,7 +102,7 @@ bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
 }
 
 bool LobbyPopupQueue::TakeTurn() {
-    if (showing || shownOnVisit >= MostPopupsPerVisit()) return false;
+    if (showing || shownOnVisit >= Limits().MostPopupsPerVisit) return false;
     ++shownOnVisit;
     return true;
 }
@@ -124,6 +123,7 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     while (pendingLobbyPopupChecks && !pendingLobbyPopupChecks->IsEmpty() && !lobby.IsSuspended() &&
            pendingCurrentLobbyPopupInterrupts < pendingMaxLobbyPopupInterrupts) {
         const LobbyCheck check = pendingLobbyPopupChecks->First();
+        if (CanItWait(check) && MayRun(check) && lobby.LetPlayerLookAround(Limits().SecondsToLookAround)) return true;
         isChecking = true;
         hasEndedInsideCheck = false;
         const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);

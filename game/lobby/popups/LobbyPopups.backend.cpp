@@ -25,7 +25,7 @@ int MostPopupsFor(Call& call) {
 }
 
 const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    if (!call.Core().Store().Shared().Get<LobbyPopupsSwitch>()->IsOff) payload.Shares.Add(LobbyPopupsShare{MostPopupsFor(call)});
+    if (!call.Core().Store().Shared().Get<LobbyPopupsSwitch>()->IsOff) payload.Shares.Add(LobbyPopupsShare{MostPopupsFor(call), 1});
 });
 
 const DevCommand popupsCommand("popups <few|all>", [](Call& call, const DevCommand::Words& words) -> std::string {

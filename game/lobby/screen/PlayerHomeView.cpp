@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -35,6 +36,11 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PlayerHomeView)
 
 namespace {
+
+bool AreRewardsFlying() {
+    const auto* doobers = GameEngine::FindService<DooberManager>();
+    return doobers && doobers->AreRewardsFlying();
+}
 
 // A link's id begins with where it was published: "email-spring".
 std::string LoginSourceOfLink(const std::string& id) {
@@ -104,7 +110,7 @@ void PlayerHomeView::Populate() {
 
 void PlayerHomeView::Suspend() {
     isSuspended = true;
-    WaitForRewards(false);
+    pause.Stop();
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();
@@ -123,6 +129,7 @@ void PlayerHomeView::Resume() {
     lobbyBackground->RefreshDisplayDefinition();
     isSuspended = false;
     needToCheckPNPopup = true;
+    hasLookedAround = false;
     Listen(true);
     bottomBarView->Resume();
     guests.Resume();
@@ -147,21 +154,27 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (const auto* doobers = GameEngine::FindService<DooberManager>(); !isSuspended && doobers && doobers->AreRewardsFlying()) {
-        ShowContent(true);
-        WaitForRewards(true);
-    } else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) {
-        ToggleMainContent(true);
-    }
+    if (!isSuspended && AreRewardsFlying()) Pause(0);
+    else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
 }
 
-void PlayerHomeView::WaitForRewards(bool isOn) {
-    if (auto* doobers = GameEngine::FindService<DooberManager>())
-        doobers->SetOnAllLanded(isOn ? Delegate<void()>(this, &PlayerHomeView::OnRewardsLanded) : nullptr);
+bool PlayerHomeView::LetPlayerLookAround(double seconds) {
+    if (hasLookedAround || seconds <= 0) return false;
+    Pause(seconds);
+    return true;
 }
 
-// A player who is choosing his bet by now is left alone.
-void PlayerHomeView::OnRewardsLanded() {
+void PlayerHomeView::Pause(double seconds) {
+    ShowContent(true);
+    hasLookedAround = true;
+    pause = Start(Pausing(seconds));
+}
+
+Routine PlayerHomeView::Pausing(double seconds) {
+    while (AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
+    if (seconds > 0) co_await Seconds{seconds};
+    pause = {};
+    // A player who is choosing his bet by now is left alone.
     if (!gamesListView->IsLauncherViewVisible()) ContinueQueueOrShowContent();
 }
 
@@ -174,7 +187,7 @@ void PlayerHomeView::ToggleMainContent(bool isVisible) {
 }
 
 void PlayerHomeView::ShowContent(bool isVisible) {
-    WaitForRewards(false);
+    pause.Stop();
     windows->DestroyOpenWindows();
     lobbyProfileContainer->SetActive(false);
     topBarHost->TopBarView()->CloseSettings();
@@ -227,7 +240,7 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
 // Windows and rooms
 
 bool PlayerHomeView::OpenWindow(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
-    WaitForRewards(false);
+    pause.Stop();
     return windows->Open(window, parameters, std::move(onClosed));
 }
 

@@ -49,8 +49,10 @@ public:
     // The content. Both directions destroy the open window.
 
     void ToggleMainContent(bool isVisible);
-    // What the player has just won lands first. The games are there meanwhile, and whatever he opens takes over.
+    // What the player has just won lands first.
     void ContinueQueueOrShowContent();
+    // Goes on after so many seconds with his games in view. False when he has already seen them on this visit.
+    bool LetPlayerLookAround(double seconds);
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
@@ -118,8 +120,8 @@ private:
 
     void Listen(bool isOn);
     void ShowContent(bool isVisible);
-    void WaitForRewards(bool isOn);
-    void OnRewardsLanded();
+    void Pause(double seconds);
+    Routine Pausing(double seconds);
     void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
     void ShowRoomControls(bool isContentVisible);
     void OnContentShown();
@@ -144,7 +146,8 @@ private:
     Ref<HomeBottomBarView> bottomBarView;
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
-    bool isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
+    Running pause; // before the queue goes on; whatever the player opens meanwhile takes over
+    bool hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
 
     Ref<TopBarHostComponent> topBarHost;
     Ref<BaseGamesListView> gamesListView;

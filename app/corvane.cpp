@@ -7,6 +7,7 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreContract.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 
 using namespace Com::Velquor;
 
@@ -32,9 +33,10 @@ void ChooseBackend(const ApplicationOptions& options) {
 void Prepare(const ApplicationOptions& options) {
     ChooseBackend(options);
     // A script expects the lobby that it was written for, also on a new device.
-    if (options.script.empty()) return;
-    Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
-    Preferences::SetBool(Corvane::IHoliday::CalendarOnRequestOnlyKey, true);
+    const bool isScripted = !options.script.empty();
+    for (const char* key : {Corvane::LobbyPopupQueue::ShowAllKey, Corvane::IHoliday::CalendarOnRequestOnlyKey})
+        Preferences::SetBool(key, isScripted);
+    if (isScripted) Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
 }
 
 }

@@ -15,6 +15,7 @@
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 
 #include <filesystem>
 
@@ -72,7 +73,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
-    backend.Command("popups all");                           // and no popup waits for a later visit
+    Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // and is complete from the start
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
     backend.Command("holiday off");                          // as in the client's configuration
     backend.Command("chain off");                            // no chain sale pops up

@@ -19,7 +19,9 @@ void StoreAndFly(const List<Ptr<StorageItemSTO>>& rewards, const std::string& co
     for (const Ptr<StorageItemSTO>& reward : rewards) {
         const Ptr<IStorageItem> item = StorageItemExtensions::ToStorageItem(*reward);
         if (item->StorageItemId() == coinsId) coinsToFly = item->AmountToStore();
-        if (storage->CanStore(item)) storage->Store(item);
+        if (!storage->CanStore(item)) continue;
+        storage->Store(item);
+        if (counter && item->StorageItemId() != coinsId) counter->FlyItem(*reward);
     }
 
     if (!counter) return;

@@ -12,6 +12,8 @@ public:
     virtual void SetAutoUpdate(bool isOn) = 0;
     // Switches the automatic update on when the coins have landed.
     virtual void FlyCoins(std::int64_t amount) = 0;
+    // Shows where an item has gone that is no coin.
+    virtual void FlyItem(const StorageItemSTO&) {}
 };
 
 // What a claim brought, for the view that celebrates it.

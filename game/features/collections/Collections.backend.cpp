@@ -126,6 +126,12 @@ public:
         return IsStar(itemId) ? collected.CollectedStars : chest ? chest->AmountToStore : 0;
     }
 
+    std::int64_t UnopenedChests() const {
+        std::int64_t count = 0;
+        for (const Ptr<StorageItemSTO>& chest : collected.CollectedChests) count += chest->AmountToStore;
+        return count;
+    }
+
     void Add(const std::string& itemId, std::int64_t amount) {
         if (IsStar(itemId)) collected.CollectedStars += amount;
         else collected.AddChests(itemId, amount);
@@ -326,7 +332,9 @@ void BeginDueRuns(Call& call) {
 }
 
 void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(CollectionsShare{Album::Plans(call).Select([&](const SeasonPlan* plan) { return Album(call, *plan).Season(); })});
+    const List<const SeasonPlan*> plans = Album::Plans(call);
+    payload.Shares.Add(CollectionsShare{plans.Select([&](const SeasonPlan* plan) { return Album(call, *plan).Season(); }),
+                                        plans.IsEmpty() ? 0 : Album(call, *plans.First()).UnopenedChests()});
 }
 
 // Commands

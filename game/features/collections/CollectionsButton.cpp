@@ -2,6 +2,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/collections/CollectionsSettings.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -16,7 +17,7 @@ public:
         Base::Populate(owner);
         SetOnTap({owner.Get(), [owner] { owner->OpenCardCollectionsView(Season() ? Season()->Id : ""); }});
         KeepUpToDate({this, &CollectionsButton::UpdateCollectionsEvent},
-                     {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CollectionEnded});
+                     {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CollectionEnded, RewardPlace::OnRewardLanded});
     }
 
 private:
@@ -27,7 +28,8 @@ private:
 
     void UpdateCollectionsEvent() {
         const auto season = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() ? Season() : nullptr;
-        ShowUntil(season ? std::optional(season->EndDateTime()) : std::nullopt);
+        if (season) ShowUntil(season->EndDateTime(), GameEngine::GetService<ICollections>()->UnopenedChests());
+        else ShowUntil(std::nullopt);
     }
 
     FIELDS(CollectionsButton, LobbyEventButton)

@@ -228,7 +228,15 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
+// Before the album is first opened, the payload tells.
+std::int64_t CollectionsManager::UnopenedChests() const {
+    const Ptr<CardCollectionSeason> season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(FirstActiveSeasonId());
+    return season ? season->Chests() : GameEngine::GetStateController<CollectionsState>()->Records().UnopenedCardChests;
+}
+
 void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {
+    if (NeedsRefresh() && GameSettings<CollectionsSettings>().CollectionChestCurrencyList().Contains(itemId))
+        GameEngine::GetStateController<CollectionsState>()->Records().UnopenedCardChests += amount;
     for (const auto& [id, season] : cardCollectionSeasons) {
         if (itemId == season->StarItemId()) season->PlayerTO()->CollectedStars += amount;
         else if (season->SupportedItems().Contains(itemId)) season->PlayerTO()->AddChests(itemId, amount);

@@ -172,8 +172,9 @@ struct CardCollectionRewardTO {
 // Part of the player's payload.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
+    std::int64_t UnopenedCardChests = 0; // of the first
 
-    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons)
+    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedCardChests)
 };
 
 // Every reply lists all seasons.

@@ -12,6 +12,7 @@ namespace Com::Velquor::Corvane {
 
 struct HolidayEvents {
     static constexpr const char* OnHolidayEventCurrencyUpdated = "HolidayEventsGameEvent.OnHolidayEventCurrencyUpdated";
+    static constexpr const char* OnHolidayItemsFetched = "HolidayEventsGameEvent.OnHolidayItemsFetched";
     static constexpr const char* OnHolidayLootboxAwarded = "HolidayEventsGameEvent.OnHolidayLootboxAwarded";
     static constexpr const char* OnHolidayCalendarAwarded = "HolidayEventsGameEvent.OnHolidayCalendarAwarded";
 };
@@ -35,6 +36,8 @@ public:
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
     // The next item of which the player has gained some since it was last given; empty when there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
+    // How many boxes or keepsakes the player can open or redeem now.
+    virtual std::int64_t ThingsToOpen() const { return 0; }
 };
 
 // What a spin can drop for the holiday.

@@ -11,6 +11,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/holiday/HolidaySettings.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/settings/SettingsConfigController.h"
@@ -33,7 +34,8 @@ class HolidayEventButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        KeepUpToDate({this, &HolidayEventButton::UpdateHolidayEventTimerText}, {BasePlayerStateEvent::OnStateUpdate});
+        KeepUpToDate({this, &HolidayEventButton::UpdateHolidayEventTimerText},
+                     {BasePlayerStateEvent::OnStateUpdate, HolidayEvents::OnHolidayItemsFetched, RewardPlace::OnRewardLanded});
         Listen(true);
         if (ShownHoliday()) GameEngine::GetService<IHoliday>()->RefreshAll();
     }
@@ -59,8 +61,8 @@ private:
 
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
-        ShowUntil(event ? std::optional(event->End) : std::nullopt);
-        if (!event) return;
+        if (!event) return ShowUntil(std::nullopt);
+        ShowUntil(event->End, GameEngine::GetService<IHoliday>()->ThingsToOpen());
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
         holidayEventName->SetText(GetLocalizedString(event->Name));
     }

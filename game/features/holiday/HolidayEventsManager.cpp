@@ -81,6 +81,21 @@ void HolidayEventsManager::ForgetFormerEvent() {
     allCollectedRewards.reset();
 }
 
+std::int64_t HolidayEventsManager::ThingsToOpen() const {
+    if (!inventory->HasLootBoxAndKeysData()) return 0;
+    std::int64_t things = 0;
+    for (const Ptr<CatalogItemsVO>& item : RowsOf(ActiveHolidayEvent(), &CatalogItemsVO::GroupId)) {
+        std::optional<std::int64_t> count;
+        for (const StorageItemSTO& cost : CostsOf(*item))
+            if (!cost.StorageItemId.empty() && cost.AmountToStore > 0) {
+                const std::int64_t affordable = inventory->CurrentStoredAmount(cost.StorageItemId) / cost.AmountToStore;
+                count = std::min(count.value_or(affordable), affordable);
+            }
+        things += count.value_or(0);
+    }
+    return things;
+}
+
 void HolidayEventsManager::RefreshAll() {
     RefreshHolidayEventCurrency();
     RequestOwnedLootBoxesAndKeys({});
@@ -101,6 +116,7 @@ Routine HolidayEventsManager::FetchLootItems(Delegate<void()> onComplete) {
     co_await fetch;
     if (!fetch) co_return;
     inventory->SetLootItems(fetch->LootItems);
+    GameEngine::DispatchEvent(HolidayEvents::OnHolidayItemsFetched);
     onComplete();
 }
 

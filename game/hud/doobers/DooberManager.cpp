@@ -4,6 +4,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/hud/doobers/DooberSequenceView.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -58,6 +59,8 @@ void DooberManager::ClearCurrentDoober() {
 void DooberManager::SetAutoUpdate(bool isOn) {
     if (const auto statsView = PlayerStatsView::Current()) statsView->ToggleRegularCurrencyAutoUpdate(isOn);
 }
+
+void DooberManager::FlyItem(const StorageItemSTO& item) { RewardPlace::Send(item, {}, {}); }
 
 // The flight takes the counter over, and gives it back as it found it however it ends.
 void DooberManager::FlyCoins(std::int64_t amount) {

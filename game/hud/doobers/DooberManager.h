@@ -37,6 +37,7 @@ public:
 
     void SetAutoUpdate(bool isOn) override;
     void FlyCoins(std::int64_t amount) override;
+    void FlyItem(const StorageItemSTO& item) override;
     void Destroy() override {}
 
 private:

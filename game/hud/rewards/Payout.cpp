@@ -4,6 +4,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -26,7 +27,11 @@ std::int64_t Payout::Coins() const { return StorageItemUtils::SumOfRewards(store
 
 void Payout::Fly(Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
     freeze = nullptr;
-    if (Coins() < 1) return onLanded();
+    bool hasCallback = Coins() < 1;
+    for (const Ptr<StorageItemSTO>& reward : stored)
+        if (RewardPlace::Send(*reward, origin, hasCallback ? onLanded : nullptr)) hasCallback = false;
+    if (hasCallback) return onLanded();
+    if (Coins() < 1) return;
     GameEngine::GetService<DooberManager>()->FlyReward(Coins(), std::move(onLanded), origin);
 }
 

@@ -22,7 +22,8 @@ public:
     const List<Ptr<StorageItemSTO>>& Rewards() const { return stored; }
     std::int64_t Coins() const;
 
-    // `onLanded` comes at once when there are no coins, and is let go when a loading screen cuts the flight short.
+    // Other items fly to their `RewardPlace`. `onLanded` comes at once when nothing flies, and is let go when a loading screen cuts the
+    // flight short.
     // They burst from `origin`, else from the middle of the screen.
     void Fly(Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
 

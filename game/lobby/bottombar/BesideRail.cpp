@@ -9,7 +9,7 @@ class BesideRail : public Component {
         SceneObject& object = OwnerSceneObject();
         const Ref<PlayerHomeView> lobby = object.GetInParent<PlayerHomeView>();
         const Ref<SceneObject> events = lobby && lobby->BottomBar() ? lobby->BottomBar()->Events() : nullptr;
-        const float right = events && events->IsActiveInHierarchy() ? -events->Width() : 0;
+        const float right = events && events->IsActiveInHierarchy() ? std::min(events->AnchoredPosition().x - events->Width(), 0.0f) : 0;
         if (right != object.OffsetMax().x) object.SetOffsetMax({right, object.OffsetMax().y});
     }
 

@@ -1,7 +1,10 @@
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 
+#include "engine/animation/Animator.h"
 #include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
@@ -13,10 +16,27 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     ThemeHelper::InstantiateThemeAsset(backgroundContainer, "LobbyBottomBarBackground");
     profileButton->Populate(ownerView);
     GuestOf<HomeBottomBarView>::JoinAll(*this);
+    events->SetActive(!LobbyPopupQueue::IsForNewcomer());
+}
+
+void HomeBottomBarView::Resume() {
+    guests.Resume();
+    if (events->IsActive() || LobbyPopupQueue::IsForNewcomer()) return;
+    isRailDue = true;
+    Start(BringRail());
+}
+
+// Before the player's eyes, when he first comes back from a machine.
+Routine HomeBottomBarView::BringRail() {
+    while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
+    isRailDue = false;
+    events->SetActive(true);
+    events->Get<Animator>()->SetTrigger("Arrive");
 }
 
 // A hidden button does not hear that the bar shows again.
 void HomeBottomBarView::OnEnable() {
+    if (std::exchange(isRailDue, false)) events->SetActive(true);
     for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>(Search::IncludeInactive)) button->Refresh();
 }
 

@@ -13,7 +13,7 @@ class HomeBottomBarView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> owner);
     void Suspend() { guests.Suspend(); }
-    void Resume() { guests.Resume(); }
+    void Resume();
 
     // For features that add a view: see GuestOf. Buttons stand in the wings, those that come and go in the column of events.
     ScreenGuests& Guests() { return guests; }
@@ -31,8 +31,11 @@ protected:
     void OnEnable() override;
 
 private:
+    Routine BringRail();
+
     Ref<PlayerHomeView> ownerView;
     ScreenGuests guests;
+    bool isRailDue = false;
 
     Ref<SceneObject> backgroundContainer, leftWing, middle, rightWing, events;
     Ref<LobbyBarButton> profileButton;

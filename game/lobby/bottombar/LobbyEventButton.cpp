@@ -1,19 +1,33 @@
 #include "game/lobby/bottombar/LobbyEventButton.h"
 
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/hud/rewards/RewardPlace.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(LobbyEventButton)
 
-void LobbyEventButton::ShowUntil(std::optional<DateTime> end) {
+void LobbyEventButton::ShowUntil(std::optional<DateTime> end, std::int64_t usable) {
     OwnerSceneObject().SetActive(end.has_value());
+    const auto place = OwnerSceneObject().Get<RewardPlace>();
+    const std::int64_t count = std::max(usable, place ? place->Unseen() : 0);
+    if (place) OwnerSceneObject().Get<Button>()->OnClick().Add({this, &LobbyEventButton::MarkAsSeen});
+    badge->SetActive(count > 0);
+    badge->GetInChildren<Label>(Search::IncludeInactive)->SetText(FormatCount(std::min<std::int64_t>(count, 99)));
+
     time->Stop();
     time->ToggleVisibility(end && !end->IsNone());
     if (!end || end->IsNone()) return;
     const bool isOver = *end < ServerTime::UtcNow();
     time->Populate(*end, isOver ? Delegate<void()>() : Delegate<void()>{this, &LobbyEventButton::Refresh});
+}
+
+void LobbyEventButton::MarkAsSeen() {
+    OwnerSceneObject().Get<RewardPlace>()->MarkAsSeen();
+    Refresh();
 }
 
 }

@@ -12,12 +12,16 @@ namespace Com::Velquor::Corvane {
 class LobbyEventButton : public LobbyBarButton {
 protected:
     // Without an end the button hides, and with an empty one it names no time. It may lie in the past; else it refreshes the button.
-    void ShowUntil(std::optional<DateTime> end);
+    // The badge tells how many things the player can use there, or how many have arrived since he last looked.
+    void ShowUntil(std::optional<DateTime> end, std::int64_t usable = 0);
 
 private:
-    Ref<BaseCountdownTimer> time;
+    void MarkAsSeen();
 
-    FIELDS(LobbyEventButton, LobbyBarButton, time)
+    Ref<BaseCountdownTimer> time;
+    Ref<SceneObject> badge;
+
+    FIELDS(LobbyEventButton, LobbyBarButton, time, badge)
 };
 
 }

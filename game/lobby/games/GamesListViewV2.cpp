@@ -8,6 +8,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/social/SocialContract.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/SharedTileHolder.h"
@@ -20,7 +21,8 @@ COMPONENT(GamesListViewV2)
 
 namespace {
 
-// The first screen has room for machines however many features there are: further menu tiles follow the first of them.
+// The first screen has room for machines however many features there are: further menu tiles follow the first of them. A newcomer's has
+// nothing else.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
 }
@@ -58,8 +60,9 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     favoritesTutorial->SetActive(lacksFavorites);
     if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles) {
         const List<TileInfos> menus = MenuColumns();
-        for (int i = 0; i < menus.Count(); ++i)
-            columns.Insert(i < MenuColumnsInFront ? i : std::min(i + GameColumnsOnFirstScreen, columns.Count()), menus[i]);
+        const int inFront = LobbyPopupQueue::IsForNewcomer() ? 0 : MenuColumnsInFront;
+        const int games = GameColumnsOnFirstScreen + MenuColumnsInFront - inFront;
+        for (int i = 0; i < menus.Count(); ++i) columns.Insert(i < inFront ? i : std::min(i + games, columns.Count()), menus[i]);
     }
     for (const TileInfos& column : columns) InstantiateOrQueueTileHolder(column);
 

@@ -1,5 +1,6 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
+#include "engine/platform/Preferences.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
@@ -59,7 +60,10 @@ constexpr LobbyCheck CanWait[] = {LobbyCheck::HolidayCalendarRewards,
 using LobbyPopupsState = StandingShare<LobbyPopupsShare>;
 STATE_CONTROLLER(LobbyPopupsState)
 
-const LobbyPopupsShare& Limits() { return GameEngine::GetStateController<LobbyPopupsState>()->Records(); }
+LobbyPopupsShare Limits() {
+    const bool showsAll = Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false);
+    return showsAll ? LobbyPopupsShare() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
+}
 bool CanItWait(LobbyCheck check) { return std::ranges::find(CanWait, check) != std::end(CanWait); }
 
 List<const LobbyPopupCheck*>& AllChecks() {
@@ -80,6 +84,8 @@ bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
         return false;
     }
 }
+
+bool LobbyPopupQueue::IsForNewcomer() { return Limits().MostPopupsPerVisit == 0; }
 
 List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
     List<LobbyCheck> checks;

@@ -43,7 +43,12 @@ public:
     // The default checks run when a window closes and no queue is under way.
     enum Occasion { Default = 1, FirstLoad = 2, Return = 4 };
 
+    // A preference of scripted runs and tests: no popup waits, and the lobby is complete from the start.
+    static constexpr const char* ShowAllKey = "Lobby.ShowAll";
+
     static List<LobbyCheck> ChecksFor(Occasion occasion);
+    // Whether the player is to see nothing but his games yet.
+    static bool IsForNewcomer();
 
     explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
 

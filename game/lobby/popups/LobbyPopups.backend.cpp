@@ -1,6 +1,5 @@
 // Decides how often the lobby may interrupt a player. What is due beyond that waits for his next visit, or on the lobby's buttons.
 #include "backend/Dates.h"
-#include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 
@@ -10,13 +9,6 @@ using namespace Corvane::Backend;
 
 namespace {
 
-// What holds for all players.
-struct LobbyPopupsSwitch {
-    bool IsOff = false;
-
-    FIELDS(LobbyPopupsSwitch, void, IsOff)
-};
-
 // A newcomer sees his games first, and nothing comes before he has spun once.
 int MostPopupsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
@@ -25,12 +17,7 @@ int MostPopupsFor(Call& call) {
 }
 
 const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    if (!call.Core().Store().Shared().Get<LobbyPopupsSwitch>()->IsOff) payload.Shares.Add(LobbyPopupsShare{MostPopupsFor(call), 1});
-});
-
-const DevCommand popupsCommand("popups <few|all>", [](Call& call, const DevCommand::Words& words) -> std::string {
-    call.Core().Store().Shared().Get<LobbyPopupsSwitch>()->IsOff = words[0] == "all";
-    return "ok";
+    payload.Shares.Add(LobbyPopupsShare{MostPopupsFor(call), 1});
 });
 
 }

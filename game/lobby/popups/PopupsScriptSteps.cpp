@@ -10,6 +10,7 @@
 #include "game/features/store/StoreContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -49,11 +50,11 @@ bool IsFree() {
            !GameEngine::UIManager()->HasBlockerSpinner();
 }
 
-// A scripted run keeps these two back until it is told to greet them.
+// A scripted run has the lobby of a seasoned player until it is told to greet what comes to its own.
 void LetAllCome() {
-    if (!Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false)) return;
-    Preferences::Remove(IHoliday::CalendarOnRequestOnlyKey);
-    Preferences::Remove(IStore::MoreRewardsPopupKey);
+    if (!Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false)) return;
+    for (const char* key : {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, IStore::MoreRewardsPopupKey})
+        Preferences::Remove(key);
 }
 
 // "greet day2": pictures and answers all that comes until the lobby stays free, and prints what it was and how long the player could do

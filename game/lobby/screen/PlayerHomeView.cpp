@@ -13,6 +13,7 @@
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/options/SettingsPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
@@ -171,11 +172,16 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    while (AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
-    if (seconds > 0) co_await Seconds{seconds};
+    while (IsPlayerBusy()) co_await NextFrame{};
+    co_await Seconds{seconds};
+    while (IsPlayerBusy()) co_await NextFrame{};
     pause = {};
-    // A player who is choosing his bet by now is left alone.
-    if (!gamesListView->IsLauncherViewVisible()) ContinueQueueOrShowContent();
+    ContinueQueueOrShowContent();
+}
+
+bool PlayerHomeView::IsPlayerBusy() const {
+    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
+           gamesListView->IsLauncherViewVisible() || topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {

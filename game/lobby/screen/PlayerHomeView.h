@@ -122,6 +122,8 @@ private:
     void ShowContent(bool isVisible);
     void Pause(double seconds);
     Routine Pausing(double seconds);
+    // He sees a reward land, chooses a bet or has the settings open.
+    bool IsPlayerBusy() const;
     void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
     void ShowRoomControls(bool isContentVisible);
     void OnContentShown();

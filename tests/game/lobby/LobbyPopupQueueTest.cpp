@@ -1,6 +1,7 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/hud/rewards/Payout.h"
@@ -60,10 +61,11 @@ TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
 
 TEST_F(LobbyPopupQueueTest, ANewcomerSpinsFirstAndIsInterruptedOnceADayLaterThreeTimes) {
     for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 9);
-    backend.Command("popups few");
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
     const auto countPopups = [] {
         int count = 0;
+        StepSeconds(1.5); // he looks around first
         for (; !PopupTitle().empty(); ++count) Press("closeButton");
         Home()->ContinueQueueOrShowContent(); // as after any window
         EXPECT_TRUE(IsUsable());
@@ -71,11 +73,14 @@ TEST_F(LobbyPopupQueueTest, ANewcomerSpinsFirstAndIsInterruptedOnceADayLaterThre
     };
     Start();
     EXPECT_EQ(countPopups(), 0);
+    const auto leadsTheStrip = [](const char* tile) { return ScriptPlayer::FindShown(tile)->WorldPosition().x < 0 && CanTap(tile); };
+    EXPECT_TRUE(!IsShown("LobbyBottomBar/events") && leadsTheStrip("SavannaHuntTile")) << "his games fill the screen";
     Play("enter ScorchPepper \n leave");
     EXPECT_EQ(countPopups(), 0) << "he has only looked around";
     for (int visit = 0; visit < 2; ++visit) {
         Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
         EXPECT_EQ(countPopups(), 1);
+        EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip("HighRollerTile"));
     }
     Kill();
     WallClock::Advance(TimeSpan::FromHours(25));
@@ -98,6 +103,17 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
         EXPECT_EQ(PopupTitle(), "NEXT");
         Press("primaryButton");
     }
+}
+
+TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
+    Start();
+    Play("tap inboxButton \n wait for InboxView/closeButton");
+    Payout(RewardStripView::Parse("CardChest1~2")).Fly();
+    Press("InboxView/closeButton");
+    StepSeconds(0.4);
+    EXPECT_TRUE(IsShown("RewardItemFlight"));
+    StepSeconds(1);
+    Play("expect collectionsButton/badge/label 2");
 }
 
 TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {

@@ -128,6 +128,7 @@ TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
     Start();
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Collect("500,000");
+    StepSeconds(2);
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("'web'"));
 
     backend.ForgetRequests();

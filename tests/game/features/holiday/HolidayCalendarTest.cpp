@@ -92,6 +92,23 @@ TEST_F(HolidayCalendarTest, ALatecomerFindsTheLastDaysAsCardsAndOnlyTheBonusInRe
     EXPECT_TRUE(IsShown("mark4") && !IsShown("mark5"));
 }
 
+TEST_F(HolidayCalendarTest, ItStaysUntilItsBoxesHaveFlownToTheRailWhichCountsThoseWithAKey) {
+    StartAt(DateTime(2026, 12, 30, 12));
+    backend.Command("give BronzeKey 2");
+    Holidays().RefreshAll();
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+    Home()->OpenWindow("HolidayCalendar");
+    Press("claimButton");
+    ASSERT_TRUE(StepUntil([] { return IsShown("RewardItemFlight"); }, 1));
+    StepSeconds(0.5);
+    EXPECT_TRUE(IsShown("claimButton"));
+    Play("wait gone claimButton \n expect holidayEventButton/badge/label 3");
+    OpenPopup();
+    Press("HolidayWinterLightsPopup/closeButton");
+    Play("wait 500ms \n expect holidayEventButton/badge/label 2");
+}
+
 TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnded) {
     StartAt(DateTime(2027, 1, 1, 7, 59, 30));
     Play("wait for HolidayWinterLightsCalendar/claimButton");

@@ -68,8 +68,8 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
 }
 
 TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHeIsAMember) {
-    const auto tapAway = [] {
-        Press("inboxButton"), Press("message0/actionButton");
+    const auto tapAway = [](const char* message) {
+        Press("inboxButton"), Press(Format("{0}/actionButton", message));
         Play("wait 1s");
         EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
     };
@@ -79,7 +79,7 @@ TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHe
     Play("wait for splashButton \n wait 1s");
     const std::string code = CodeInInbox();
     Press("InvitationalNewUserModal/closeButton");
-    tapAway();
+    tapAway("message0");
 
     Restart();
     ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
@@ -88,7 +88,7 @@ TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHe
     FillForm(code);
     Press("confirmButton"), Press("resultSuccessButton");
     Restart();
-    tapAway();
+    tapAway("message1"); // below the welcome gift
     Restart();
     EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
 }

@@ -1,0 +1,88 @@
+#include "game/hud/rewards/RewardPlace.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Scene.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "game/hud/doobers/DooberManager.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(RewardPlace)
+
+// An item on its way to its place. A loading screen ends it without a word.
+class RewardItemFlight : public BaseViewComponent {
+public:
+    void Populate(const StorageItemSTO& sent, Ref<RewardPlace> destination, const Ref<SceneObject>& origin, Delegate<void()> whenLanded) {
+        reward = sent;
+        place = std::move(destination);
+        onLanded = std::move(whenLanded);
+        flight = GameEngine::GetService<DooberManager>()->TakeOff();
+        item->Populate(BaseStorageItem::FromStorageItemSTO(reward), {}, {.shortNumbers = true, .amountTextKey = "PlusNumber"});
+        if (origin) item->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
+        GameEngine::AddEventListener(BaseLoadingScreenEvent::OnShown, {this, &RewardItemFlight::Destroy});
+        Start(Fly());
+    }
+
+private:
+    static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
+
+    // The place may still be moving when it sets off.
+    Routine Fly() {
+        co_await Seconds{RiseSeconds};
+        const Ref<SceneObject> object = &item->OwnerSceneObject();
+        if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
+        co_await Seconds{FlightSeconds};
+        flight = nullptr;
+        if (place) place->Land(reward);
+        std::exchange(onLanded, {})();
+        Destroy();
+    }
+
+    StorageItemSTO reward;
+    Ref<RewardPlace> place;
+    Delegate<void()> onLanded;
+    Latch::Hold flight;
+
+    Ref<BaseStorageItemView> item;
+
+    FIELDS(RewardItemFlight, BaseViewComponent, item)
+};
+
+COMPONENT(RewardItemFlight)
+
+bool RewardPlace::Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded) {
+    const auto places = Scene::Root().GetAllInChildren<RewardPlace>(Search::IncludeInactive).Where([&](const Ref<RewardPlace>& place) {
+        return place->items.Contains(reward.StorageItemId);
+    });
+    if (places.IsEmpty()) return false;
+    const Ref<RewardPlace> shown = places.Find([](const Ref<RewardPlace>& place) { return place->IsActiveAndEnabled(); });
+    if (!shown) return places.First()->waiting.Add(reward), false;
+    GameEngine::AssetsManager()
+        ->InstantiateComponentFromAvailableSources<RewardItemFlight>("RewardItemFlight")
+        ->Populate(reward, shown, origin, std::move(onLanded));
+    return true;
+}
+
+void RewardPlace::Land(const StorageItemSTO& reward) {
+    unseen += reward.AmountToStore;
+    AudioUtils::PlayAudioClip("DooberCoinCollectSFX");
+    Tween::Punch(&OwnerSceneObject(), 0.2f, 0.4f);
+    GameEngine::DispatchEvent(OnRewardLanded);
+}
+
+// What the player got behind a window flies when he is back.
+void RewardPlace::OnEnable() {
+    if (!waiting.IsEmpty()) CallAfter(0.2, {this, &RewardPlace::SendWaiting});
+}
+
+void RewardPlace::SendWaiting() {
+    if (!IsActiveAndEnabled()) return;
+    for (const StorageItemSTO& reward : std::exchange(waiting, {})) Send(reward, {}, {});
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// Where some items are used, such as a button of the lobby. Rewards fly there, at once or as soon as it shows.
+class RewardPlace : public Component {
+public:
+    static constexpr const char* OnRewardLanded = "RewardPlace.OnRewardLanded";
+
+    // From `origin`, else from the middle of the screen. False for an item that has no place on the screen now.
+    static bool Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded);
+
+    void Land(const StorageItemSTO& reward);
+    // How much has landed since the player last looked there.
+    std::int64_t Unseen() const { return unseen; }
+    void MarkAsSeen() { unseen = 0; }
+
+protected:
+    void OnEnable() override;
+
+private:
+    void SendWaiting();
+
+    List<StorageItemSTO> waiting;
+    std::int64_t unseen = 0;
+
+    List<std::string> items; // ids
+
+    FIELDS(RewardPlace, Component, items)
+};
+
+}

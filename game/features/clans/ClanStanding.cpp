@@ -1,3 +1,4 @@
+#include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -19,6 +20,7 @@ std::string CelebratedLevelKey() {
     return "ClansManager.CELEBED_CLAN_LVL" + (ClansManager::IsInClan() ? "." + ClansManager::CurrentClanId() : "");
 }
 
+int FrenzyListeners() { return GameEngine::GetService<IGameEventsManager>()->NumberOfListeners(ClansEvent::OnFrenzyExpired); }
 Ptr<ClanPiggyBankConfigVO> BankOfLevel(std::int64_t level) { return RowOfClanLevel(GameEngine::GetVOList<ClanPiggyBankConfigVO>(), level); }
 
 }
@@ -74,6 +76,25 @@ Ptr<ClanPiggyBankConfigVO> ClansManager::PiggyBankConfigVo() { return IsInClan()
 std::int64_t ClansManager::FrenzyRemainingTimeMs() { return IsInClan() ? MillisecondsUntil(CurrentClanTO()->PiggyBankResetsAt) : 0; }
 std::string ClansManager::FrenzyRemainingTimeString() { return RoughTime(FrenzyRemainingTimeMs()); }
 DateTime ClansManager::FrenzyEnd() const { return DateTime::FromUnixMilliseconds(IsInClan() ? CurrentClanTO()->PiggyBankResetsAt : 0); }
+
+void ClansManager::AddOnFrenzyExpiredListener(const GameEventListener& listener) {
+    GameEngine::AddEventListener(ClansEvent::OnFrenzyExpired, listener);
+    GameEngine::LogEntry("AddOnFrenzyExpiredListener, Count: {0}", FrenzyListeners());
+    GameEngine::AddOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
+}
+
+void ClansManager::RemoveOnFrenzyExpiredListener(const GameEventListener& listener) {
+    GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
+    GameEngine::LogEntry("RemoveOnFrenzyExpiredListener, Count: {0}", FrenzyListeners());
+    if (FrenzyListeners() > 0) return;
+    lastFrenzyRemainingTimeMs = 0;
+    GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
+}
+
+void ClansManager::FrenzyOnUpdate(float) {
+    const std::int64_t remaining = FrenzyRemainingTimeMs();
+    if (std::exchange(lastFrenzyRemainingTimeMs, remaining) > 0 && remaining <= 0) GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired);
+}
 
 std::int64_t ClansManager::PiggyBankAmount() const {
     const Ptr<ClanTO> clan = CurrentClanTO();

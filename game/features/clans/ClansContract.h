@@ -2,6 +2,7 @@
 #include "engine/core/Delegate.h"
 #include "engine/core/values/DateTime.h"
 #include "framework/core/economy/StorageItemSTO.h"
+#include "framework/core/events/GameEvents.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
@@ -81,6 +82,9 @@ public:
     // While the frenzy runs.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
+    // A listener is called when the frenzy that runs now has ended, and has to be removed in the end.
+    virtual void AddOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
+    virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;
     virtual std::int64_t ExtraAmountPerBreak() const = 0;
     // The first has broken the bank.

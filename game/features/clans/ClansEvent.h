@@ -20,6 +20,7 @@ struct ClansEvent : BaseGameEvent {
     static constexpr const char* OnNewClanListPage = "ClansEvent.OnNewClanListPage";
     static constexpr const char* OnClanSearchResults = "ClansEvent.OnClanSearchResults";
     static constexpr const char* OnClanMembersFetched = "ClansEvent.OnClanMembersFetched";
+    static constexpr const char* OnFrenzyExpired = "ClansEvent.OnFrenzyExpired";
     // These two come through the chat.
     static constexpr const char* OnCurrentPlayerKickedFromClan = "ClansEvent.OnCurrentPlayerKickedFromClan";
     static constexpr const char* OnCurrentPlayerBanned = "ClansEvent.OnCurrentPlayerBanned";

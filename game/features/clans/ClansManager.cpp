@@ -52,6 +52,7 @@ void ClansManager::OnCreated() {
 
 void ClansManager::Destroy() {
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
+    GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
     DropPendingJoinReceiver();
 }

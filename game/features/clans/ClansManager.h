@@ -122,6 +122,8 @@ public:
     static std::int64_t FrenzyRemainingTimeMs();
     static std::string FrenzyRemainingTimeString();
     DateTime FrenzyEnd() const override;
+    void AddOnFrenzyExpiredListener(const GameEventListener& listener) override;
+    void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) override;
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
     // After a frenzy the bank holds its seed, also before the backend says so.
     std::int64_t PiggyBankAmount() const override;
@@ -159,11 +161,13 @@ private:
     void FollowRank();
     static void UpdateExpiryTime(const ClanTO& clan);
     void RankOnUpdate(float seconds);
+    void FrenzyOnUpdate(float seconds);
 
     List<std::string> recentlyFailedToJoin;
     Ptr<NonClanMemberMessageReceiver> nonClanMemberMessageReceiver;
     std::string rankedClanId; // whose level `knownLevel` is
     std::int64_t knownLevel = 0, newClanLevel = 0;
+    std::int64_t lastFrenzyRemainingTimeMs = 0; // in the frame before, while anybody listens
     ClanViewEnum lastViewedTab = ClanViewEnum::Info;
 };
 

@@ -21,9 +21,9 @@ void PiggyBankFrenzyContributorView::Populate(std::string_view name, bool isBrea
 }
 
 void PiggyBankFrenzyView::Populate(Delegate<void()> onExpired) {
-    const IClanPiggyBank& clan = *GameEngine::GetService<IClanPiggyBank>();
+    IClanPiggyBank& clan = *GameEngine::GetService<IClanPiggyBank>();
     expiredAction = std::move(onExpired);
-    isFrenzy = clan.IsPiggyBankBroken();
+    const bool isFrenzy = clan.IsPiggyBankBroken();
     calmTransform->SetActive(!isFrenzy);
     frenzyTransform->SetActive(isFrenzy);
     if (!isFrenzy) return;
@@ -36,10 +36,17 @@ void PiggyBankFrenzyView::Populate(Delegate<void()> onExpired) {
         frenzyContributorTemplate->Instantiate<PiggyBankFrenzyContributorView>(frenzyContributorParent)
             ->Populate(member.Name, member.PlayerId == members.First().PlayerId, clan.ExtraAmountPerBreak());
     frenzyTimerText->Populate(clan.FrenzyEnd());
+    clan.AddOnFrenzyExpiredListener({this, &PiggyBankFrenzyView::OnFrenzyExpired});
 }
 
-void PiggyBankFrenzyView::OnUpdate() {
-    if (isFrenzy && !(isFrenzy = GameEngine::GetService<IClanPiggyBank>()->IsPiggyBankBroken())) std::exchange(expiredAction, {})();
+void PiggyBankFrenzyView::OnFrenzyExpired() {
+    GameEngine::GetService<IClanPiggyBank>()->RemoveOnFrenzyExpiredListener({this, &PiggyBankFrenzyView::OnFrenzyExpired});
+    std::exchange(expiredAction, {})();
+}
+
+void PiggyBankFrenzyView::OnComponentDestroyed() {
+    if (auto* clan = GameEngine::FindService<IClanPiggyBank>())
+        clan->RemoveOnFrenzyExpiredListener({this, &PiggyBankFrenzyView::OnFrenzyExpired});
 }
 
 }

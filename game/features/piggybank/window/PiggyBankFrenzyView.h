@@ -35,11 +35,12 @@ public:
     void Populate(Delegate<void()> onExpired);
 
 protected:
-    void OnUpdate() override;
+    void OnComponentDestroyed() override;
 
 private:
+    void OnFrenzyExpired();
+
     Delegate<void()> expiredAction;
-    bool isFrenzy = false;
 
     Ref<SceneObject> calmTransform, frenzyTransform, frenzyContributorParent;
     Ref<Label> chestText;

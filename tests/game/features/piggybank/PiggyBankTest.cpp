@@ -14,12 +14,15 @@ struct ScriptedClanBank : Object, IClanPiggyBank {
     std::int64_t PiggyBankCapacity() const override { return 9'000'000; }
     bool IsPiggyBankBroken() const override { return isFrenzy; }
     DateTime FrenzyEnd() const override { return ServerTime::UtcNow().AddHours(12); }
+    void AddOnFrenzyExpiredListener(const GameEventListener& listener) override { onExpired = listener; }
+    void RemoveOnFrenzyExpiredListener(const GameEventListener&) override {}
     std::int64_t PiggyBankExtraAmount() const override { return 500'000; }
     std::int64_t ExtraAmountPerBreak() const override { return 250'000; }
     List<Contributor> FrenzyContributors() const override { return {{"1", "Ada"}, {"2", "Bo"}}; }
     void Destroy() override {}
 
     Delegate<void(bool)> answer;
+    GameEventListener onExpired;
     bool isFrenzy = true;
 };
 
@@ -212,6 +215,7 @@ TEST_F(PiggyBankTest, TheClansBankShowsItsFrenzyAndStaysOpenAfterABreak) {
 
     Play("wait for PiggyBankView/collectButton \n wait 1s \n expect frenzyTransform");
     clan->isFrenzy = false;
+    clan->onExpired(nullptr);
     Play("wait 2s \n expect calmTransform \n expect savedAmountText 1.000M");
     EXPECT_EQ(ShownCoins(), Coins());
 }

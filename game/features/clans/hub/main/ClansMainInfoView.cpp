@@ -58,10 +58,17 @@ void ClansMainInfoView::RefreshPiggyBankButton() {
     frenzyBackground->SetActive(isBroken);
     piggyBankNotification->SetActive(isFull || isBroken);
     piggyBankAmountText->SetText(FormatCount(clans.PiggyBankAmount(), {.form = CountForm::Short, .decimals = 0, .truncate = true}));
+    if (isBroken) ClansManager::Get().AddOnFrenzyExpiredListener({this, &ClansMainInfoView::OnFrenzyExpired});
 }
 
-void ClansMainInfoView::OnUpdate() {
-    if (hub && frenzyBackground->IsActive() && !ClansManager::Get().IsPiggyBankBroken()) RefreshPiggyBankButton();
+void ClansMainInfoView::OnFrenzyExpired() {
+    ClansManager::Get().RemoveOnFrenzyExpiredListener({this, &ClansMainInfoView::OnFrenzyExpired});
+    RefreshPiggyBankButton();
+}
+
+void ClansMainInfoView::OnComponentDestroyed() {
+    if (auto* clan = GameEngine::FindService<IClanPiggyBank>())
+        clan->RemoveOnFrenzyExpiredListener({this, &ClansMainInfoView::OnFrenzyExpired});
 }
 
 void ClansMainInfoView::OnPiggyBankButtonClick() {

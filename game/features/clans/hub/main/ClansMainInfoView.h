@@ -24,10 +24,11 @@ public:
     static bool CanLeave();
 
 protected:
-    void OnUpdate() override;
+    void OnComponentDestroyed() override;
 
 private:
     void RefreshPiggyBankButton();
+    void OnFrenzyExpired();
     void OnPiggyBankButtonClick();
     void OnAutoAcceptToggle(bool isOn);
     void OnLeaveButtonClick();

@@ -1,7 +1,10 @@
 #include "engine/animation/Animator.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -27,6 +30,15 @@ private:
 };
 
 COMPONENT(DailyBonusButton)
+
+// A day of spins has no amount yet.
+static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name = "LobbyBarBonus", .find = [] {
+                                                const auto* bonus = GameEngine::FindService<BonusManager>();
+                                                if (!bonus || !bonus->IsReadyToCollect()) return std::optional<std::int64_t>();
+                                                const Ptr<BonusCalendarVO> day =
+                                                    BonusManager::GetBonusCalendarVo(CorvaneEngine::PlayerStats()->GetNextBonusCount());
+                                                return std::optional(day ? day->RewardAmount : 0);
+                                            }});
 
 static const GuestOf<HomeBottomBarView> dailyBonusButton(50, [](HomeBottomBarView& bar) {
     bar.Guests().Add<DailyBonusButton>("DailyBonusButton", bar.Events())->Populate(bar.Lobby());

@@ -6,6 +6,7 @@
 #include "game/features/dailyrewards/DailyRewardsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -39,6 +40,12 @@ private:
 };
 
 COMPONENT(LobbyDailyRewards)
+
+static const WaitingCoins waitingGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .find = [] {
+                                               const auto* rewards = GameEngine::FindService<IDailyRewards>();
+                                               return rewards && rewards->IsAnyReadyToCollect() ? std::optional(std::int64_t{0})
+                                                                                                : std::nullopt;
+                                           }});
 
 static const GuestOf<HomeBottomBarView> gift([](HomeBottomBarView& bar) {
     ThemeHelper::InstantiateThemeAsset<LobbyDailyRewards>(bar.Middle(), "LobbyBottomBarDailyRewards")->Populate(bar.Lobby());

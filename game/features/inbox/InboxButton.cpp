@@ -2,10 +2,12 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "game/features/inbox/InboxContract.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -58,6 +60,16 @@ private:
 };
 
 COMPONENT(InboxButton)
+
+static const WaitingCoins waitingMessages(30, {.icon = "iconMailbox", .name = "LobbyBarInbox", .find = [] {
+                                                   std::int64_t coins = 0;
+                                                   if (const auto* inbox = GameEngine::FindService<InboxManager>())
+                                                       for (const Ptr<InboxMessageTO>& message : inbox->CurrentInboxTO()->Messages)
+                                                           for (const Ptr<StorageItemSTO>& reward : message->Rewards)
+                                                               if (reward->StorageItemId == GameSettings().RegularCurrencyId())
+                                                                   coins = Saturate::Add(coins, reward->AmountToStore);
+                                                   return coins > 0 ? std::optional(coins) : std::nullopt;
+                                               }});
 
 static const GuestOf<HomeBottomBarView> inboxButton(20, [](HomeBottomBarView& bar) {
     bar.Guests().Add<InboxButton>("inboxButton", bar.RightWing())->Populate(bar.Lobby());

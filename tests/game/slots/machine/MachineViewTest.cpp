@@ -175,6 +175,15 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
     EXPECT_EQ(Stats()->RegularCurrency(), 1);
 }
 
+TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
+    SetSetting("LowCoinsThreashold", 0);
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n tap LowCoinsPopup/lobbyButton \n wait "
+         "lobby");
+    EXPECT_EQ(Stats()->RegularCurrency(), 1);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     GameEngine::DispatchEvent(TournamentEvents::OnInvitationalOutOfChips);

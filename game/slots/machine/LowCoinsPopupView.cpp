@@ -1,0 +1,78 @@
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/ui/popups/BaseModalPopupView.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/slots/machine/WaitingCoins.h"
+
+namespace Com::Velquor::Corvane {
+
+// One of the things that wait in the lobby, with its coins if they are known.
+class WaitingCoinsCard : public BaseViewComponent {
+public:
+    void Populate(const WaitingCoins& source, std::int64_t coins) {
+        OwnerSceneObject().SetName(source.hooks.name);
+        ImageExtension::LoadSprite(icon, source.hooks.icon);
+        nameText->SetText(GetLocalizedString(source.hooks.name));
+        coin->SetActive(coins > 0);
+        if (coins > 0) amountText->SetText(FormatCount(coins));
+    }
+
+private:
+    Ref<Image> icon;
+    Ref<Label> nameText, amountText;
+    Ref<SceneObject> coin;
+
+    FIELDS(WaitingCoinsCard, BaseViewComponent, icon, nameText, amountText, coin)
+};
+
+COMPONENT(WaitingCoinsCard)
+
+// The message for who can't pay his bet. It leads to the store, and first of all to the coins that the lobby has for nothing.
+class LowCoinsPopupView : public BaseModalPopupView {
+public:
+    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then.
+    void Populate(const ModalPopupOptions& options) override {
+        Base::Populate(options);
+        const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
+        int count = 0;
+        List<const WaitingCoins*> sources = WaitingCoins::All();
+        sources.Sort([](const auto* a, const auto* b) { return a->place < b->place; });
+        for (const WaitingCoins* source : sources) {
+            if (count == MaxCards || staysHere) break;
+            const std::optional<std::int64_t> coins = source->hooks.find();
+            if (!coins) continue;
+            cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(*source, *coins);
+            ++count;
+        }
+        waiting->SetActive(count > 0);
+        lobbyButton->OwnerSceneObject().SetActive(count > 0);
+        heap->SetActive(count == 0);
+        if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsInLobby"));
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        lobbyButton->OnClick().Add({this, [this] {
+                                        Close();
+                                        GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+                                    }});
+    }
+
+private:
+    static constexpr int MaxCards = 3;
+
+    Ptr<Template> cardTemplate;
+    Ref<SceneObject> waiting, heap;
+    Ref<Button> lobbyButton;
+
+    FIELDS(LowCoinsPopupView, BaseModalPopupView, cardTemplate, waiting, heap, lobbyButton)
+};
+
+COMPONENT(LowCoinsPopupView)
+
+}

@@ -50,6 +50,10 @@ Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGa
 void GamePassLevelUpNotificationView::Populate(const Event& event) {
     rewardView->Populate(event.LevelGained, true);
     levelText->SetText(Format(GetLocalizedString("GamePassNotificationLevel"), FormatCount(event.LevelGained->Level)));
+    const auto sheet = GamePassManager::Sheet();
+    const bool isForPremium =
+        event.LevelGained->RewardData(PassTrack::Free).StorageItemId.empty() && !(sheet && sheet->record.IsPremiumPassUnlocked);
+    message->SetText(GetLocalizedString(isForPremium ? "GamePassNotificationPremium" : "GamePassNotificationMessage"));
 }
 
 }

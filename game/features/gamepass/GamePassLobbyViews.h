@@ -55,9 +55,9 @@ protected:
 
 private:
     Ref<GamePassRewardView> rewardView;
-    Ref<Label> levelText;
+    Ref<Label> levelText, message;
 
-    FIELDS(GamePassLevelUpNotificationView, BaseNotificationView<GamePassLevelUpEvent>, rewardView, levelText)
+    FIELDS(GamePassLevelUpNotificationView, BaseNotificationView<GamePassLevelUpEvent>, rewardView, levelText, message)
 };
 
 }

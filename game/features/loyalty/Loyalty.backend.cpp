@@ -127,6 +127,20 @@ std::string WhyClosed(Call& call, const LoyaltyRewardsTileVO& tile) {
     return allowed > 0 && guest->BuffetsEaten.Count() >= allowed ? "LoyaltyRewardsNoMoreBuffets" : "";
 }
 
+std::int64_t LeastGems(Call& call, const LoyaltyRewardsTileVO& tile) {
+    if (!WhyClosed(call, tile).empty()) return 0;
+    std::int64_t least = std::numeric_limits<std::int64_t>::max();
+    if (tile.BookingType == "Buffet") {
+        for (const auto& day : BuffetRates(call))
+            if (day->Inventory > 0) least = std::min(least, day->TotalGemPrice);
+    } else {
+        const DailyRatesMap rates = RoomRates(call, tile.RoomCode);
+        for (const auto& [night, rate] : rates)
+            least = std::min(least, LoyaltyRewardsCostInfo({DayOfText(night)}, rates, TierOf(call).LoyaltyDiscount, 1).TotalFinalCost);
+    }
+    return least == std::numeric_limits<std::int64_t>::max() ? 0 : least;
+}
+
 LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     LoyaltyInfoServiceResponse info;
@@ -142,7 +156,7 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
         info.Announcement = Format("LoyaltyRewardsOwed{0}{1}", guest->OwedNights > 0 ? "Room" : "", guest->OwedBuffets > 0 ? "Buffet" : "");
     for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
         const std::string reason = WhyClosed(call, *tile);
-        info.Status.Add(Create<LoyaltyTileStatus>(LoyaltyTileStatus{tile->Id, reason.empty(), true, reason}));
+        info.Status.Add(Create<LoyaltyTileStatus>(LoyaltyTileStatus{tile->Id, reason.empty(), true, reason, LeastGems(call, *tile)}));
     }
     return info;
 }
@@ -327,7 +341,12 @@ RedeemBuffetServiceResponse RedeemVoucher(Call& call, const BookingIdRequest& re
 }
 
 void AddLoyaltyShare(Call& call, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(LoyaltyShare{TokenOf(call)});
+    LoyaltyShare share{.PlayerToken = TokenOf(call)};
+    for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
+        std::int64_t& least = tile->BookingType == "Buffet" ? share.LeastGemsForBuffet : share.LeastGemsForNight;
+        if (const std::int64_t gems = LeastGems(call, *tile); gems > 0 && (least == 0 || gems < least)) least = gems;
+    }
+    payload.Shares.Add(share);
     if (!call.Player().Get<ResortGuest>()->MustUpdate) return;
     if (!payload.ShowUpdateButtonConfig) payload.ShowUpdateButtonConfig = Create<ShowUpdateButtonTO>();
     payload.ShowUpdateButtonConfig->ShowUpdateToBook = true;

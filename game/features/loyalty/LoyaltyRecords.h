@@ -38,8 +38,9 @@ struct LoyaltyTileStatus {
     std::string LoyaltyRewardTileId;
     bool IsOpen = false, IsLocalized = false;
     std::string Reason;
+    std::int64_t LeastGems = 0; // what the cheapest day costs the player; 0 where none is on offer
 
-    FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason)
+    FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason, LeastGems)
 };
 
 // A stay. It names the guest: never log it.
@@ -129,8 +130,9 @@ struct LoyaltyRewardsCostInfo {
 // Part of the player's payload.
 struct LoyaltyShare {
     std::string PlayerToken;
+    std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // at any resort
 
-    FIELDS(LoyaltyShare, void, PlayerToken)
+    FIELDS(LoyaltyShare, void, PlayerToken, LeastGemsForNight, LeastGemsForBuffet)
 };
 
 struct LoyaltyInfoServiceResponse : BaseServiceResponse {

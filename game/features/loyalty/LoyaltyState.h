@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The token that a booking needs. It is a credential: never log it.
+// The token that a booking needs, which is a credential: never log it. And what a stay costs at least.
 using LoyaltyState = StandingShare<LoyaltyShare>;
 
 }

@@ -4,9 +4,11 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/features/loyalty/LoyaltyRewardsManager.h"
+#include "game/features/loyalty/LoyaltyState.h"
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(LoyaltyIntroView)
 COMPONENT(LoyaltyCancelPopup)
 COMPONENT(LoyaltyBuffetConfirmPopup)
 
@@ -18,6 +20,16 @@ template <class Popup> Ref<Popup> PopupOver(Ref<SceneObject> parent, const std::
     return popup;
 }
 
+}
+
+void LoyaltyIntroView::Populate(const std::string& fueId, CloseCallback onClose) {
+    Base::Populate(fueId, std::move(onClose));
+    const LoyaltyShare& share = GameEngine::GetStateController<LoyaltyState>()->Records();
+    for (const auto& [sign, text, gems] :
+         {std::tuple(buffet, buffetText, share.LeastGemsForBuffet), {night, nightText, share.LeastGemsForNight}}) {
+        sign->SetActive(gems > 0);
+        text->SetText(FormatCount(gems));
+    }
 }
 
 Ref<LoyaltyCancelPopup> LoyaltyCancelPopup::CreateView(Ref<SceneObject> parent) {

@@ -1,8 +1,20 @@
 #pragma once
 #include "framework/ui/windows/BaseWindowView.h"
-#include "game/Corvane.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
 
 namespace Com::Velquor::Corvane {
+
+// The introduction, which names the lowest prices. Without one on offer, its sign is gone.
+class LoyaltyIntroView : public BaseFeatureFUEPopupView {
+public:
+    void Populate(const std::string& fueId, CloseCallback onClose) override;
+
+private:
+    Ref<SceneObject> buffet, night;
+    Ref<Label> buffetText, nightText;
+
+    FIELDS(LoyaltyIntroView, BaseFeatureFUEPopupView, buffet, night, buffetText, nightText)
+};
 
 // Asks whether a reservation is really to be cancelled, and says how many gems that keeps.
 class LoyaltyCancelPopup : public BaseWindowView {

@@ -7,6 +7,9 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/loyalty/LoyaltyRewardsTilesConfigController.h"
 #include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
@@ -92,9 +95,28 @@ void LoyaltyRewardsSelectionTileView::Populate(Ref<LoyaltyRewardsSelectionView> 
     reservedContainer->SetActive(isReserved);
     dimmer->SetActive(closedReason || isReserved);
 
+    const auto status = LoyaltyRewardsManager::Get()->GetStatusForTileId(tile->Id);
+    ShowPrice(*tile, closedReason || isReserved || !status ? 0 : status->LeastGems);
+
     mainButton->SetInteractable(!closedReason);
     mainButton->SetOnClick({this, [page, tile] { page->OnTileClick(tile); }});
     infoButton->SetOnClick({this, [page, tile] { page->OnInfoClick(tile); }});
+}
+
+void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile, std::int64_t gems) {
+    price->SetActive(gems > 0);
+    if (gems < 1) return;
+    const Ref<LoyaltyRewardsManager> manager = LoyaltyRewardsManager::Get();
+    const auto player = CorvaneEngine::PlayerStats();
+    const bool hasGems = player->PremiumCurrency() >= gems;
+    const bool isOwed = (tile.IsRoom() ? manager->OwedHotelBookingCount : manager->OwedBuffetBookingCount) > 0;
+    const bool isAdmitted = isOwed || player->VipLevel() >= tile.VipLevel;
+    gemsText->SetText(FormatCount(gems));
+    bookSign->SetActive(hasGems && isAdmitted);
+    wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
+    wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
+    wayText->SetText(hasGems ? Format(GetLocalizedString("LoyaltyRewardsFromVip"), tile.VipLevel)
+                             : Format("{0} / {1}", FormatCount(player->PremiumCurrency()), FormatCount(gems)));
 }
 
 void LoyaltyRewardTileInfoView::Populate(const LoyaltyRewardsTileVO& tile, Delegate<void()> onClose) {

@@ -7,6 +7,10 @@ class Image;
 class Template;
 }
 
+namespace Com::Velquor::Pelmont {
+class BaseProgressBar;
+}
+
 namespace Com::Velquor::Corvane {
 
 class LoyaltyRewardsView;
@@ -35,7 +39,7 @@ private:
            announcementParent, announcementText)
 };
 
-// A room or a buffet: open, closed with a reason, or reserved, when it leads to the reservation.
+// A room or a buffet: open, with its lowest price and the way there, closed with a reason, or reserved, when it leads to the reservation.
 class LoyaltyRewardsSelectionTileView : public BaseViewComponent {
 public:
     void Populate(Ref<LoyaltyRewardsSelectionView> page, const Ptr<LoyaltyRewardsTileVO>& tile);
@@ -43,14 +47,17 @@ public:
 private:
     // In the player's words; nothing for an open tile.
     static std::optional<std::string> ClosedReason(const LoyaltyRewardsTileVO& tile);
+    void ShowPrice(const LoyaltyRewardsTileVO& tile, std::int64_t gems);
 
     Ref<Button> mainButton, infoButton;
     Ref<Label> tileTitle, closedText;
     Ref<Image> tileImage;
-    Ref<SceneObject> dimmer, reservedContainer;
+    Ref<SceneObject> dimmer, reservedContainer, price, bookSign;
+    Ref<Label> gemsText, wayText;
+    Ref<BaseProgressBar> wayBar;
 
     FIELDS(LoyaltyRewardsSelectionTileView, BaseViewComponent, mainButton, infoButton, tileTitle, closedText, tileImage, dimmer,
-           reservedContainer)
+           reservedContainer, price, bookSign, gemsText, wayText, wayBar)
 };
 
 // A tile's picture and description.

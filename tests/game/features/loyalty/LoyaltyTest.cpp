@@ -67,6 +67,9 @@ struct LoyaltyTest : RewardsTest {
 TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
     Open();
     EXPECT_EQ(TextOf("LRTILE_QuillavanePearl/closedText"), "Closed for renovation");
+    EXPECT_FALSE(IsShown("LRTILE_QuillavanePearl/price"));
+    EXPECT_EQ(TextOf("LRTILE_VarnholtPine/gemsText"), "230") << "270, less 15 percent";
+    EXPECT_TRUE(IsShown("LRTILE_VarnholtPine/bookSign"));
     PrepareBooking("VarnholtPine", {23, 24});
     EXPECT_EQ(TextOf("checkOutDateText"), "Sunday, January 25, 2026");
     EXPECT_EQ(TextOf("addressText"), "12 Harbour Lane\nNorthport, Ontario\nK1A-0B1");

@@ -37,6 +37,7 @@ public:
     void OpenZoneContainerView(const std::string& bookId);
     void CloseZoneContainerView();
     void OnInfoClicked();
+    void ToggleChestLight(bool isOn) { chestLight->SetActive(isOn); }
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }
     const Ptr<CardCollectionSeason>& SelectedSeason() const { return selectedSeason; }
@@ -75,12 +76,13 @@ private:
     Ref<Button> infoButton, prestigeButton;
     Ref<BaseTooltip> prestigeTooltip;
     Ref<BaseSkeletonAnimationControllerComponent> sceneAnimation;
+    Ref<SceneObject> chestLight;
     List<Ref<SceneObject>> visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige;
 
     OPTIONAL(visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige)
     FIELDS(CollectionsView, BaseWindowView, countdownTimer, countdownAnimator, prizeBanner, zoneTiles, infoButton, prestigeButton,
-           prestigeTooltip, sceneAnimation, visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige,
-           visibleWhenPrestige)
+           prestigeTooltip, sceneAnimation, chestLight, visibleWhenCollectionClaimed, visibleWhenCollectionInProgress,
+           visibleWhenNotPrestige, visibleWhenPrestige)
 };
 
 }

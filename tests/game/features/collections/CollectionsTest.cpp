@@ -62,7 +62,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     Press("tapArea");
     Play("wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/titleText Rocket \n expect cardSlots0/newTag"
          "\n expect cardSlots1/starsWon/label +4 \n tap CollectionsRewardsPopup/claimButton \n wait 500ms"
-         "\n expect openFoldoutButton/count 4 \n expect claimChestButton/count 0 \n expect zoneTiles9/progressBar/label 1/8");
+         "\n expect openFoldoutButton/count 4 \n expect claimChestButton/hint \n expect zoneTiles9/progressBar/label 1/8");
     EXPECT_FALSE(IsShown("CollectionsChestPopup"));
     EXPECT_TRUE(HasTheBackendsAlbum());
 

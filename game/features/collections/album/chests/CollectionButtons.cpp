@@ -111,6 +111,9 @@ void CollectionButtons::Refresh() {
     if (ownerView->AutoUpdateButtonStats()) {
         starsText->SetText(FormatCount(season.Stars()));
         chestsText->SetText(FormatCount(season.Chests()));
+        chestsAnimator->SetBool("HasChests", season.Chests() > 0);
+        chestsAnimator->SetBool("StandsAside", season.IsCollectionClaimed());
+        ownerView->ToggleChestLight(season.Chests() > 0 && !season.IsCollectionClaimed());
     }
     for (const Ref<StarLevelChest>& chest : chests) chest->SetSelected(chest->CatalogItem() == selectedCatalogItem);
 

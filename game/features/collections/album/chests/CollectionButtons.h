@@ -84,6 +84,7 @@ private:
 
     Ref<Button> infoButton, dimmerButton, openFoldoutButton, claimChestButton;
     Ref<Image> claimChestIcon;
+    Ref<Animator> chestsAnimator;
     Ref<BaseCountdownTimer> countdownTimer;
     Ref<Label> timerTextField, collectMoreTextField, starsText, chestsText;
     Ref<BaseProgressBar> progressBar;
@@ -93,7 +94,7 @@ private:
 
     OPTIONAL(dimmerButton)
     FIELDS(CollectionButtons, BaseViewComponent, infoButton, dimmerButton, openFoldoutButton, claimChestButton, claimChestIcon,
-           countdownTimer, timerTextField, collectMoreTextField, starsText, chestsText, progressBar, foldoutTransforms,
+           chestsAnimator, countdownTimer, timerTextField, collectMoreTextField, starsText, chestsText, progressBar, foldoutTransforms,
            starLevelChestTemplate, starLevelChestContainer)
 };
 

@@ -31,7 +31,10 @@ void BlackjackPlayerView::Populate(Ptr<BlackjackPlayer> seated, int seatIndex) {
     GameEngine::AddEventListener(BlackjackTableEvent::OnRoundCleared, {this, &BlackjackPlayerView::ClearTotalBet});
 }
 
-void BlackjackPlayerView::SetTotalBetText(std::int64_t amount) { totalBetText->SetText(amount < 1 ? "" : FormatCount(amount)); }
+void BlackjackPlayerView::SetTotalBetText(std::int64_t amount) {
+    totalBet->SetActive(amount > 0);
+    totalBetText->SetText(amount < 1 ? "" : FormatCount(amount));
+}
 
 void TablePlayerContainerView::SpawnPlayerInfo(const BlackjackPlayerView& playerView) {
     playerView.OwnerSceneObject().SetParentAndResetTransform(playerInfoParent);

@@ -24,6 +24,7 @@ public:
     void RefreshTotalBet() { SetTotalBetText(player->TotalPlayerBetForAllHands()); }
 
 private:
+    // Without a bet there is no line for it.
     void SetTotalBetText(std::int64_t amount);
     void ClearTotalBet() { SetTotalBetText(0); }
 
@@ -31,10 +32,11 @@ private:
     int locationIndex = 0;
 
     Ref<Label> playerNameText, totalBetText;
+    Ref<SceneObject> totalBet;
     Ref<Image> betCurrencyIcon;
     Ref<PlayerProfileImageView> playerProfileImage;
 
-    FIELDS(BlackjackPlayerView, BaseViewComponent, playerNameText, totalBetText, betCurrencyIcon, playerProfileImage)
+    FIELDS(BlackjackPlayerView, BaseViewComponent, playerNameText, totalBetText, totalBet, betCurrencyIcon, playerProfileImage)
 };
 
 // A seat: the places of a player's picture and of his hands.

@@ -8,6 +8,7 @@
 #include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BettingViewComponent.h"
+#include "game/features/blackjack/table/BlackjackFeltView.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
 #include "game/features/blackjack/table/BlackjackTableView.h"
 #include "game/features/store/StoreContract.h"
@@ -21,12 +22,13 @@
 namespace Com::Velquor::Corvane {
 
 static void ShowTablePopup(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
-                           ModalPopupCallback onAnswer = {}) {
+                           ModalPopupCallback onAnswer = {}, JsonValue parameters = {}) {
     ShowMessageBox({.title = titleKey,
                     .content = contentKey,
                     .confirmText = confirmKey,
                     .resultCallback = std::move(onAnswer),
-                    .showCloseButton = true},
+                    .showCloseButton = true,
+                    .optionalParams = std::move(parameters)},
                    assetId);
 }
 
@@ -112,6 +114,8 @@ void BlackjackTableView::RefreshPlayerActionAndArrows() {
 void BlackjackTableView::OnBettingChange() {
     playerBet = playerBettingView->CurrentBet();
     playerBetMultiplierIndex = playerBettingView->CurrentMultiplierIndex();
+    const int lastIndex = GameSettings<BlackjackSettings>().BlackjackMinBetMultipliersList().Count() - 1;
+    felt->ShowBet(playerBet, float(playerBetMultiplierIndex) / float(std::max(lastIndex, 1)));
 }
 
 void BlackjackTableView::OnPlayerBetButtonClick() {
@@ -142,7 +146,8 @@ bool BlackjackTableView::CanAfford(std::int64_t amount) {
     if (!CorvaneEngine::IsInvitational()) {
         topBarHost->TopBarView()->ToggleStoreButton(true);
         ShowTablePopup(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
-                       "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult});
+                       "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult},
+                       controller->SittingPlayer()->ActiveHand->IsInAction() ? JsonValue::Object({{"StaysHere", true}}) : JsonValue());
     }
     GameEngine::DispatchEvent(BlackjackEvents::OnCannotAffordHand);
     return false;

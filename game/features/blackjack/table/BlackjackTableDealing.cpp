@@ -5,6 +5,7 @@
 #include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BlackjackFeltView.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
 #include "game/features/blackjack/table/BlackjackPlayerView.h"
 #include "game/features/blackjack/table/BlackjackTableView.h"
@@ -15,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr double ResultSeconds = 2;
+constexpr double ResultSeconds = 2, GainDelaySeconds = 0.35; // the hands' results come down first
 
 // A blackjack and a bust have sounded when their last card turned.
 std::string ResultSoundOf(const BlackjackHand& hand) {
@@ -123,14 +124,18 @@ void BlackjackTableView::ResetDealing() {
 
 Routine BlackjackTableView::StartResultRendering() {
     ResetDealing();
+    ToggleActionControls(false);
     for (const Ptr<BlackjackPlayer>& player : controller->PlayersList())
         for (const Ptr<BlackjackHand>& hand : player->Hands) {
             ViewOf(hand)->UpdateHandResult();
             AudioUtils::PlayAudioClip(ResultSoundOf(*hand));
         }
-    co_await Seconds{ResultSeconds};
+    co_await Seconds{GainDelaySeconds};
+    const std::int64_t win = controller->GetPlayerLastRoundWins(CorvaneEngine::PlayerId());
+    felt->ShowGain(win - controller->SittingPlayer()->TotalPlayerBetForAllHands(), playerBet);
+    co_await Seconds{ResultSeconds - GainDelaySeconds};
 
-    if (const std::int64_t win = controller->GetPlayerLastRoundWins(CorvaneEngine::PlayerId()); win > 0) {
+    if (win > 0) {
         Answer<> landed;
         const DooberManager::DooberType type = DooberManager::GetDooberTypeFromCurrencyId(controller->CurrencyId());
         GameEngine::GetService<DooberManager>()->CollectDoobers(win, type, landed);
@@ -140,7 +145,6 @@ Routine BlackjackTableView::StartResultRendering() {
 }
 
 void BlackjackTableView::PostResultRenderEnded() {
-    ToggleActionControls(false);
     ToggleBettingControls(true);
     ToggleCriticalButtons(true);
 }

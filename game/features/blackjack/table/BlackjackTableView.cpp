@@ -9,6 +9,7 @@
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BettingViewComponent.h"
+#include "game/features/blackjack/table/BlackjackFeltView.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
 #include "game/features/blackjack/table/BlackjackPlayerView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -128,11 +129,13 @@ void BlackjackTableView::AnimateCurrency() { PlayerStatsView()->AnimateCurrencyB
 // Table events
 
 void BlackjackTableView::OnGameStartEvent() {
+    felt->Invite();
     ToggleActionControls(false);
     ToggleBettingControls(true);
 }
 
 void BlackjackTableView::ClearTable() {
+    felt->Clear();
     ResetDealing();
     ToggleActionControls(false);
     ToggleBettingControls(false);

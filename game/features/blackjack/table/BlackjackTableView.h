@@ -17,6 +17,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 class BettingViewComponent;
+class BlackjackFeltView;
 class BlackjackHandView;
 class BlackjackPlayerView;
 class BlackjackSinglePlayerController;
@@ -111,6 +112,7 @@ private:
     Running results;
 
     Ref<TopBarHostComponent> topBarHost;
+    Ref<BlackjackFeltView> felt;
     Ptr<Template> playerViewTemplate, playerHandTemplate;
     Ref<SceneObject> dealerLocator, shoeMouth;
     List<Ref<TablePlayerContainerView>> playersHandsLocaters;
@@ -120,7 +122,7 @@ private:
     Ref<Button> betButton, hitButton, standButton, splitButton, doubleButton, exitButton, betViewInfoButton, playerViewInfoButton;
     Ref<BaseTooltip> betViewInfoTooltip, playerViewInfoTooltip;
 
-    FIELDS(BlackjackTableView, BaseViewComponent, topBarHost, playerViewTemplate, playerHandTemplate, dealerLocator, shoeMouth,
+    FIELDS(BlackjackTableView, BaseViewComponent, topBarHost, felt, playerViewTemplate, playerHandTemplate, dealerLocator, shoeMouth,
            playersHandsLocaters, playerBettingView, playerBettingContainer, playerActionsContainer, playerBettingAnimator,
            playerActionsAnimator, freshDeckAnimator, betButton, hitButton, standButton, splitButton, doubleButton, exitButton,
            betViewInfoButton, playerViewInfoButton, betViewInfoTooltip, playerViewInfoTooltip)

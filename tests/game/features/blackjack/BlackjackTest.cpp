@@ -156,6 +156,7 @@ TEST_F(BlackjackTest, EachOutcomeHasItsCardsItsMarkAndOneSound) {
         before += round.gain;
         EXPECT_EQ(CardsOf("dealerLocator"), round.dealer);
         EXPECT_TRUE(ScriptPlayer::FindShown(Format("hand0/{0}", round.mark)));
+        EXPECT_EQ(ScriptPlayer::FindShown("gainSum") ? TextOf("gainSum") : "", round.gain > 0 ? "+" + FormatCount(round.gain) : "");
         EXPECT_EQ(Text::Join(std::exchange(sounds, {}), " "), round.sounds);
     }
 }

@@ -1,5 +1,6 @@
 #include "backend/HeaderOf.h"
 #include "backend/Printable.h"
+#include "backend/RepeatHook.h"
 #include "backend/ServiceMethod.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Parse.h"
@@ -142,6 +143,8 @@ void RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
         latest.replies.Add(isGood && !isRead ? answer.json : "");
         latest.reads.Add(isGood && isRead ? answer.json : "");
         if (isGood && !isRead) kept = i + 1;
+        if (wasAnswered && !isRead)
+            for (const RepeatHook* hook : RepeatHook::All()) hook->hear(call, method->name);
         if (answer.resultCode != Codes::SUCCESS_CODE) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }

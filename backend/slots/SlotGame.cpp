@@ -94,7 +94,11 @@ Step SlotGame::NextStep(const ModePlan& mode) {
         const Script& script = session.scripts.Last();
         const Step& step = machine.OutcomeNamed(script.outcome).steps[script.step];
         if (isRespin) return step.hold.IsNull() ? Step() : TakeStep();
-        if (step.last && round.spinsLeft > 1) return Draw(mode, true).steps[0];
+        if (step.last && round.spinsLeft > 1) {
+            const Outcome& drawn = Draw(mode, true);
+            outcome = drawn.name;
+            return drawn.steps[0];
+        }
         if (step.hold.IsNull()) return TakeStep();
         TakeStep(); // its respins have ended sooner
     }
@@ -109,6 +113,7 @@ Step SlotGame::TakeStep() {
     Script& script = session.scripts.Last();
     const List<Step>& steps = machine.OutcomeNamed(script.outcome).steps;
     const Step& step = steps[script.step];
+    outcome = script.outcome;
     if (++script.repeats >= step.times) script = {script.outcome, script.step + 1};
     if (script.step == steps.Count()) session.scripts.TakeLast();
     return step;

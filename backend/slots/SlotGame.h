@@ -28,6 +28,8 @@ public:
 
     // The mode that a client would name next.
     const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
+    // Which outcome the latest step was taken from; empty for a respin that follows none.
+    const std::string& PlayedOutcome() const { return outcome; }
 
 private:
     void StartRound(const Bet& bet);
@@ -46,6 +48,7 @@ private:
     const Settle settle;
     RoundState round;
     Random random;
+    std::string outcome;
 };
 
 // The record from which a client resumes an open round.

@@ -5,6 +5,7 @@
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/DeviceBehind.h"
+#include "backend/slots/PlayLog.h"
 #include "backend/slots/SlotGame.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
@@ -73,6 +74,7 @@ public:
 
         for (const SpinHook* hook : SpinHook::All())
             if (hook->set.answer) hook->set.answer(call, spin, json);
+        LogSpin(call, spin, game.PlayedOutcome());
         return json;
     }
 
@@ -159,6 +161,7 @@ JsonValue NewGame(Call& call, const NewGameRequest& request) {
     RequestNewGameServiceResponse reply;
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
     reply.SpinToken = ++seat.session->token;
+    LogPlay(call, request.slotConfigId + " is opened");
     return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
 }
 
@@ -237,6 +240,7 @@ JsonValue Resume(Call& call) {
     reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session->round));
     reply.SpinToken = ++session->token;
+    LogPlay(call, session->title + " is resumed");
     return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session->title), JsonValueOf(reply));
 }
 
@@ -255,6 +259,7 @@ JsonValue ResumeBattle(Call& call) {
 // What has been won so far stays paid.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+    LogPlay(call, session->title + " is not resumed");
     *session = {.token = session->token, .seed = session->seed};
     return {};
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/files/Files.h"
 #include "engine/platform/Device.h"
+#include "framework/core/time/ServerTime.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -40,6 +41,7 @@ std::string JsonLinesAnalyticsSink::DefaultPath() { return Files::Combine(Device
 void JsonLinesAnalyticsSink::Send(AnalyticsService service, const AnalyticsCall& call) {
     JsonPrinter line(false);
     line.Open('{');
+    Print(line, "time", ServerTime::UtcNow().UnixMilliseconds());
     Print(line, "service", service);
     Print(line, "call", call.function);
     for (const auto& [name, value] : call.arguments) Print(line, name, value);

@@ -4,8 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The desktop's sink: one JSON line for each call, written within a second. Only the user can read the file, as it names the player.
-//   {"service":"Amplitude","call":"logEvent","event":"store_open","properties":{"current_module_name":"PlayerHomeModule","game_fps":30}}
+// The desktop's sink: one JSON line for each call, with the backend's time, written within a second. Only the user can read the file, as it
+// names the player.
+//   {"time":1767225600000,"service":"Amplitude","call":"logEvent","event":"store_open","properties":{"game_fps":30}}
 class JsonLinesAnalyticsSink : public Object, public IAnalyticsSink {
 public:
     // A file that has reached this size becomes "<path>.old", in place of the one before.

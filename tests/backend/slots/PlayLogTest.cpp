@@ -1,0 +1,67 @@
+#include "tests/support/MachineFixture.h"
+
+#include <filesystem>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::EndsWith;
+using testing::HasSubstr;
+
+// The command "why", asked after real play. The client reports each spin by itself, and where the backend looks for it.
+struct PlayLogTest : MachineFixture {
+    PlayLogTest() {
+        SetSetting("AnalyticsSpinResultBatchSize", 1);
+        std::filesystem::create_symlink(DataFolder() + "/analytics.jsonl", backend.Core().Options().dataFolder + "/analytics.jsonl");
+    }
+    std::string Why() {
+        StepSeconds(2); // until the report is written
+        return backend.Command("why");
+    }
+};
+
+TEST_F(PlayLogTest, AWinWhoseReplyWasLostComesLateAndALostCoinShows) {
+    Enter("SavannaHunt");
+    backend.Command("fail lose spinV2");
+    PlayOutcome("bigWin");
+    ForgetErrors();
+    const std::string answer = Why();
+    std::size_t place = 0;
+    for (const char* line : {"backend  SavannaHunt, spin \"bigWin\": cost 1,000, won lines 15,000; has 100,014,000",
+                             "backend  the client asks again and gets the same reply to slotsService/spinV2",
+                             "client   SavannaHunt, spin: bet 1,000, won 15,000; has 100,014,000", "Both have the same."}) {
+        place = answer.find(line, place);
+        ASSERT_NE(place, std::string::npos) << line << " in\n" << answer;
+    }
+
+    Stats()->PlayerStatsTO()->RegularCurrency -= 500;
+    PlayOutcome("lose");
+    EXPECT_THAT(Why(), EndsWith("the client had 500 coins fewer than the backend has now."));
+}
+
+TEST_F(PlayLogTest, AFreeGameIsFollowedThroughAKill) {
+    Enter("SavannaHunt");
+    Ask("freeGames");
+    Spin();
+    EXPECT_THAT(Why(), EndsWith("The client has reported nothing since."));
+    RestartAndResume();
+    WaitIdle();
+    EXPECT_THAT(Why(), testing::AllOf(HasSubstr("SavannaHunt is resumed"), HasSubstr("client   SavannaHuntFree, spin: "),
+                                      EndsWith("Both have the same.")));
+}
+
+TEST_F(PlayLogTest, ABoughtWheelIsPaidWhenItHasStopped) {
+    Enter("NeonBayDial");
+    LiveSession().seed = 2;
+    Buy(0);
+    ASSERT_TRUE(StepUntil([&] { return !replies.IsEmpty(); }));
+    const std::string win = Format("{0:n0}", replies.Last().won);
+    EXPECT_THAT(Why(), testing::AllOf(HasSubstr("purchase \"buy0\": cost 27,000, won feature " + win),
+                                      EndsWith(Format("the client had {0} coins fewer than the backend has now.", win))));
+    WaitIdle();
+    Play("leave");
+    EXPECT_THAT(Why(), EndsWith("Both have the same."));
+}
+
+}
+}

@@ -51,9 +51,10 @@ struct LeaderboardTeamTO {
 struct TeamRewardsTO {
     Ptr<LeaderboardTeamTO> TopTeam;
     List<std::int64_t> Top3Rewards;
-    std::int64_t MyRewardAmount = 0;
+    std::int64_t MyRewardAmount = 0; // his share, should his team win
+    std::int64_t MyScore = 0;        // what he has added to his team's
 
-    FIELDS(TeamRewardsTO, void, TopTeam, Top3Rewards, MyRewardAmount)
+    FIELDS(TeamRewardsTO, void, TopTeam, Top3Rewards, MyRewardAmount, MyScore)
 };
 
 // The standings of one cycle. The id of its configuration is that of the cycle.

@@ -202,6 +202,7 @@ private:
         if (mine < 0) return;
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
+        details.TeamRewards->MyScore = boards[mine].MyScore();
         details.TeamRewards->MyRewardAmount =
             std::int64_t(double(details.PoolSize) * double(boards[mine].MyScore()) / double(details.MyTeamTO()->Score));
     }

@@ -171,14 +171,15 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
 
     backend.Command("mini score 1500000 relay");
     Win();
-    Play(Format("expect TeamTournamentView/statusText NEXT IN \n expect {0}/positionText 1<sup>st</sup>", row));
     const Ptr<MiniTournamentDetailsTO> atGoal = Standings("relay");
+    Play(Format("expect {0}/positionText 1<sup>st</sup> \n expect resultShare/amount +{1}", row, FormatCount(atGoal->MyCurrentWinnings())));
     Skip("ends 30");
     Win();
     EXPECT_EQ(ToJson(*Standings("relay")), ToJson(*atGoal)) << "neither he nor the bots score on";
 
     Skip("starts 1");
-    Play("wait 1s \n expect TeamTournamentView/statusText LIVE");
+    StepSeconds(1);
+    EXPECT_FALSE(IsShown("TeamTournamentView/result"));
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
     Play("leave \n wait lobby \n wait for collectButton");
     const std::int64_t before = Coins();

@@ -169,7 +169,9 @@ void BaseMiniTournamentView::ShowStatus() {
 
     const std::int64_t place = isLive && displayedUpdate ? displayedUpdate->MyPlace() : 0;
     if (isShownLive == isLive && shownPlace == place) return;
+    const bool hasChanged = isShownLive && *isShownLive != isLive;
     isShownLive = isLive;
+    if (hasChanged) OnLiveChanged();
     statusText->SetText(GetLocalizedString(isLive ? liveLocalizationKey : startsInLocalizationKey));
     SceneObjectExtensions::ToggleVisibilityForEach(idleTransforms, !isLive);
     SceneObjectExtensions::ToggleVisibilityForEach(liveTransforms, isLive);

@@ -37,6 +37,8 @@ protected:
 
     virtual void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) = 0;
     virtual void ResetDetails() {}
+    // The contest has begun or ended.
+    virtual void OnLiveChanged() {}
     void TryPollingUpdate();
     void PutOffPolling();
     // Over the whole screen; it goes with the machine.

@@ -5,6 +5,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/tournaments/TournamentsSettings.h"
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
@@ -68,7 +69,8 @@ private:
            playerContributionAnimators, visibleWhenAssignedTeam)
 };
 
-// The team widget: three teams race to a goal, or for the most coins. A contest whose goal is reached is over before its time.
+// The team widget: three teams race to a goal, or for the most coins. A contest whose goal is reached is over before its time. The board
+// then shows who has won, until the next race.
 class MiniTeamTournamentView : public BaseMiniTournamentView {
 public:
     static constexpr const char* TeamsByRow[] = {"red", "blue", "yellow"};
@@ -94,12 +96,54 @@ private:
         for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->UpdateDetails(*details, playerContributed);
         ShowTexts(details->PoolSize, details->TargetScore());
         latestUpdate = displayedUpdate = details;
+        ShowMyPart(*details);
+        if (result) ShowResult(*details);
+    }
+
+    // The rivals have scored until the end, so only the standings that are asked for after it tell the winner.
+    void OnLiveChanged() override {
+        if (!Live()) MiniTournaments().RequestCurrentDetails(*config);
+    }
+
+    void ShowMyPart(const MiniTournamentDetailsTO& details) {
+        const std::int64_t added = details.TeamRewards ? details.TeamRewards->MyScore : 0;
+        const std::string text = Format(GetLocalizedString("TeamTournamentAdded"), FormatCount(added));
+        if (!addedText) {
+            if (added > 0) infoText->SetText(text);
+            return;
+        }
+        addedText->SetText(added > 0 ? text : infoText->Text());
+        const std::int64_t share = added > 0 ? details.TeamRewards->MyRewardAmount : 0;
+        shareText->SetText(share > 0 ? Format(GetLocalizedString("TeamTournamentShare"), FormatCount(share, {.form = CountForm::Short}))
+                                     : "");
+    }
+
+    // The wide form has no room for it.
+    void ShowResult(const MiniTournamentDetailsTO& details) {
+        const bool isOver = !Live() && details.TopTeamScore() > 0 && OwnerSceneObject().Size().y > OwnerSceneObject().Size().x;
+        result->SetActive(isOver);
+        if (!isOver) return;
+        const std::string winner = Text::ToLower(details.LeaderBoardTeamTOList.First()->TeamName);
+        for (int i = 0; i < winners.Count(); ++i) {
+            winners[i]->SetActive(winner == TeamsByRow[i]);
+            if (winner == TeamsByRow[i])
+                winnerText->SetText(
+                    Format(GetLocalizedString("TeamTournamentWinner"), GetLocalizedString(Format("TeamTournamentTeam{0}", i))));
+        }
+        const std::int64_t coins = details.MyCurrentWinnings();
+        resultAddedText->SetText(details.MyTeam.empty() ? "" : addedText->Text());
+        resultLight->SetActive(coins > 0);
+        resultShare->SetActive(coins > 0);
+        resultShareText->SetText("+" + FormatCount(coins));
+        nextRace->UpdateTimer(config->NextStartTime());
     }
 
     void ResetDetails() override {
         for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->ResetDetails();
         ShowTexts(0, config->Config().TargetScore);
         displayedUpdate = nullptr;
+        if (addedText) addedText->SetText(infoText->Text()), shareText->SetText("");
+        if (result) result->SetActive(false);
     }
 
     void ShowTexts(std::int64_t pool, std::int64_t goal) {
@@ -127,10 +171,16 @@ private:
     Ref<Button> infoButton;
     List<Ref<MiniTeamTournamentEntryView>> entryViews;
     List<Ref<SceneObject>> visibleWhenHasGoal;
+    Ref<Label> addedText, shareText, winnerText, resultAddedText, resultShareText;
+    Ref<SceneObject> result, resultLight, resultShare;
+    List<Ref<SceneObject>> winners; // as the rows
+    Ref<BaseCountdownTimer> nextRace;
 
-    OPTIONAL(visibleWhenHasGoal)
+    OPTIONAL(visibleWhenHasGoal, addedText, shareText, winnerText, resultAddedText, resultShareText, result, resultLight, resultShare,
+             winners, nextRace)
     FIELDS(MiniTeamTournamentView, BaseMiniTournamentView, titleText, infoText, goalAmountText, prizeText, prizeAmountText, infoButton,
-           entryViews, visibleWhenHasGoal)
+           entryViews, visibleWhenHasGoal, addedText, shareText, winnerText, resultAddedText, resultShareText, result, resultLight,
+           resultShare, winners, nextRace)
 };
 
 COMPONENT(MiniTeamTournamentEntryView)

@@ -20,6 +20,31 @@ constexpr const char *ChatAssetId = "StandInChatView", *GreetingReadKey = "Stand
 constexpr double TypingSeconds = 2;
 constexpr int HostAnswers = 3;
 
+// What a message may be about, by the beginnings of its words. The first topic counts.
+constexpr struct {
+    const char *answer, *words;
+} Topics[] = {{"HostChatOnPurchase", "buy bought purchas pack pay paid money refund"},
+              {"HostChatOnGems", "gem loyalty resort"},
+              {"HostChatOnVip", "vip tier crown"},
+              {"HostChatOnClans", "clan"},
+              {"HostChatOnCards", "card chest album"},
+              {"HostChatOnCoins", "coin bonus gift free broke inbox"},
+              {"HostChatOnMachines", "machine slot game spin jackpot symbol"},
+              {"HostChatOnThanks", "thank thx bye"},
+              {"HostChatOnHello", "hello hi hey good"}};
+
+// Empty when it is about none of them.
+std::string AnswerTo(std::string_view message) {
+    std::string letters = Text::ToLower(message);
+    for (char& c : letters)
+        if (c < 'a' || c > 'z') c = ' ';
+    const List<std::string> said = Text::Split(letters, ' ');
+    for (const auto& [answer, words] : Topics)
+        for (const std::string& word : Text::Split(words, ' '))
+            if (said.Any([&](const std::string& each) { return word.size() < 3 ? each == word : each.starts_with(word); })) return answer;
+    return {};
+}
+
 }
 
 void StandInChatView::OnComponentReady() {
@@ -71,7 +96,8 @@ Routine StandInSupportChat::Opening() {
 Routine StandInSupportChat::Answering(std::string text) {
     Add(false, text);
     co_await RealSeconds{TypingSeconds};
-    Add(true, GameEngine::GetLocalizedString(Format("HostChatAnswer{0}", answerCount++ % HostAnswers + 1)));
+    const std::string answer = AnswerTo(text);
+    Add(true, GameEngine::GetLocalizedString(answer.empty() ? Format("HostChatAnswer{0}", answerCount++ % HostAnswers + 1) : answer));
     if (view) AudioUtils::PlayAudioClip("notificationSound");
     else SetUnreadCount(unreadCount + 1);
 }

@@ -34,6 +34,11 @@ TEST_F(HostChatTest, ANewVipIsGreetedAndChatsUprightWhileTheGameStandsStill) {
     Play("expect hostChatOwnMessage/text <s>Hello \n wait 3s");
     EXPECT_EQ(ScriptPlayer::FindShown("conversation/content")->ChildCount(), 3);
 
+    Write("I bought a pack, and the coins never came!");
+    StepSeconds(3);
+    EXPECT_EQ(ScriptPlayer::FindShown("conversation/content")->Children().Last()->GetInChildren<Label>()->Text(),
+              Localized("HostChatOnPurchase"));
+
     Write("Bye");
     Tap("StandInChatView/closeButton");
     EXPECT_TRUE(IsGameRunning());

@@ -40,7 +40,8 @@ public:
             BlackjackState::Get().GiveUpPendingGame();
             lobby->ContinueQueueOrShowContent();
         };
-        return lobby->Notices().ShowResumePopup("BlackjackResumeTitle", "BlackjackResumeBody", {this, onAnswer});
+        return lobby->Notices().ShowResumePopup("BlackjackResumeTitle", GameEngine::GetLocalizedString("BlackjackResumeBody"),
+                                                {this, onAnswer});
     }
 
     void Destroy() override {}

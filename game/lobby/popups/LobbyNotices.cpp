@@ -7,6 +7,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/services/SlotsServices.h"
 #include "game/casino/services/SlotsState.h"
@@ -14,6 +15,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
@@ -31,6 +33,16 @@ const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::C
                                   {LobbyCheck::ServiceMessage, Ask<&LobbyNotices::CheckHasServiceMessage>},
                                   {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
                                   {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
+
+// What it is, and where, in words.
+std::string UnfinishedGame() {
+    const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
+    const Ptr<SlotsConfigVO> row = spin.SlotConfigId.empty() ? nullptr : GameEngine::GetVO<SlotsConfigVO>(spin.SlotConfigId);
+    const Ptr<GameLauncherVO> game =
+        row ? GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(row->CasinoGamesEnum()) : nullptr;
+    return Format(GameEngine::GetLocalizedString(spin.NumberOfFreeSpins > 1 ? "ResumeGameSpins" : "ResumeGameContent"),
+                  GameEngine::GetLocalizedString(game ? game->Title : "ResumeGameMachine"), spin.NumberOfFreeSpins);
+}
 
 }
 
@@ -90,20 +102,21 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
     // What the game has won so far is in the balance already, and will be counted up when it ends.
     const std::int64_t winnings = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
     if (const auto counters = PlayerStatsView::Current(); counters && winnings > 0) counters->AnimateRegularCurrencyUpdate(0, -winnings);
-    return ShowResumePopup("ResumeGameTitle", "ResumeGameContent", {this, &LobbyNotices::OnResumeAnswered});
+    return ShowResumePopup("ResumeGameTitle", UnfinishedGame(), {this, &LobbyNotices::OnResumeAnswered});
 }
 
-bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string_view contentKey, ModalPopupCallback onAnswer) {
+bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer) {
     const auto answer = [this, onAnswer](int result, const JsonValue& parameters) {
         resumePopup = nullptr;
         onAnswer(result, parameters);
     };
     if (!resumePopup)
-        resumePopup = ShowMessageBox({.title = std::string(titleKey),
-                                      .content = std::string(contentKey),
-                                      .confirmText = "Yes",
-                                      .cancelText = "No",
-                                      .resultCallback = {this, answer}});
+        resumePopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                              {.title = GameEngine::GetLocalizedString(titleKey),
+                                                               .content = std::move(content),
+                                                               .confirmText = GameEngine::GetLocalizedString("Yes"),
+                                                               .cancelText = GameEngine::GetLocalizedString("No"),
+                                                               .resultCallback = {this, answer}});
     return bool(resumePopup);
 }
 

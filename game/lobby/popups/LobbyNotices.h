@@ -24,7 +24,7 @@ public:
 
     bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
     // Offers to go on with a game that the player has left. There is one such popup at a time; answers whether it is showing.
-    bool ShowResumePopup(std::string_view titleKey, std::string_view contentKey, ModalPopupCallback onAnswer);
+    bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
     // For a player who has left the lobby by another way than answering it.
     void WithdrawResumePopup();
 

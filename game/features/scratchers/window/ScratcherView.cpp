@@ -13,6 +13,8 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/ui/animation/TweenUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/scratchers/ScratchersManager.h"
 #include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/window/ScratcherFieldView.h"
@@ -185,10 +187,18 @@ void ScratcherView::InvokeRewards() {
     for (const char* key : {LOCAL_DATA_SCRATCHER_GUID_KEY, LOCAL_DATA_SCRATCHER_FEILDS_KEY})
         GameEngine::LocalPlayerDataManager()->DeleteEntry(key);
     rewardAmount = scratcherVo->RewardAmount;
+    FitShowTo(rewardAmount);
     GameEngine::GetService<ScratchersManager>()->CollectScratcher(scratcherTo, scratcherVo, {this, &ScratcherView::OnCollectAnswered});
     winningsText->SetText("0");
     TweenUtils::TweenNumber(0, rewardAmount, winningsText);
     AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherResultSoundId());
+}
+
+void ScratcherView::FitShowTo(std::int64_t prize) {
+    const double share = double(prize) / double(std::max<std::int64_t>(CorvaneEngine::PlayerStats()->RegularCurrency(), 1));
+    const float size = std::clamp(float(1 + 0.3 * std::log10(share * 10 + 1e-6)), 0.4f, 1.f);
+    heap->SetScale(size);
+    manyCoins->SetActive(size > 0.7f);
 }
 
 // The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.

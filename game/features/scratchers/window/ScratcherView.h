@@ -50,6 +50,8 @@ private:
     void AnimationComplete();
     void StartScratching();
     void InvokeRewards();
+    // A mountain of gold is for a prize that the player feels: a tenth of his coins or more.
+    void FitShowTo(std::int64_t prize);
     void OnCollectAnswered(bool isPaid);
     void SequenceComplete();
 
@@ -77,12 +79,12 @@ private:
     Ref<Button> nextButton, revealButton;
     Ref<Label> descriptionText, rewardText, instructionText, winningsText;
     Ref<ScratcherTicketView> ticketContainer;
-    Ref<SceneObject> scratcherFieldsContainer;
+    Ref<SceneObject> scratcherFieldsContainer, heap, manyCoins;
     int brushSize = 104;
 
     CALLS(ScratcherView, AnimationComplete)
     FIELDS(ScratcherView, TicketFaceView, sequenceAnimator, VFXTemplate, scratcherFieldTemplate, nextButton, revealButton, descriptionText,
-           rewardText, instructionText, winningsText, ticketContainer, scratcherFieldsContainer, brushSize)
+           rewardText, instructionText, winningsText, ticketContainer, scratcherFieldsContainer, heap, manyCoins, brushSize)
 };
 
 }

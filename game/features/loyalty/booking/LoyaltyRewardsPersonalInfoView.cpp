@@ -50,6 +50,13 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
                                           bool (*isValid)()) {
     input->SetTextWithoutNotify(Guest().*entry);
     if (complaint && !input->Text().empty()) complaint->SetBool("IsVisible", !isValid());
+    // A complaint goes with its reason, and comes only when the field is left.
+    if (complaint)
+        input->OnValueChanged().Add({this, [=](const std::string& text) {
+                                         if (!GameEngine::HasService<LoyaltyRewardsManager>()) return;
+                                         Guest().*entry = Text::Trim(text);
+                                         if (isValid()) complaint->SetBool("IsVisible", false);
+                                     }});
     input->OnEndEdit().Add({this, [=, this](const std::string& text) {
                                 if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
                                 Guest().*entry = Text::Trim(text);

@@ -1,5 +1,6 @@
 #include "game/profile/account/PlayerIdView.h"
 
+#include "engine/core/files/Digest.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -30,7 +31,11 @@ void PlayerIdView::OnCopyPlayerIdButtonClick() {
     clipboardTimedTask = GameEngine::TimeManager()->NewTask(CopiedMs, {this, &PlayerIdView::ShowPlayerId});
 }
 
-void PlayerIdView::ShowPlayerId() { ShowText(playerId, false); }
+// A rival of the house has a name for an id, and shows a number like everybody else's.
+void PlayerIdView::ShowPlayerId() {
+    const bool isNumber = std::ranges::all_of(playerId, [](char c) { return c >= '0' && c <= '9'; });
+    ShowText(isNumber ? playerId : ToText(100'000'000 + Digest::Crc32(playerId) % 900'000'000), false);
+}
 
 void PlayerIdView::ShowText(const std::string& text, bool isCopied) {
     const Ptr<ITimedTask> pending = std::exchange(clipboardTimedTask, nullptr);

@@ -155,7 +155,7 @@ TEST_F(WindowsTest, OnSomeMachinesTheNextReelOfAnExtraWindowHearsOfStopsAnywhere
         EXPECT_EQ(Cast<ListeningReel>(View()->ReelsOf(0).First())->stopsHeard, stops) << title;
         View()->ResumeSpin(View()->Reels());
         WaitIdle();
-        EXPECT_FALSE(WasLogged("] | \n")) << "the listing is for detailed logs";
+        EXPECT_TRUE(WasLogged("] | \n")) << "what the extra windows show";
     }
 }
 

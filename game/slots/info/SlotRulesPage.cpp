@@ -34,7 +34,7 @@ List<RuleCard> RuleCardsOf(const SlotsConfigVO& config) {
     const auto &wilds = config.WildSymbolsVOs(), &scatters = config.ScatterSymbolsVOs();
     const std::string scatterTitle = ownOr("ScatterTitle", text("SlotRuleScatterTitle"));
 
-    List<RuleCard> cards = {{"coinStack", text("SlotRuleWinsTitle"), ownOr("WinRule", WinRule(config))}};
+    List<RuleCard> cards = {{"coinStack", ownOr("WinTitle", text("SlotRuleWinsTitle")), ownOr("WinRule", WinRule(config))}};
     if (!wilds.IsEmpty())
         cards.Add({wilds.First()->SpriteAssetId, text("SlotRuleWildTitle"),
                    ownOr("WildRule", Format(text(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"), scatterTitle))});

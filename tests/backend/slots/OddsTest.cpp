@@ -5,6 +5,8 @@
 #include "engine/core/text/Parse.h"
 #include "tests/support/EngineTest.h"
 
+#include <cmath>
+
 namespace Com::Velquor::Server {
 namespace {
 
@@ -19,19 +21,22 @@ class MachineOdds : public EngineTest, public testing::WithParamInterface<std::s
 // What is asked of every machine, side bet and purchase, as far as so short a visit can tell.
 TEST_P(MachineOdds, ReturnMostOfTheBets) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
-    const auto expectFair = [](double win, double error) {
-        EXPECT_GT(win + 3 * error, 0.85);
-        EXPECT_LT(win - 3 * error, 0.97);
+    const auto expectWithin = [](double least, double most, double win, double error) {
+        EXPECT_GT(win + 3 * error, least);
+        EXPECT_LT(win - 3 * error, most);
     };
+    double plain = 0, plainError = 0;
     for (int sideBet = 0; sideBet < machine.plan.minBets.Count(); ++sideBet) {
         SCOPED_TRACE(Format("side bet {0}", sideBet));
         // What a machine keeps from spin to spin makes its samples differ more.
-        const Odds odds(machine, Longer() * (machine.plan.state.IsKept() ? 8000 : 1500), Longer() * 150, sideBet);
+        const Odds odds(machine, Longer() * (machine.plan.state.IsKept() ? 8000 : 1500), Longer() * 300, sideBet);
         std::puts(odds.ToText().c_str());
-        expectFair(odds.ReturnToPlayer(), odds.Error());
+        expectWithin(0.9, 0.95, odds.ReturnToPlayer(), odds.Error());
+        if (sideBet == 0) plain = odds.ReturnToPlayer(), plainError = odds.Error();
+        EXPECT_GT(odds.ReturnToPlayer() + 3 * std::hypot(odds.Error(), plainError), plain) << "it costs more, and returns less";
         for (const Odds::Row& row : odds.rows) {
             SCOPED_TRACE(row.name);
-            if (row.chance == 0) expectFair(row.win, row.error);
+            if (row.chance == 0) expectWithin(0.88, 0.95, row.win, row.error);
         }
     }
 }

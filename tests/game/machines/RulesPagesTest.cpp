@@ -159,7 +159,9 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
             cards[card->Find("title")->Get<Label>()->Text()] = card->Find("text")->Get<Label>()->Text();
 
         const Visits visits(Machine::OfTitle(CookedContent::Folder(), title));
-        ExpectLinesOrWays(cards.at("WINS"), visits);
+        const std::string winTitle = title + "SlotsWinTitle";
+        const bool isTempered = GameEngine::LocalizationManager()->HasString(winTitle);
+        ExpectLinesOrWays(cards.at(isTempered ? GameEngine::GetLocalizedString(winTitle) : "WINS"), visits);
         const std::string scatter = title + "SlotsScatterTitle";
         if (!GameEngine::LocalizationManager()->HasString(scatter)) continue;
         const std::string rule =

@@ -29,6 +29,14 @@ std::string Prose(const JsonValue& value) {
     return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
+// What lies under the last layer: its base or, below all of those, the temper that the nearest layer names.
+JsonValue BaseOf(const List<JsonValue>& layers, const List<std::string>& family) {
+    if (const JsonValue& base = layers.Last()["base"]; !base.IsNull()) return base;
+    const int at = layers.FindIndex([](const JsonValue& layer) { return layer.Contains("temper"); });
+    if (at < 0 || layers[at]["temper"].IsNull() || family.Contains(layers[at]["temper"].AsText())) return MachineFile::Root;
+    return layers[at]["temper"];
+}
+
 MachineMode ModeOf(const MachineFile& machine, const std::string& name, const JsonValue& changes) {
     MachineMode mode{name, machine.title + name, machine.json};
     mode.json.Merge(changes);
@@ -52,8 +60,8 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
     List<JsonValue> layers{own};
     const Source* nearestMachine = nullptr;
     while (family.Last() != Root) {
-        const JsonValue base = layers.Last()["base"];
-        const std::string name = base.IsNull() ? Root : base.AsText();
+        const JsonValue base = BaseOf(layers, family);
+        const std::string name = base.AsText();
         const Source* file = kitchen.FindSource(name + Ending);
         if (!file || family.Contains(name))
             base.Fail(Format("\"{0}\" cannot be the base: there is no such machine, or it is its own base", name));

@@ -46,7 +46,7 @@ public:
 
     const Source& source;
     std::string title;
-    List<std::string> family; // the title, its base, that one's base, …, Root
+    List<std::string> family; // the title, its base, that one's base, …, its temper if it has one, Root
     JsonValue own;            // the file alone, as it was written
     JsonValue json, outcomes;
     List<MachineSymbol> symbols;

@@ -65,7 +65,7 @@ private:
     }
 
     static void CheckAllKeys(const MachineFile& machine) {
-        std::vector<std::string_view> keys{"base", "prefix", "reels", "rows", "symbols", "modes"}, symbolKeys{"id"};
+        std::vector<std::string_view> keys{"base", "temper", "prefix", "reels", "rows", "symbols", "modes"}, symbolKeys{"id"};
         for (const MachineCourse* course : MachineCourse::All()) {
             keys.insert(keys.end(), course->keys.begin(), course->keys.end());
             symbolKeys.insert(symbolKeys.end(), course->symbolKeys.begin(), course->symbolKeys.end());

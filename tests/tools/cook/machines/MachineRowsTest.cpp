@@ -117,6 +117,30 @@ TEST(MachineRowsTest, ReelsBounceByTheirMaterialButForWhatTheMachineSays) {
     EXPECT_EQ(reel["BounceUpTimeMS"], 70);
 }
 
+TEST(MachineRowsTest, ATemperLiesBelowAllThatAMachineAndItsBasesSay) {
+    const MachineKitchen kitchen({
+        {"calm.machine.jsonc", R"({ "texts": { "${Title}Temper": "calm" } })"},
+        {"calm.outcomes.jsonc", R"({ "lose": { "weight": 1 }, "win": { "weight": 2 } })"},
+        {"angry.machine.jsonc", "{}"},
+        {"angry.outcomes.jsonc", R"({ "lose": { "weight": 3 } })"},
+        {"PeakPrize.machine.jsonc", SmallMachine(R"({ "temper": "calm" })")},
+        {"PeakPrize.outcomes.jsonc", R"({ "win": { "weight": 4 } })"},
+        {"TripleIngot.machine.jsonc", R"({ "base": "PeakPrize" })"},
+        {"EmberTriple.machine.jsonc", R"({ "base": "PeakPrize", "temper": "angry" })"},
+    });
+    ASSERT_EQ(kitchen.faults, "");
+    const auto weights = [&](const char* title) {
+        std::map<std::string, double> byName;
+        for (const Server::Outcome& outcome : kitchen.Plan(title).outcomes) byName[outcome.name] = outcome.weight;
+        return List<double>{byName["lose"], byName["win"]};
+    };
+    EXPECT_THAT(weights("PeakPrize"), testing::ElementsAre(1, 4));
+    EXPECT_THAT(weights("TripleIngot"), testing::ElementsAre(1, 4)) << "a sibling has its base's temper";
+    EXPECT_THAT(weights("EmberTriple"), testing::ElementsAre(3, 4)) << "unless it names its own";
+    EXPECT_TRUE(kitchen.texts.contains("TripleIngotTemper"));
+    EXPECT_FALSE(kitchen.texts.contains("EmberTripleTemper"));
+}
+
 TEST(MachineRowsTest, AMachinesNumbersStandOnceAndAllItsFilesQuoteThem) {
     const auto kitchen = Cooked(R"({ "numbers": { "Lions": { "Mini": 6, "Grand": 1600 }, "Pays": [2, 0.5, 9] },
         "texts": { "Rule": "${numbers.Lions} lions pay ${numbers.Pays}; ${outcomes.nearMiss.scatters} ${Title} don't." } })",

@@ -112,8 +112,10 @@ void CollectionButtons::Refresh() {
         starsText->SetText(FormatCount(season.Stars()));
         chestsText->SetText(FormatCount(season.Chests()));
         chestsAnimator->SetBool("HasChests", season.Chests() > 0);
-        chestsAnimator->SetBool("StandsAside", season.IsCollectionClaimed());
-        ownerView->ToggleChestLight(season.Chests() > 0 && !season.IsCollectionClaimed());
+        // The middle is the grand prize's, once it can be claimed.
+        const bool standsAside = season.NumberOfClaimedBooks() >= season.CollectionTO().CollectionBookList.Count();
+        chestsAnimator->SetBool("StandsAside", standsAside);
+        ownerView->ToggleChestLight(season.Chests() > 0 && !standsAside);
     }
     for (const Ref<StarLevelChest>& chest : chests) chest->SetSelected(chest->CatalogItem() == selectedCatalogItem);
 

@@ -16,10 +16,7 @@ namespace {
 // How long a bonus that is ready waits for the player.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
 
-std::int64_t JackpotOf(const BonusCalendarVO& day) {
-    if (!day.HasJackpotReward) return 0;
-    return day.JackpotType == "Platinum" ? 450'000 : day.JackpotType == "Gold" ? 150'000 : 75'000;
-}
+std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }
 
 const BonusCalendarVO& CalendarDay(Call& call, int number) {
     for (const auto& [id, day] : call.Config().Rows<BonusCalendarVO>("BonusCalendar"))

@@ -15,8 +15,10 @@ struct BonusCalendarVO : BaseValueObject {
     int NumberOfSpins = 0;
     bool HasJackpotReward = false;
     std::string TileColor, JackpotType;
+    std::int64_t JackpotAmount = 0;
 
-    FIELDS(BonusCalendarVO, BaseValueObject, CollectionIndex, Title, RewardAmount, NumberOfSpins, HasJackpotReward, TileColor, JackpotType)
+    FIELDS(BonusCalendarVO, BaseValueObject, CollectionIndex, Title, RewardAmount, NumberOfSpins, HasJackpotReward, TileColor, JackpotType,
+           JackpotAmount)
 };
 
 // One wedge of the wheel, which the daily rewards and the login bonus turn too.

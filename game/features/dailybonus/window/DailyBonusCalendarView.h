@@ -45,13 +45,13 @@ private:
     void DisplayPrize(const BonusCalendarVO& day);
     void DisplayReadyToCollect();
 
-    Ref<Label> dayText, infoText, silverJackpot, goldJackpot, platinumJackpot, spinText;
+    Ref<Label> dayText, infoText, valueText, silverJackpot, goldJackpot, platinumJackpot, spinText;
     Ref<Image> backgroundImg;
     Ref<Button> tileButton;
     Ref<SceneObject> checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight;
 
-    FIELDS(DailyBonusCalendarTileView, BaseViewComponent, dayText, infoText, silverJackpot, goldJackpot, platinumJackpot, spinText,
-           backgroundImg, tileButton, checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight)
+    FIELDS(DailyBonusCalendarTileView, BaseViewComponent, dayText, infoText, valueText, silverJackpot, goldJackpot, platinumJackpot,
+           spinText, backgroundImg, tileButton, checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight)
 };
 
 // What each day of a row pays.

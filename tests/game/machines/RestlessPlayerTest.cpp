@@ -83,7 +83,7 @@ private:
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
         story += Format("{0}: {1}\n", Clock::Frame(), path);
-        if (path.ends_with("homeButton")) StepSeconds(10);
+        if (path.ends_with("homeButton") || path.ends_with("lobbyButton")) StepSeconds(10);
         return true;
     }
 
@@ -106,7 +106,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     SetLevel(1);
     for (int press = 0; press < 300; ++press) {
         if (press % 20 == 0 && Machine()->IsAtRest()) SetCoins(whim.Chance(0.5) ? 60'000 : 1500);
-        Fidget([](const std::string& name) { return name != "homeButton" && name != "settingsButton"; });
+        Fidget([](const std::string& name) { return name != "homeButton" && name != "lobbyButton" && name != "settingsButton"; });
     }
     CalmDown();
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());

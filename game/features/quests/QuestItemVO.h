@@ -7,6 +7,8 @@ namespace Com::Velquor::Corvane::Backend {
 // (backend/slots/PlayTally.h).
 struct QuestItemVO : AchievementVO {
     bool HasScratcher() const;
+    // What to do, as the player reads it. For the client alone.
+    std::string Words() const;
     bool IsLastOfChain() const { return NextQuestItemId.empty(); }
 
     std::string ScratcherType, ScratcherWinType;

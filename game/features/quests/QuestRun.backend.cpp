@@ -34,11 +34,12 @@ void AddCard(Call& call, List<Ptr<StorageItemSTO>>& rewards, const std::string& 
 
 }
 
-List<Ptr<QuestVO>> QuestRun::Playable(Call& call, bool isForClans) {
+List<Ptr<QuestVO>> QuestRun::Playable(Call& call, bool isForClans, std::int64_t usualBet) {
     const List<std::string> games = OpenGames(call);
     const auto isOpen = [&](const Ptr<Task>& task) { return task->TargetGame.empty() || games.Contains(task->TargetGame); };
-    return call.Config().Rows<QuestVO>("Quests").Values().Where(
-        [&](const Ptr<QuestVO>& row) { return row->IsClanQuest == isForClans && TasksOf(call, *row).All(isOpen); });
+    return SizedFor(usualBet, call.Config().Rows<QuestVO>("Quests")).Where([&](const Ptr<QuestVO>& row) {
+        return row->IsClanQuest == isForClans && TasksOf(call, *row).All(isOpen);
+    });
 }
 
 QuestTO QuestRun::Deal(Call& call, const QuestVO& row, std::int64_t end) {

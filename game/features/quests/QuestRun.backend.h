@@ -16,8 +16,9 @@ public:
     using Task = Corvane::QuestItemVO;
     using Tasks = List<Ptr<Task>>;
 
-    // The rows for clans or for single players, but for those that name a machine which is closed to the caller.
-    static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans);
+    // The rows for clans or for single players, but for those that name a machine which is closed to the caller. Each comes in the size for
+    // that usual bet.
+    static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans, std::int64_t usualBet);
     // The first task of each line starts now.
     static Corvane::QuestTO Deal(Call& call, const Corvane::QuestVO& row, std::int64_t end);
 

@@ -4,6 +4,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/slots/UsualBet.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -115,10 +116,13 @@ private:
 
     // The one that the row names, if he can play it; else they take turns.
     Ptr<QuestVO> Next() const {
-        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false);
-        const auto placeOf = [&](const std::string& id) { return rows.FindIndex([&](const Ptr<QuestVO>& row) { return row->Id == id; }); };
-        if (const int named = HasQuest() ? placeOf(run.Row().NextQuestId) : -1; named >= 0) return rows[named];
-        return rows.At(placeOf(log->Quest.QuestId) + 1, rows.At(0));
+        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false, UsualBet(call));
+        const auto placeOf = [&](const std::string& kind) {
+            return rows.FindIndex([&](const Ptr<QuestVO>& row) { return row->Kind() == kind; });
+        };
+        if (!HasQuest()) return rows.At(0);
+        if (const int named = placeOf(run.Row().NextQuestId); named >= 0) return rows[named];
+        return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
     // True, once, when the quest's prize is due.

@@ -1,5 +1,6 @@
 #include "game/features/quests/QuestsRecords.h"
 
+#include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
@@ -30,6 +31,8 @@ bool QuestItemVO::HasScratcher() const {
     return MiscUtils::TryParseEnum<ScratcherTypeEnum>(ScratcherType) != ScratcherTypeEnum::None &&
            MiscUtils::TryParseEnum<ScratcherWinTypeEnum>(ScratcherWinType) != ScratcherWinTypeEnum::None;
 }
+
+std::string QuestItemVO::Words() const { return Format(GameEngine::GetLocalizedString(Description()), FormatCount(TriggerAmount())); }
 
 Ptr<QuestItemVO> QuestItemTO::QuestItemVo() const {
     return AchievementId.empty() ? nullptr : GameEngine::GetVO<QuestItemVO>(AchievementId);

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/data/economy/SizedVO.h"
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/quests/QuestItemVO.h"
 #include "game/features/scratchers/ScratcherTypeEnum.h"
@@ -10,7 +11,7 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(QuestTypeEnum, None, Regular, Chained)
 
 // A set of tasks, and the prize for doing them all: a row of "Quests".
-struct QuestVO : BaseValueObject {
+struct QuestVO : SizedVO {
     // 0 for a level that has no entry.
     int VIPPointsForLevel(int level) const;
     QuestTypeEnum TypeEnum() const;
@@ -39,7 +40,7 @@ struct QuestVO : BaseValueObject {
     std::string VIPPoints;        // for each VIP level, joined by "&"
     int HolidayEventPointsGranted = 0;
 
-    FIELDS(QuestVO, BaseValueObject, IsClanQuest, Type, NextQuestId, Color, Title, Description, ThumbId, BannerId, HolidayRewardItem,
+    FIELDS(QuestVO, SizedVO, IsClanQuest, Type, NextQuestId, Color, Title, Description, ThumbId, BannerId, HolidayRewardItem,
            HolidayRewardAmount, ScratcherType, ScratcherWinType, QuestItems, VIPPoints, HolidayEventPointsGranted)
 };
 

@@ -2,6 +2,7 @@
 #include "backend/players/Account.h"
 #include "backend/slots/PlayTally.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Url.h"
@@ -126,6 +127,25 @@ TEST_F(SlotsServiceTest, TheTallyCountsWhatASpinDoesForATask) {
         Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby")["Counted"].AsText().ends_with("TriggerFreeGame 1 "));
     const std::string free = Spin("SavannaHuntFree", 10)["Counted"].AsText();
     EXPECT_TRUE(free.ends_with("FreeSpins 1 ") && !free.starts_with("NumberOfSpins")) << free;
+}
+
+TEST_F(SlotsServiceTest, TheUsualBetFollowsWhatHeStakesButNoSingleSpin) {
+    for (const char* command : {"level 60", "give Coins 90000000", "give InvitationalChips 50000"}) backend.Command(command);
+    const auto usual = [&] {
+        Call call(backend.Core(), backend.Core().Store().Find("p"));
+        return UsualBet(call);
+    };
+    const auto lose = [&](int multiplier, const char* lobby) { backend.Command("next lose"), Spin("SavannaHunt", multiplier, lobby); };
+    EXPECT_EQ(usual(), 0);
+    lose(250, "CIVT");
+    lose(10, "Lobby");
+    EXPECT_EQ(usual(), 1000);
+    lose(10000, "HRR");
+    EXPECT_LT(usual(), 1100);
+    for (int spin = 0; spin < 300; ++spin) lose(250, "Lobby");
+    EXPECT_NEAR(double(usual()), 25'000, 2500);
+    for (int spin = 0; spin < 300; ++spin) lose(10, "Lobby");
+    EXPECT_NEAR(double(usual()), 1000, 100);
 }
 
 TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply) {

@@ -73,7 +73,7 @@ std::optional<ChatLine> LineOfNotification(const Notification& news) {
         const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(news.AchievementId);
         const std::string points = Format(Said("ClansChatQuestClubPointsEarned"), IntegerExtensions::FormatWithCommas(task->RewardAmount1));
         return ChatLine{ChatLine::News, Said("ClansChatQuestItemComplete"),
-                        Format(Said("ClansChatQuestItemCompleteMsg"), Said(task->Title()), Said(task->Description()), points)};
+                        Format(Said("ClansChatQuestItemCompleteMsg"), Said(task->Title()), task->Words(), points)};
     }
     case QuestComplete:
         if (news.QuestId.empty()) return std::nullopt;

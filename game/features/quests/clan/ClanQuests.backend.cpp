@@ -4,6 +4,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Bots.h"
+#include "backend/slots/UsualBet.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clans/Clans.backend.h"
@@ -27,6 +28,14 @@ struct ClanQuestLog {
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil)
 };
 
+// One high roller could finish the quest of small players by a single spin.
+std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
+    std::int64_t largest = 0;
+    for (const std::string& id : clan.PlayerIds())
+        if (std::optional<Call> member = CallOf(call.Core(), id)) largest = std::max(largest, UsualBet(*member));
+    return largest;
+}
+
 // The quest of the calling player's clan, as it is now.
 class ClanQuest {
 public:
@@ -34,8 +43,9 @@ public:
     static std::optional<ClanQuest> Of(Call& call) {
         if (!AreQuestsOn(call) || ClanIdOf(call).empty() || !call.Config().FlagSetting("IsClanEventsEnabled")) return {};
         const Ptr<Clan> clan = ClanOf(call);
-        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, true);
-        if (!clan || rows.IsEmpty()) return {};
+        if (!clan) return {};
+        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, true, LargestUsualBet(call, *clan));
+        if (rows.IsEmpty()) return {};
         ClanQuest quest(call, clan, rows);
         quest.CatchUp();
         return quest;

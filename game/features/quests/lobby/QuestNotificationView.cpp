@@ -51,8 +51,7 @@ void ChainedQuestNotificationView::Populate(const QuestEntityEvent& event) {
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(event.QuestItemId);
     completedSequenceTransformed->SetActive(task->IsLastOfChain());
     nextTaskTransform->SetActive(!task->IsLastOfChain());
-    if (!task->IsLastOfChain())
-        nextTaskDescription->SetText(GetLocalizedString(GameEngine::GetVO<QuestItemVO>(task->NextQuestItemId)->Description()));
+    if (!task->IsLastOfChain()) nextTaskDescription->SetText(GameEngine::GetVO<QuestItemVO>(task->NextQuestItemId)->Words());
     if (const Ref<QuestEntity>& quest = event.QuestEntity)
         animatedPipView->Populate(quest->NumberOfSegmentsInQuest(task->GroupId), quest->NumberOfCompletedSegments(task->GroupId));
 }

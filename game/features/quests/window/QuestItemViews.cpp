@@ -26,7 +26,7 @@ void BaseQuestItemView::Populate(Ref<QuestView> owner, Ptr<QuestItemTO> record) 
     ownerQuestView = std::move(owner);
     row = record->QuestItemVo();
     titleText->SetText(GetLocalizedString(row->Title()));
-    descriptionText->SetText(GetLocalizedString(row->Description()));
+    descriptionText->SetText(row->Words());
     questImageContainer->SetActive(!row->ThumbId.empty());
     if (!row->ThumbId.empty()) ImageExtension::LoadSprite(questImage, row->ThumbId);
 

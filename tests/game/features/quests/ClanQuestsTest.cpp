@@ -60,6 +60,11 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
     EXPECT_FALSE(IsShown("nextQuestTimerText"));
 }
 
+TEST_F(ClanQuestsTest, AHighRollersClanGetsLargerQuests) {
+    Tell({"usualbet 60000", "clock +48h"}), Tell({});
+    EXPECT_EQ(Quest().QuestId, "ClanSiegeFrom40000");
+}
+
 TEST_F(ClanQuestsTest, BotsPlayOnWhileHeIsAwayAndTheNextQuestFollows) {
     Tell({"clan live", "clock +1h"});
     const std::int64_t spins = Quest().QuestItemsTOs[0]->Progress;

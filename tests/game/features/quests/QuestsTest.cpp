@@ -137,6 +137,16 @@ TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
 }
 
+TEST_F(QuestsTest, WhoBetsMoreGetsTheSameQuestsWithLargerTasks) {
+    Tell({"level 10"});
+    Play("enter ScorchPepper 250 \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave");
+    Tell({"quest end 1"});
+    ASSERT_TRUE(Arrives("SafariFrom8000")) << "FirstSteps has come already";
+    Open();
+    Play("expect SafariSavannaHunt1From8000/totalText 30");
+    Play("expect SafariSavannaHunt1From8000/descriptionText Spin 30 times in <color=#FFE24A>Savanna Hunt</color>");
+}
+
 TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {
     Tell({"quest end 1", "fail cut checkForNewQuest"});
     EXPECT_TRUE(Arrives("Safari"));

@@ -1,0 +1,43 @@
+#include "backend/slots/UsualBet.h"
+
+#include "backend/dev/DevCommand.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// A spin takes a fiftieth of the way to its bet, and counts as twice the usual one at most: 35 large ones double it.
+constexpr std::int64_t SpinsToFollow = 50;
+
+struct BettingHabit {
+    std::int64_t Bet = 0;
+
+    FIELDS(BettingHabit, void, Bet)
+};
+
+void FollowBet(Call& call, const Spin& spin, JsonValue&) {
+    const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
+    if (!isForCoins || spin.cost <= 0 || spin.kind == Spin::Kind::Purchase) return;
+    std::int64_t& usual = call.Player().Get<BettingHabit>()->Bet;
+    if (usual <= 0) usual = spin.cost;
+    else usual += std::min(spin.cost - usual, usual) / SpinsToFollow;
+}
+
+std::string SetUsualBet(Call& call, const DevCommand::Words& words) {
+    call.Player().Get<BettingHabit>()->Bet = Parse::Long(words[0]).value();
+    return "ok";
+}
+
+const SpinHook bettingHabit({.answer = FollowBet});
+const DevCommand usualBetCommand("usualbet <coins>", SetUsualBet);
+
+}
+
+std::int64_t UsualBet(Call& call) { return call.Player().Peek<BettingHabit>().Bet; }
+
+}

@@ -1,0 +1,100 @@
+// Turns quests and puzzles into rows, each in several sizes: who bets more is asked for more and gets more (docs/features.md).
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// Makes the rows for one usual bet of the smallest ones.
+class Enlarger {
+public:
+    Enlarger(const std::string& usualBet, const JsonValue& size) : usualBet(usualBet), size(size) {}
+
+    std::string IdFor(const std::string& id) const { return Format("{0}From{1}", id, usualBet); }
+
+    JsonValue Quest(const std::string& id, JsonValue quest) const {
+        for (JsonValue& task : quest.Ensure("QuestItems").Items()) task = IdFor(task.AsText());
+        return Puzzle(id, std::move(quest));
+    }
+
+    JsonValue Puzzle(const std::string& id, JsonValue puzzle) const {
+        puzzle.Set("Original", id);
+        puzzle.Set("MinUsualBet", JsonValue::Parse(usualBet));
+        return puzzle;
+    }
+
+    JsonValue Task(const std::string&, JsonValue task) const {
+        for (const char* link : {"GroupId", "NextQuestItemId"})
+            if (JsonValue* other = task.Find(link)) *other = IdFor(other->AsText());
+        Multiply(task, "TriggerAmount", UnitOf(task["TriggerSubtype"].AsText()));
+        for (int i = 1; i <= 3; ++i)
+            if (task[Format("RewardId{0}", i)] == Coins) Multiply(task, Format("RewardAmount{0}", i), "prizes");
+        return task;
+    }
+
+    JsonValue Milestone(const std::string&, JsonValue milestone) const {
+        milestone.Set("PuzzleId", IdFor(milestone["PuzzleId"].AsText()));
+        Multiply(milestone, "TotalPointsRequired", "points");
+        List<std::string> rewards = Text::Split(milestone["Rewards"].AsText(), '&');
+        for (std::string& reward : rewards)
+            if (const List<std::string> parts = Text::Split(reward, '~'); parts[0] == Coins)
+                reward = Format("{0}~{1}", Coins, JsonValue::Parse(parts[1]).AsInt64() * Factor("prizes"));
+        milestone.Set("Rewards", Text::Join(rewards, "&"));
+        return milestone;
+    }
+
+private:
+    static constexpr const char* Coins = "Coins";
+
+    // None for what comes by luck, such as big wins.
+    static std::string_view UnitOf(std::string_view goal) {
+        if (goal == "Bet" || goal == "CoinsWon") return "stakes";
+        for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount"})
+            if (goal == counted) return "counts";
+        return "";
+    }
+
+    std::int64_t Factor(std::string_view unit) const { return size.Contains(unit) ? size[unit].AsInt64() : 1; }
+    void Multiply(JsonValue& row, std::string_view amount, std::string_view unit) const {
+        row.Set(amount, row[amount].AsInt64() * Factor(unit));
+    }
+
+    const std::string& usualBet;
+    const JsonValue& size;
+};
+
+class SizeStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".quests.jsonc", ".puzzles.jsonc"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue file = source.Json();
+        CheckKeys(source, file, {"sizes", "Quests", "QuestsItems", "Puzzles", "PuzzleMilestones"});
+        for (const auto& [usualBet, size] : file["sizes"].Members()) CheckKeys(source, size, {"stakes", "counts", "points", "prizes"});
+
+        JsonValue rows;
+        const auto write = [&](const char* table, JsonValue (Enlarger::*enlarged)(const std::string&, JsonValue) const) {
+            for (const auto& [id, row] : file[table].Members()) {
+                rows.Ensure(table).Set(id, row);
+                for (const auto& [usualBet, size] : file["sizes"].Members()) {
+                    const Enlarger enlarger(usualBet, size);
+                    rows.Ensure(table).Set(enlarger.IdFor(id), (enlarger.*enlarged)(id, row));
+                }
+            }
+        };
+        write("Quests", &Enlarger::Quest);
+        write("QuestsItems", &Enlarger::Task);
+        write("Puzzles", &Enlarger::Puzzle);
+        write("PuzzleMilestones", &Enlarger::Milestone);
+        kitchen.AddSource(source, source.id + ".rows.jsonc", rows.ToText(true));
+    }
+};
+
+}
+
+COOK_STAGE(SizeStage)
+
+}

@@ -140,6 +140,8 @@ template <class Row, class Test> Ptr<Row> FindRow(Call& call, const char* table,
 
 // Drops
 
+constexpr std::int64_t BetForEachItem = 100'000;
+
 void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     // The reply to a purchase has no room for a drop.
     if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
@@ -151,8 +153,10 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     if (!drops) return;
     const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
     if (itemId.empty()) return;
-    Account(call).Grant(itemId, 1);
-    reply.Ensure("Rewards").Add(JsonValueOf(StorageItemSTO{itemId, 1}));
+    // From some bet on, a higher chance alone would not keep up with it.
+    const StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
+    Account(call).Grant(drop.StorageItemId, drop.AmountToStore);
+    reply.Ensure("Rewards").Add(JsonValueOf(drop));
 }
 
 // Points

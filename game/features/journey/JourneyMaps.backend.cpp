@@ -1,8 +1,11 @@
 #include "game/features/journey/JourneyMaps.backend.h"
 
+#include "backend/slots/UsualBet.h"
 #include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "game/lobby/games/LobbyGames.backend.h"
+
+#include <cmath>
 
 namespace Com::Velquor::Server {
 
@@ -16,7 +19,7 @@ constexpr int HalfwayIndex = 4, HardestStage = 4;
 class MapMaker {
 public:
     MapMaker(Call& call, const JourneyMap& map, int stage)
-        : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), games(OpenGames(call)),
+        : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), usualBet(UsualBet(call)), games(OpenGames(call)),
           random(std::hash<std::string>()(call.Player().Id() + map.Id)) {}
 
     // No task comes twice before all others have come.
@@ -35,7 +38,8 @@ public:
     List<Ptr<StorageItemSTO>> Rewards(const JourneyVariablesVO& variables) const {
         const List<Ptr<StorageItemSTO>> rewards = ParseRewards(variables.Rewards);
         for (const Ptr<StorageItemSTO>& reward : rewards)
-            if (reward->StorageItemId == config.Setting("RegularCurrencyId")) reward->AmountToStore = Grown(reward->AmountToStore);
+            if (reward->StorageItemId == config.Setting("RegularCurrencyId"))
+                reward->AmountToStore = Grown(Rounded(double(reward->AmountToStore) * std::cbrt(TimesBet(variables))));
         return rewards;
     }
 
@@ -49,12 +53,27 @@ private:
     // Each stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    static std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) {
-        if (name == "SpinCount") return variables.SpinCount;
-        if (name == "WinCount") return (variables.SpinCount + 2) / 3;
-        if (name == "BetAmount") return variables.SpinCount * variables.BetLevel;
-        if (name == "CoinWinAmount") return variables.CoinWinAmount;
-        if (name == "SymbolCount") return variables.SymbolCount;
+    // How many times the row's bet the player's own is. The coins to bet and to win follow it. Prizes do so more slowly, or they would
+    // outgrow what the machines keep.
+    double TimesBet(const JourneyVariablesVO& variables) const {
+        return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
+    }
+
+    // To three digits, as a player reads it.
+    static std::int64_t Rounded(double amount) {
+        const double unit = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(amount, 1.0))) - 2));
+        return std::llround(amount / unit) * std::llround(unit);
+    }
+
+    // The tasks get longer, too, for who has finished a map in this season: the first one is within reach of a few spins a day.
+    std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) const {
+        const double timesBet = TimesBet(variables), longer = stage > 0 ? std::pow(timesBet, 1 / 6.0) : 1;
+        const std::int64_t spins = std::llround(double(variables.SpinCount) * longer);
+        if (name == "SpinCount") return spins;
+        if (name == "WinCount") return (spins + 2) / 3;
+        if (name == "BetAmount") return Rounded(double(spins * variables.BetLevel) * timesBet);
+        if (name == "CoinWinAmount") return Rounded(double(variables.CoinWinAmount) * longer * timesBet);
+        if (name == "SymbolCount") return std::llround(double(variables.SymbolCount) * longer);
         if (name == "FeatureCount") return variables.FeatureCount;
         Throw(Format("A journey has no amount {0}", name));
     }
@@ -111,6 +130,7 @@ private:
     GameConfig& config;
     const JourneyMap& map;
     const int stage;
+    const std::int64_t usualBet;
     const List<std::string> games;
     Random random;
     List<Ptr<JourneyRequirementsVO>> requirements; // those yet to come

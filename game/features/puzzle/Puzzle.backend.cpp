@@ -3,6 +3,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/slots/PlayTally.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
@@ -120,7 +121,7 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
 // A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
 void BeginPuzzleIfDue(Call& call) {
     if (ArePuzzlesOn(call) && !IsPuzzleRunning(call))
-        BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(call.Config().Rows<PuzzleVO>("Puzzles").Values()));
+        BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(SizedFor(UsualBet(call), call.Config().Rows<PuzzleVO>("Puzzles"))));
 }
 
 void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {

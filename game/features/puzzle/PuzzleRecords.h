@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/time/TimeWindow.h"
+#include "game/data/economy/SizedVO.h"
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 
@@ -28,7 +29,7 @@ inline PuzzleMilestoneList OrderedByLevel(PuzzleMilestoneList milestones) {
 }
 
 // One picture.
-struct PuzzleVO : BaseValueObject {
+struct PuzzleVO : SizedVO {
     const PuzzleMilestoneList& Milestones() const;
 
     std::string Title, PuzzleAssetId;
@@ -36,7 +37,7 @@ struct PuzzleVO : BaseValueObject {
 
     mutable std::optional<PuzzleMilestoneList> milestones;
 
-    FIELDS(PuzzleVO, BaseValueObject, Title, PuzzleAssetId, NumberOfPieces)
+    FIELDS(PuzzleVO, SizedVO, Title, PuzzleAssetId, NumberOfPieces)
 };
 
 // The days in which one picture can be earned.

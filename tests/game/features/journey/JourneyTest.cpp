@@ -172,6 +172,20 @@ TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
     EXPECT_EQ(Journey().ActiveMenuTileInfo()->messages.First().MessageLocKey, "Ended");
 }
 
+TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
+    constexpr std::int64_t Bet = 100'000;
+    backend.Command(Format("usualbet {0}", Bet));
+    for (int map = 0; map < 3; ++map) {
+        SetCurrentJourneyMap.Send(GameEngine::GameVersion(), "Cove", "0"), Refresh();
+        for (const Ptr<JourneyLocation>& location : Journey().ActiveMap().Locations) {
+            const bool isForCoins = location->TriggerSubtype == "Bet" || location->TriggerSubtype == "CoinsWon";
+            EXPECT_GE(location->TriggerAmount, isForCoins ? 3 * Bet : 4) << location->Description;
+            EXPECT_LE(location->TriggerAmount, isForCoins ? 100 * Bet : 100) << location->Description;
+            EXPECT_GE(StorageItemUtils::SumOfRewards(location->OwnRewards(), "Coins"), Bet / 2) << "a new player gets less";
+        }
+    }
+}
+
 TEST_F(JourneyTest, EveryMapNamesOnlyMachinesThatHeCanOpenAndTheCheatsMoveHimOverIt) {
     const std::string version = GameEngine::GameVersion();
     for (int stage = 0; stage < 6; ++stage) {

@@ -1,6 +1,10 @@
 #include "game/features/clantournaments/ClanScoreboard.backend.h"
 
+#include "engine/core/files/Digest.h"
+#include "engine/core/values/Random.h"
 #include "game/features/clans/Clans.backend.h"
+
+#include <cmath>
 
 namespace Com::Velquor::Server {
 
@@ -43,15 +47,23 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
+// The clans take turns at being strong, as their keenest members would else lead them all to much the same score.
+Contest ClanScoreboard::ContestOf(const Clan& clan) const {
+    Contest own = contest;
+    own.topScore = std::int64_t(double(own.topScore) * std::pow(10, -own.spread / 2 * Random(Digest::Crc32(own.id + clan.ClanId)).Value()));
+    return own;
+}
+
 LeaderboardClans ClanScoreboard::RowsAt(std::int64_t time) const {
     const Bots bots(call);
     const Ptr<ClanContestScores> scores = ClanScoresOf(call, contest);
     LeaderboardClans rows;
     for (const Ptr<Clan>& clan : AllClans(call)) {
+        const Contest ofClan = ContestOf(*clan);
         std::int64_t score = scores->ByClan.Get(clan->ClanId);
         for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
             if (const std::optional<Bot> bot = bots.Find(member->PlayerId); bot && clan->CreatedTimestampUTC * 1000 < contest.close)
-                score = Saturate::Add(score, ScoreOfBot(*bot, contest, time));
+                score = Saturate::Add(score, ScoreOfBot(*bot, ofClan, time));
         if (score <= 0) continue;
         ClanLeaderBoardEntityWithRank& row = *rows.Add(Create<ClanLeaderBoardEntityWithRank>());
         static_cast<ClanBasicInfoTO&>(row) = BasicInfoOf(*clan);

@@ -4,6 +4,8 @@
 
 namespace Com::Velquor::Server {
 
+struct Clan;
+
 // Which clan stands where in a contest, whose `topScore` is about what one keen member ends with. A clan has what its players have scored
 // for it and what its bots win as the clock goes on. Once the contest has closed, nobody who joins or leaves changes the result.
 class ClanScoreboard {
@@ -23,6 +25,7 @@ public:
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 
 private:
+    Contest ContestOf(const Clan& clan) const;
     Corvane::LeaderboardClans RowsAt(std::int64_t time) const;
 
     Call& call;

@@ -17,7 +17,8 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan::FromHours(1)};
-constexpr std::int64_t KeenMembersScore = 8'000'000;
+constexpr std::int64_t KeenMembersScore = 2'000'000'000;
+constexpr double SpreadOfMembers = 6;
 
 // For which clan the player has scored last, by the number of each run that is not paid yet.
 struct ClanCupEntries {
@@ -39,7 +40,12 @@ Ptr<ClanTournamentInfoTO> InfoOfClanCup(const Occurrence& run) {
 }
 
 ClanScoreboard BoardOfClanCup(Call& call, const Occurrence& run) {
-    return {call, {.id = InfoOfClanCup(run)->UniqueTournamentId, .start = run.start, .close = run.end, .topScore = KeenMembersScore}};
+    return {call,
+            {.id = InfoOfClanCup(run)->UniqueTournamentId,
+             .start = run.start,
+             .close = run.end,
+             .topScore = KeenMembersScore,
+             .spread = SpreadOfMembers}};
 }
 
 void EnterClanCup(Call& call, const Occurrence& run) {

@@ -16,14 +16,18 @@ namespace {
 
 constexpr Schedule BoardSeasons{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
 constexpr int SeasonRivals = 200, WinnersShown = 3;
-constexpr std::int64_t KeenestWinnings = 60'000'000, KeenestShields = 4000;
+// A week of a high roller's, and from there down to that of a newcomer: everybody has somebody just ahead.
+constexpr std::int64_t KeenestWinnings = 10'000'000'000, KeenestShields = 4000;
+constexpr double SpreadOfWinnings = 6;
 
 Contest ContestOfSeason(LeaderboardType type, const Occurrence& season) {
+    const bool isForShields = type == LeaderboardType::Battle;
     return {.id = Format("season{0}-{1}", type, season.number),
             .start = season.start,
             .close = season.end,
             .rivals = SeasonRivals,
-            .topScore = type == LeaderboardType::Battle ? KeenestShields : KeenestWinnings};
+            .topScore = isForShields ? KeenestShields : KeenestWinnings,
+            .spread = isForShields ? 0 : SpreadOfWinnings};
 }
 
 Contest ThisSeason(const Call& call, LeaderboardType type) { return ContestOfSeason(type, BoardSeasons.Latest(call.Now())); }

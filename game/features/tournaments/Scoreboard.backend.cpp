@@ -68,7 +68,8 @@ std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t tim
         if (luck.Value() < played) count(soFar);
     }
     constexpr std::int64_t coins = 10; // wins are round
-    return std::int64_t(double(contest.topScore) * bot.zeal * luck.Range(0.6f, 1.1f) * soFar / atClose) / coins * coins;
+    const double share = contest.spread > 0 ? std::pow(10, contest.spread * (std::sqrt(bot.zeal) - 1)) : bot.zeal;
+    return std::int64_t(double(contest.topScore) * share * luck.Range(0.6f, 1.1f) * soFar / atClose) / coins * coins;
 }
 
 List<Scoreboard::Standing> Scoreboard::Standings(std::int64_t time) const {

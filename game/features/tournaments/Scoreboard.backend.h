@@ -13,6 +13,9 @@ struct Contest {
     int rivals = 0;
     std::int64_t topScore = 0; // about what the keenest of them ends with
     bool keepsLargest = false; // in place of the sum
+    // For a contest in which small players meet high rollers: scores go down from the top by up to so many powers of ten, evenly. Without
+    // it they follow the bots' zeal.
+    double spread = 0;
 };
 
 // What a bot has won in it by that time: many small wins and a few large ones.

@@ -1,4 +1,5 @@
 #include "game/features/leaderboards/LeaderboardManager.h"
+#include "game/features/leaderboards/Seasons.backend.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,6 +33,27 @@ TEST_F(SeasonBoardsTest, EachTabHasItsScoresAndLeadsToItsProfiles) {
     Play(Format("wait for ClansProfilePopupView/closeButton \n expect clanNameText {0}", leader));
     Press("ClansProfilePopupView/closeButton"), Press("LeaderboardView/closeButton");
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(SeasonBoardsTest, SomebodyIsWithinReachOfEverybodyAndTheTopIsWorthAWeek) {
+    backend.Command("ranks ends 60");
+    Start();
+    backend.Command("clan found Testers");
+    Server::Call call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId()));
+    for (std::int64_t own = 0; const std::int64_t score : {400'000, 20'000'000, 1'000'000'000}) {
+        Server::ScoreInSeason(call, LeaderboardType::Winnings, score - std::exchange(own, score));
+        auto players = BackendService<LeaderboardServiceResponse, std::string>{"leaderBoardService", "getGlobalLeaderBoard"}("winnings");
+        auto clans = BackendService<ClanLeaderboardServiceResponse>{"clanLeaderBoardService", "getClanLeaderBoard"}();
+        StepSeconds(1);
+        const auto nextAbove = [&](const auto& reply, std::int64_t rank) {
+            auto rows = reply->TopTen;
+            rows.AddRange(reply->MyPage);
+            return double(rows.Find([&](const auto& row) { return row->Rank == rank - 1; })->TileScore()) / double(score);
+        };
+        EXPECT_LT(nextAbove(players, players->MyRank), 1.5) << score;
+        EXPECT_LT(nextAbove(clans, clans->MyClanRank), 5) << score;
+        EXPECT_THAT(players->TopTen[0]->TileScore(), testing::AllOf(testing::Gt(2'000'000'000), testing::Lt(20'000'000'000)));
+    }
 }
 
 TEST_F(SeasonBoardsTest, AMinuteAfterTheSeasonsEndTheOpenTabIsLoadedOnce) {

@@ -14,22 +14,23 @@ struct CupKind {
     const char* game = nullptr;
 };
 
-constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 500'000},
-                                {"Big Hit", TournamentTypeEnum::LargestWinInRegularSpin, 80'000},
-                                {"Pepper Party", TournamentTypeEnum::GameSpecific, 320'000, "ScorchPepperSlots"},
-                                {"Grand Prix", TournamentTypeEnum::Single, 600'000},
-                                {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 180'000},
-                                {"Safari Sprint", TournamentTypeEnum::GameSpecific, 320'000, "SavannaHuntSlots"},
-                                {"Card Sharks", TournamentTypeEnum::BlackJack, 120'000}};
+constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'000},
+                                {"Big Hit", TournamentTypeEnum::LargestWinInRegularSpin, 100'000},
+                                {"Pepper Party", TournamentTypeEnum::GameSpecific, 400'000, "ScorchPepperSlots"},
+                                {"Grand Prix", TournamentTypeEnum::Single, 750'000},
+                                {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
+                                {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
+                                {"Card Sharks", TournamentTypeEnum::BlackJack, 150'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     const CupKind kind = run.Pick(CupKinds);
     cup.Title = kind.title;
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
-    cup.Prizes = {150'000, 75'000, 50'000};
-    cup.DefaultPrize = 25'000;
-    cup.NumberOfWinners = 6;
+    // The board lets them rise by their last 20,000, so a smaller one would seem to come out of nothing.
+    cup.Prizes = {150'000, 125'000, 100'000};
+    cup.DefaultPrize = 75'000;
+    cup.NumberOfWinners = 5;
     cup.LeagueType = NameOf(TournamentLeagueTypeEnum::Tier);
     for (const TournamentTierTO& tier :
          {TournamentTierTO{"bronze", 0}, {"silver", 2'000'000}, {"gold", 10'000'000}, {"platinum", 50'000'000}, {"diamond", 250'000'000}})
@@ -42,7 +43,7 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
                                    .scoreFactors = {1, 6, 30, 120, 400},
-                                   .prizeFactors = {1, 2, 5, 15, 40}});
+                                   .prizeFactors = {1, 2, 4, 10, 25}});
 
 }
 

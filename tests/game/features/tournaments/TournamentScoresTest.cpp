@@ -89,7 +89,7 @@ TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRan
 
     Restart();
     ASSERT_EQ(Stats()->PlayerId(), first);
-    EXPECT_EQ(Won(), id + "@2@bronze@75000,");
+    EXPECT_EQ(Won(), id + "@2@bronze@125000,");
 }
 
 TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDaysLater) {
@@ -110,9 +110,9 @@ TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDay
     Kill();
     backend.Command("clock +3d");
     Start();
-    EXPECT_EQ(Won(), id + "@2@silver@150000,");
+    EXPECT_EQ(Won(), id + "@2@silver@250000,");
     EXPECT_TRUE(Tournaments().GetTournamentById(id));
-    EXPECT_EQ(claim(), 150'000);
+    EXPECT_EQ(claim(), 250'000);
     EXPECT_EQ(claim(), 0);
 }
 

@@ -38,7 +38,7 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     Open();
     Play("wait for TournamentInfoPopup/continueButton \n expect excludedText Mystery jackpots • Bought features");
     EXPECT_EQ(Prize("TournamentInfoPopup", 0) + "|" + Prize("TournamentInfoPopup", 3),
-              "1<sup>st</sup> 150,000|4<sup>th</sup> – 6<sup>th</sup> 25,000");
+              "1<sup>st</sup> 150,000|4<sup>th</sup> – 5<sup>th</sup> 75,000");
     CloseRules();
     EXPECT_FALSE(IsShown("TournamentInfoPopup"));
     EXPECT_THAT(analytics->Take(), HasSubstr("open_tournaments tournament_type='LargestWinInRegularSpin'"));
@@ -47,13 +47,13 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     const std::string id = Cup()->Id();
     Skip("tournament ends 12");
     backend.ForgetRequests();
-    Play("wait for collectButton \n expect rankText RANK 2 \n expect rewardText 75,000 \n wait 500ms");
+    Play("wait for collectButton \n expect rankText RANK 2 \n expect rewardText 125,000 \n wait 500ms");
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin") + backend.CountRequests("getTournamentLeaderBoard"), 1);
     const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();
     collect->Click(), collect->Click();
     StepSeconds(5);
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 75'000);
-    EXPECT_THAT(analytics->Take(), HasSubstr(Format("tournament_id='{0}' reward_type='Coins' reward_amount=75000L", id)));
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 125'000);
+    EXPECT_THAT(analytics->Take(), HasSubstr(Format("tournament_id='{0}' reward_type='Coins' reward_amount=125000L", id)));
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());
 }
@@ -109,7 +109,7 @@ TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles
     for (int i = 0; i < 3; ++i) view->OnNavigationButtonClick();
     Play("wait for currentButton \n expect leaderboardSeparator/labelText PREVIOUS TOURNAMENT \n wait 1s");
     EXPECT_EQ(Scene::Root().GetAllInChildren<LeaderboardListView>().Count(), 1);
-    EXPECT_EQ(Prize("quickInfoView", 1), "2<sup>nd</sup> 3,000,000");
+    EXPECT_EQ(Prize("quickInfoView", 1), "2<sup>nd</sup> 3,125,000");
 
     const std::string leader = TextOf("rank1/nameText");
     Press("rank1");

@@ -39,7 +39,7 @@ public:
         const List<Ptr<StorageItemSTO>> rewards = ParseRewards(variables.Rewards);
         for (const Ptr<StorageItemSTO>& reward : rewards)
             if (reward->StorageItemId == config.Setting("RegularCurrencyId"))
-                reward->AmountToStore = Grown(Rounded(double(reward->AmountToStore) * std::cbrt(TimesBet(variables))));
+                reward->AmountToStore = Grown(Rounded(double(reward->AmountToStore) * std::pow(TimesBet(variables), 0.25)));
         return rewards;
     }
 

@@ -181,7 +181,7 @@ TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
             const bool isForCoins = location->TriggerSubtype == "Bet" || location->TriggerSubtype == "CoinsWon";
             EXPECT_GE(location->TriggerAmount, isForCoins ? 3 * Bet : 4) << location->Description;
             EXPECT_LE(location->TriggerAmount, isForCoins ? 100 * Bet : 100) << location->Description;
-            EXPECT_GE(StorageItemUtils::SumOfRewards(location->OwnRewards(), "Coins"), Bet / 2) << "a new player gets less";
+            EXPECT_GE(StorageItemUtils::SumOfRewards(location->OwnRewards(), "Coins"), Bet / 3) << "a new player gets less";
         }
     }
 }

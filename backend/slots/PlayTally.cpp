@@ -23,7 +23,7 @@ void Tell(Call& call, const PlayTally& tally) {
 void TallySpin(Call& call, const Spin& spin, JsonValue&) { Tell(call, {call, spin}); }
 
 void TallyOffer(Call& call, const Round& round, std::int64_t coins) {
-    if (!round.lastRecord["IsFromCIVT"].AsBool()) Tell(call, {call, call.Player().Peek<SlotSession>().title, coins});
+    if (!FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT) Tell(call, {call, call.Player().Peek<SlotSession>().title, coins});
 }
 
 const SpinHook tallies({.answer = TallySpin, .offerTaken = TallyOffer});

@@ -15,6 +15,13 @@ template <class T> void AddShare(JsonValue& reply, const T& share) {
         if (!value.IsNull()) reply.Set(key, std::move(value));
 }
 
+// Fills a field that the client has in the reply's own record: SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentRank, 3).
+template <class Reply, class T> void SetIn(JsonValue& reply, T Reply::*member, const std::type_identity_t<T>& value) {
+    static const Reply sample;
+    for (const Field& field : TypeOf<Reply>().fields().all)
+        if (field.In(&sample) == &(sample.*member)) reply.Set(field.key, JsonValueOf(value));
+}
+
 // A feature's part in the play of every machine. The replies are JSON, so that a feature adds members that no other header knows of.
 struct SpinHook : Registered<SpinHook> {
     struct Set {

@@ -324,7 +324,7 @@ void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
         album.Add(itemId, 1);
         drops.Add(Create<CollectionRewardsSTO>(CollectionRewardsSTO{album.plan.id, {Create<StorageItemSTO>(StorageItemSTO{itemId, 1})}}));
     }
-    reply.Set("CollectionRewards", JsonValueOf(drops));
+    SetIn(reply, &BaseSpinSlotsServiceResponse::CollectionRewards, drops);
 }
 
 void BeginDueRuns(Call& call) {

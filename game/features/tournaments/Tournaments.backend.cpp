@@ -10,6 +10,7 @@
 #include "engine/core/text/Parse.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/services/SlotsServiceResponse.h"
 #include "game/features/inbox/Inbox.backend.h"
 
 // A player enters a tournament with his first win in it, and stays in the tier that his coins reach then. Ranks and prizes are the
@@ -211,14 +212,15 @@ void ScoreSpin(Call& call, const Spin& spin, JsonValue& reply) {
     const auto tournament = RunningFor(call, spin.record.IsFromCIVT);
     if (!tournament) return;
     if (IsPlayedOnRow(call, *tournament->record, spin.mode.id)) tournament->Score(PointsOf(spin, *tournament->record));
-    reply.Set("TournamentRank", tournament->Board().MyRank());
-    reply.Set("TournamentTier", tournament->Tier());
+    SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentRank, tournament->Board().MyRank());
+    SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentTier, tournament->Tier());
 }
 
 void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
     using enum TournamentScoreSourceEnum;
-    const auto tournament = RunningFor(call, round.lastRecord["IsFromCIVT"].AsBool());
-    if (tournament && IsPlayedOnRow(call, *tournament->record, round.lastRecord["SlotConfigId"].AsText()) &&
+    const Ptr<BaseSlotDataSTO> spin = FromJsonValue<BaseSlotDataSTO>(round.lastRecord);
+    const auto tournament = RunningFor(call, spin->IsFromCIVT);
+    if (tournament && IsPlayedOnRow(call, *tournament->record, spin->SlotConfigId) &&
         tournament->record->TournamentScoreSourceEnums().Contains(round.isBought ? HBSessionWin : BaseGameWin))
         tournament->Score(amount);
 }
@@ -321,7 +323,9 @@ std::int64_t CoinsWonBy(const Spin& spin) {
     return Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins);
 }
 
-std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) { return round.lastRecord["IsFromCIVT"].AsBool() ? 0 : amount; }
+std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) {
+    return FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT ? 0 : amount;
+}
 
 TournamentSchedules TournamentSchedulesOf(Call& call) {
     using enum TournamentDataSource;

@@ -18,7 +18,7 @@ struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
 
 protected:
     static CollectWords WordsWith(const char* extraSpinSymbol) {
-        return {"BonusCollectionCount", "CollectionSymbolId", "BonusCollectionSymbolId", extraSpinSymbol, "e="};
+        return {"CollectionSymbolId", "BonusCollectionSymbolId", extraSpinSymbol, "e="};
     }
 };
 

@@ -34,7 +34,6 @@ private:
 
 // The machine's own words for what it collects.
 struct CollectWords {
-    const char* bonusCount;           // the field of its record that counts it in the bonus game
     const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
     const char* extraSpinSymbol;      // an id
     const char* analyticsPrefix;

@@ -7,8 +7,10 @@
 #include "backend/players/Bots.h"
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/SlotGame.h"
+#include "backend/slots/SlotsService.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/services/SlotsServiceResponse.h"
 #include "game/features/emotes/EmotesRecords.h"
 #include "game/features/leaderboards/Seasons.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
@@ -290,8 +292,8 @@ void BookBattleSpin(Call& call, const Spin& spin, JsonValue& reply) {
     BattleSide& side = SideOf(*battle, entry->PlayerId);
     CountBattleSpin(call, *battle, side, spin);
     ++Account(call).Stats().TotalBattleSpinCount;
-    reply.Set("LastCompetitivePlayerInfo", JsonValueOf(*entry));
-    reply.Set("LastCompetitivePlayerInfoUpdate", entry->LastUpdate);
+    SetIn(reply, &BaseSpinSlotsServiceResponse::LastCompetitivePlayerInfo, JsonValueOf(*entry));
+    SetIn(reply, &BaseSpinSlotsServiceResponse::LastCompetitivePlayerInfoUpdate, entry->LastUpdate);
     TellOpponent(call, *battle, side);
 }
 

@@ -273,8 +273,9 @@ void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
 }
 
 void ScoreMiniOffer(Call& call, const Round& round, std::int64_t amount) {
-    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, round.lastRecord["SlotConfigId"].AsText());
-    if (std::optional<MiniCycle> cycle = CycleFor(call, machine.plan, round.lastRecord["LobbyType"].AsText(), round)) cycle->Score(amount);
+    const Ptr<BaseSlotDataSTO> spin = FromJsonValue<BaseSlotDataSTO>(round.lastRecord);
+    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, spin->SlotConfigId);
+    if (std::optional<MiniCycle> cycle = CycleFor(call, machine.plan, spin->LobbyType, round)) cycle->Score(amount);
 }
 
 void TellWinners(BackendCore& core) {

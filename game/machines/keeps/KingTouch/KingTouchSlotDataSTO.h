@@ -13,7 +13,7 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     List<std::string> CollectedSymbols;
 
     Collection Collected() override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }
-    CollectWords Words() const override { return {"BonusAcCount", "AccSymbolId", "BonusAccSymbolId", "KT_ES", "Acc="}; }
+    CollectWords Words() const override { return {"AccSymbolId", "BonusAccSymbolId", "KT_ES", "Acc="}; }
 
     FIELDS(KingTouchSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfAcc, TargetAcc, BonusAcCount, FreeGameExtraSpinSymbolCount, CollectedEFS,
            CollectedSymbols)

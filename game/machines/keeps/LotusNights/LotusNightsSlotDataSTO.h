@@ -9,7 +9,7 @@ struct LotusNightsSlotDataSTO : PlayOrKeepSlotDataSTO {
     int FreeGameExtraSpinSymbolCount = 0;
 
     Collection Collected() override { return {NumberOfLotus, TargetLotus, BonusLotusCount}; }
-    CollectWords Words() const override { return {"BonusLotusCount", "LotusSymbolId", "BonusLotusSymbolId", "LN_ES", "l="}; }
+    CollectWords Words() const override { return {"LotusSymbolId", "BonusLotusSymbolId", "LN_ES", "l="}; }
 
     FIELDS(LotusNightsSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfLotus, TargetLotus, BonusLotusCount, FreeGameExtraSpinSymbolCount)
 };

@@ -7,9 +7,7 @@ struct SandOpalSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfTreasureChests = 0, TargetTreasureChest = 0, BonusTreasureChestCount = 0;
 
     Collection Collected() override { return {NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount}; }
-    CollectWords Words() const override {
-        return {"BonusTreasureChestCount", "TreasureChestSymbolId", "TreasureChestBonusGameSymbolId", "SO_ES", "t="};
-    }
+    CollectWords Words() const override { return {"TreasureChestSymbolId", "TreasureChestBonusGameSymbolId", "SO_ES", "t="}; }
 
     FIELDS(SandOpalSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount)
 };

@@ -2,6 +2,8 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Parse.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/casino/services/SlotsServiceResponse.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
@@ -36,13 +38,16 @@ struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const ch
     // Plays the bonus game to its end and checks it against the table of prizes.
     void ExpectReward(BonusTier tier, std::int64_t coinsBefore) {
         WaitIdle();
-        const JsonValue& last = replies.Last().record;
-        const int collected = last[View().Record()->Words().bonusCount].AsInt();
+        const Type* machinesOwn = MachineDescription::Find(Machine()->CasinoGameEnum())->slotData;
+        const auto reply = FromJsonValue<SlotsShare>(JsonValue::Object({{"LastSpinSTO", replies.Last().record}}),
+                                                     {&TypeOf<BaseSlotDataSTO>(), machinesOwn});
+        const auto last = Cast<PlayOrKeepSlotDataSTO>(reply->LastSpinSTO);
+        const int collected = last->Collected().bonusCount;
         std::int64_t pay = 0;
         for (const auto& [id, row] : Plan().tables[Plan().title + "BonusGamePays"].Members())
             if (row["SymbolCount"].AsInt() <= collected) pay = std::max(pay, row[std::string(NameOf(tier)) + "Pay"].AsInt64());
-        EXPECT_EQ(last["BonusGameType"], NameOf(tier));
-        EXPECT_EQ(last["BonusGameReward"].AsInt64(), pay * Plan().multipliers.First());
+        EXPECT_EQ(last->BonusGameTypeEnum(), tier);
+        EXPECT_EQ(last->BonusGameReward, pay * Plan().multipliers.First());
         EXPECT_EQ(Stats()->RegularCurrency() - coinsBefore, pay * Plan().multipliers.First());
         EXPECT_TRUE(IsInSync());
         EXPECT_FALSE(View().UseBonusReels());

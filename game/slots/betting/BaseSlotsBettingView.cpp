@@ -12,7 +12,7 @@
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/tournaments/TournamentsContract.h"
+#include "game/hud/ScreenGuests.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/betting/BetDropsView.h"
@@ -30,10 +30,6 @@ constexpr float BetCountSeconds = 0.4f;
 // Spins are reported in runs of one bet.
 void EndRunOfSpins() {
     if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
-}
-
-template <class Tournaments> const Tournaments* InRoom(GameMode mode) {
-    return CorvaneEngine::GameMode() == mode ? GameEngine::FindService<Tournaments>() : nullptr;
 }
 
 }
@@ -61,7 +57,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     enablePlayerLevelCheck = checksPlayerLevel;
     // He has entered with a plain bet. A resumed feature may have been bought with a higher one, and a machine may begin with an extra bet.
     if (!knownMinBet) knownMinBet = machineView ? machineView->BaseGameLogicController()->MinBetAt(0) : MinBet();
-    multipliersList = MultipliersOfGameMode();
+    OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
+    GuestOf<BaseSlotsBettingView>::JoinAll(*this);
     onBettingChangeDelegates.Clear();
 
     SetCurrentBet(Saturate::Multiply(MinBet(), betMultiplier));
@@ -71,14 +68,9 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseSlotsBettingView::TellOfHigherBet});
 }
 
-List<std::int64_t> BaseSlotsBettingView::MultipliersOfGameMode() const {
-    if (const auto* teams = InRoom<IMiniTournaments>(GameMode::TeamMiniTournaments)) return teams->FindBetMultipliersForGame(*slotConfigVO);
-
-    const auto& all = CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList();
-    const auto* invitational = InRoom<ITournaments>(GameMode::Invitational);
-    const List<int> levels = invitational ? invitational->CIVTBetLevels() : List<int>();
-    if (levels.IsEmpty()) return all;
-    return levels.Where([&](int level) { return level >= 1 && level <= all.Count(); }).Select([&](int level) { return all[level - 1]; });
+void BaseSlotsBettingView::OfferBets(List<std::int64_t> multipliers, BetLock isOpen) {
+    multipliersList = std::move(multipliers);
+    isBetOpen = std::move(isOpen);
 }
 
 void BaseSlotsBettingView::SetCurrentBet(std::int64_t value) {
@@ -121,11 +113,9 @@ void BaseSlotsBettingView::CheckButtonBounds() {
 }
 
 bool BaseSlotsBettingView::IsUnlocked(int betLevelIndex) const {
-    const int playerLevel = CorvaneEngine::PlayerStats()->PlayerLevel();
-    if (const auto* teams = InRoom<IMiniTournaments>(GameMode::TeamMiniTournaments))
-        return teams->IsBetLevelUnlocked(playerLevel, betLevelIndex, *slotConfigVO);
+    if (isBetOpen) return isBetOpen(betLevelIndex);
     std::int64_t unlocksAtLevel = 0;
-    return GameSettings().IsBetLevelUnlocked(playerLevel, betLevelIndex, unlocksAtLevel);
+    return GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), betLevelIndex, unlocksAtLevel);
 }
 
 void BaseSlotsBettingView::OnBetButtonClick(int direction) {

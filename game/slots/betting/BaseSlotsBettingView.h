@@ -20,12 +20,17 @@ struct SlotsConfigVO;
 
 using SlotsBettingChangeDelegate = Delegate<void(Ref<BaseSlotsBettingView>)>;
 using MinBettGetter = Delegate<std::int64_t()>;
+// Whether the player has reached the bet of that index.
+using BetLock = Delegate<bool(int)>;
 
 // The bet and the two buttons that step it over the machine's multipliers. A machine without multipliers steps by its ante.
 class BaseSlotsBettingView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machineView, Ptr<Corvane::SlotsConfigVO> slotConfigVo, std::int64_t betMultiplier,
                   MinBettGetter minBettGetter, std::int64_t maxBet, std::int64_t ante, bool enablePlayerLevelCheck);
+    // For a guest whose room has bets of its own: see GuestOf. Without a lock, the player's level opens them as in the lobby.
+    void OfferBets(List<std::int64_t> multipliers, BetLock isOpen = {});
+    const List<std::int64_t>& Multipliers() const { return multipliersList; }
     // After Populate, which forgets all listeners.
     void AddBettingChangeCallback(SlotsBettingChangeDelegate callback) { onBettingChangeDelegates.Add(std::move(callback)); }
     void ToggleActive(bool isActive);
@@ -53,7 +58,6 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
-    List<std::int64_t> MultipliersOfGameMode() const;
     bool IsUnlocked(int betLevelIndex) const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();
@@ -63,6 +67,7 @@ private:
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
     MinBettGetter minBettGetter;
     List<std::int64_t> multipliersList;
+    BetLock isBetOpen;
     Ptr<Corvane::SlotsConfigVO> slotConfigVO;
     Ref<BaseSlotsMachineView> machineView;
     std::int64_t currentBet = 0, currentBetMultiplier = 0, maxBet = 0, ante = 0;

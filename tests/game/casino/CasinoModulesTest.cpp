@@ -198,6 +198,9 @@ TEST_F(CasinoModulesTest, AGameThatCannotLoadEndsInThePopupWhichRestarts) {
          [](TestBackend&) { GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->ReelSets = "unknown"; }},
     };
     Start();
+    // The rows of symbols outlive a game, and so serve the next test.
+    const auto lastSymbol = [] { return GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->UniqueSymbolsVOs().Last(); };
+    const std::string asset = lastSymbol()->ReelSymbolAssetId;
     for (const auto& [error, game, spoil] : cases) {
         SCOPED_TRACE(error);
         HeadlessMachine::Install(ScorchPepper);
@@ -208,6 +211,7 @@ TEST_F(CasinoModulesTest, AGameThatCannotLoadEndsInThePopupWhichRestarts) {
         ExpectError("Failed to transition to [CasinoGameModule] game module", 1);
         ForgetErrors();
     }
+    lastSymbol()->ReelSymbolAssetId = asset;
 }
 
 TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {

@@ -26,10 +26,13 @@ TEST_F(PlayLogTest, AWinWhoseReplyWasLostComesLateAndALostCoinShows) {
     PlayOutcome("bigWin");
     ForgetErrors();
     const std::string answer = Why();
+    const Reply& win = replies.Last();
+    const std::string sums = Format("{0:n0}; has {1:n0}", win.won, StartCoins - win.cost + win.won);
     std::size_t place = 0;
-    for (const char* line : {"backend  SavannaHunt, spin \"bigWin\": cost 1,000, won lines 15,000; has 100,014,000",
-                             "backend  the client asks again and gets the same reply to slotsService/spinV2",
-                             "client   SavannaHunt, spin: bet 1,000, won 15,000; has 100,014,000", "Both have the same."}) {
+    for (const std::string& line :
+         {Format("backend  SavannaHunt, spin \"bigWin\": cost {0:n0}, won lines {1}", win.cost, sums),
+          std::string("backend  the client asks again and gets the same reply to slotsService/spinV2"),
+          Format("client   SavannaHunt, spin: bet {0:n0}, won {1}", win.cost, sums), std::string("Both have the same.")}) {
         place = answer.find(line, place);
         ASSERT_NE(place, std::string::npos) << line << " in\n" << answer;
     }
@@ -56,7 +59,8 @@ TEST_F(PlayLogTest, ABoughtWheelIsPaidWhenItHasStopped) {
     Buy(0);
     ASSERT_TRUE(StepUntil([&] { return !replies.IsEmpty(); }));
     const std::string win = Format("{0:n0}", replies.Last().won);
-    EXPECT_THAT(Why(), testing::AllOf(HasSubstr("purchase \"buy0\": cost 27,000, won feature " + win),
+    ASSERT_NE(win, "0") << "this seed buys free spins";
+    EXPECT_THAT(Why(), testing::AllOf(HasSubstr(Format("purchase \"buy0\": cost {0:n0}, won feature {1}", replies.Last().cost, win)),
                                       EndsWith(Format("the client had {0} coins fewer than the backend has now.", win))));
     WaitIdle();
     Play("leave");

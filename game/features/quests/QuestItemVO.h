@@ -7,8 +7,9 @@ namespace Com::Velquor::Corvane::Backend {
 // (backend/slots/PlayTally.h).
 struct QuestItemVO : AchievementVO {
     bool HasScratcher() const;
-    // What to do, as the player reads it. For the client alone.
+    // What to do, as the player reads it, and how much of it. Of millions only the short form has room. For the client alone.
     std::string Words() const;
+    std::string Shown(std::int64_t amount) const;
     bool IsLastOfChain() const { return NextQuestItemId.empty(); }
 
     std::string ScratcherType, ScratcherWinType;

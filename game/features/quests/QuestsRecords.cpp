@@ -32,7 +32,12 @@ bool QuestItemVO::HasScratcher() const {
            MiscUtils::TryParseEnum<ScratcherWinTypeEnum>(ScratcherWinType) != ScratcherWinTypeEnum::None;
 }
 
-std::string QuestItemVO::Words() const { return Format(GameEngine::GetLocalizedString(Description()), FormatCount(TriggerAmount())); }
+std::string QuestItemVO::Shown(std::int64_t amount) const {
+    return TriggerAmount() < 1'000'000 ? FormatCount(amount)
+                                       : FormatCount(amount, {.form = CountForm::Short, .decimals = 1, .truncate = true});
+}
+
+std::string QuestItemVO::Words() const { return Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount())); }
 
 Ptr<QuestItemVO> QuestItemTO::QuestItemVo() const {
     return AchievementId.empty() ? nullptr : GameEngine::GetVO<QuestItemVO>(AchievementId);

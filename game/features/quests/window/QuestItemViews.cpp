@@ -49,8 +49,8 @@ void BaseQuestItemView::UpdateProgress() {
     const bool isRunning = questItemTo->Is(AchievementStateEnum::InProgress);
     progressBarContainer->SetActive(isRunning && row->ShowProgress());
     if (progressBarContainer->IsActive()) {
-        progressText->SetText(FormatCount(questItemTo->Progress));
-        totalText->SetText(FormatCount(row->TriggerAmount()));
+        progressText->SetText(row->Shown(questItemTo->Progress));
+        totalText->SetText(row->Shown(row->TriggerAmount()));
         progressBar->SetProgress(float(questItemTo->Progress) / float(row->TriggerAmount()));
     }
     const bool isTimed = isRunning && row->TimeLimitMinutes() > 0;

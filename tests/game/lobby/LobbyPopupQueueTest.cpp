@@ -134,7 +134,8 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     LeaveAGameUnfinished();
     Start();
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
-    EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(), testing::HasSubstr("spins are lost"));
+    EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(),
+                testing::ContainsRegex("free spins.*Savanna Hunt.*lost"));
     Press("primaryButton");
     Play("wait machine");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));

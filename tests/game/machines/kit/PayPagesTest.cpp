@@ -15,7 +15,14 @@ struct PayPagesTest : GameTest {
                    lastIndex));
         screen->Get<PayPagesInfoScreen>()->Populate("ScorchPepper", {}, 100);
     }
-    void TurnTo(int page) {
+    // Counts its pages from 0.
+    void TurnTo(int payPage) {
+        const Ref<SceneObject> wanted = screen->Find(Format("ExtraPayLineViews{0}", payPage));
+        int page = 0;
+        for (const SceneObject* child : wanted->Parent()->Children()) {
+            if (child == wanted.Get()) break;
+            page += child->IsActive();
+        }
         const auto pager = screen->GetInChildren<Pager>();
         bool hasEnded = false;
         const Delegate<void(int)> onEnded{this, [&] { hasEnded = true; }};
@@ -35,14 +42,14 @@ struct PayPagesTest : GameTest {
 TEST_F(PayPagesTest, TilesComeInFivesWhenTheirPageIsTurnedTo) {
     Open(19);
     EXPECT_EQ(ShownTiles(0), 0);
-    TurnTo(3); // after the pays, the jackpots and the first lines
+    TurnTo(0);
     List<int> counts;
     for (int frame = 0; frame < 10; ++frame, Step())
         if (const int count = ShownTiles(0); count > 0 && !counts.Contains(count)) counts.Add(count);
     EXPECT_THAT(counts, testing::ElementsAre(5, 10, 12));
     EXPECT_FALSE(Part(0, "loadingScreen")->IsActive());
 
-    TurnTo(4);
+    TurnTo(1);
     StepSeconds(0.5);
     EXPECT_EQ(ShownTiles(0), 0);
     EXPECT_TRUE(Part(0, "loadingScreen")->IsActive());

@@ -66,11 +66,11 @@ TEST_F(ReefCaptainTest, EachBetAndLevelHasItsOwnPriceAndVoyage) {
     EXPECT_THAT(marked, testing::HasSubstr("2~1"));
 
     SetSideBet(2);
-    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet() * 10, plainBet * 29);
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), plainBet * 3);
     EXPECT_EQ(Marked(), "");
     EXPECT_EQ(Counter(), "0/10");
     PlayOutcome("lose lose");
-    EXPECT_EQ(replies.Last().cost * 10, plainBet * 29);
+    EXPECT_EQ(replies.Last().cost, plainBet * 3);
     EXPECT_EQ(Counter(), "2/10");
     ChangeBet(1);
     EXPECT_EQ(Counter(), "0/10");

@@ -42,6 +42,7 @@ void ScrollingLobby(benchmark::State& state) {
 
     std::int64_t frame = 0;
     Renderer::Current()->SetViewport(0, 0, 8, 8); // only the game's share counts, and filling the picture takes most of the time
+    lobby.window.Present();                       // or the first frame would pay for all that the start has drawn
     List<std::int64_t> allocations;
     allocations.Reserve(int(state.max_iterations));
     int mostAwake = 0;

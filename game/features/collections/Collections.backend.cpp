@@ -307,7 +307,7 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& reques
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     // The reply to a purchase has no room for a drop.
     if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
-    if (call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return;
+    if (call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return;
     if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
     const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
     const int betLevel =
@@ -378,7 +378,7 @@ const PlayerPayloadHook seasonsShare(AddSeasons);
 // Not in the last week, which is too short for an album.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
-    if (!plan || call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return nullptr;
+    if (!plan || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),
                                          .PopupAssetId = "CollectionsNewsPopup",

@@ -47,7 +47,7 @@ DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); 
 HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
 
 Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
-    if (call.Core().Store().Shared().Get<HolidaySwitch>()->IsOff) return nullptr;
+    if (call.Core().Store().Shared().Peek<HolidaySwitch>().IsOff) return nullptr;
     for (const auto& [id, event] : call.Config().Rows<HolidayEventsVO>("HolidayEvents"))
         if (const auto [start, end] = event->RunAt(time, CalendarUtcOffset(call)); start <= time && time <= end) return event;
     return nullptr;

@@ -59,7 +59,7 @@ List<Ptr<ScratcherTO>> Deal(Call& call, ScratcherTypeEnum type, std::int64_t cou
 
 std::int64_t CountTickets(Call& call, const std::string& itemId) {
     const std::string type(NameOf(TypeOfItem(call, itemId)));
-    return call.Player().Get<ScratchCards>()->Tickets.Count([&](const Ptr<ScratcherTO>& ticket) { return ticket->ScratcherType == type; });
+    return call.Player().Peek<ScratchCards>().Tickets.Count([&](const Ptr<ScratcherTO>& ticket) { return ticket->ScratcherType == type; });
 }
 
 struct CollectRequest {
@@ -89,7 +89,7 @@ std::string GiveTicket(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod collectScratcher("scratchersService/collectScratcher", CollectScratcher, {.repeat = Repeat::ByToken});
 const BatchReplyHook ticketList([](Call& call, BaseBatchResponse& reply) {
-    reply.Shares.Add(ScratchersBatchShare{call.Player().Get<ScratchCards>()->Tickets});
+    reply.Shares.Add(ScratchersBatchShare{call.Player().Peek<ScratchCards>().Tickets});
 });
 const ItemKeeper
     ticketKeeper({.keeps = [](Call& call, const std::string& itemId) { return TypeOfItem(call, itemId) != ScratcherTypeEnum::None; },

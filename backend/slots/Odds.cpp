@@ -149,9 +149,9 @@ Odds::Odds(const Machine& machine, int spins, int plays, std::optional<int> side
     for (const Sample& sample : samples) rows.Add(sample.Row());
 }
 
-double Odds::ReturnToPlayer() const {
+double Odds::Average(double Row::*figure) const {
     double sum = 0;
-    for (const Row& row : rows) sum += row.chance * row.win;
+    for (const Row& row : rows) sum += row.chance * row.*figure;
     return sum;
 }
 
@@ -165,18 +165,6 @@ double Odds::Spread() const {
     double squares = 0;
     for (const Row& row : rows) squares += row.chance * (row.spread * row.spread + row.win * row.win);
     return std::sqrt(std::max(squares - std::pow(ReturnToPlayer(), 2), 0.0));
-}
-
-double Odds::WinningSpins() const {
-    double sum = 0;
-    for (const Row& row : rows) sum += row.chance * row.winning;
-    return sum;
-}
-
-double Odds::FeatureChance() const {
-    double sum = 0;
-    for (const Row& row : rows) sum += row.chance * row.featured;
-    return sum;
 }
 
 std::string Odds::ToText() const {

@@ -18,15 +18,19 @@ struct Odds {
     // Each outcome and purchase is played `plays` times at least, a rare one a quarter of that. The side bet is the highest unless one is
     // given.
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
-    double ReturnToPlayer() const;
+    double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;
     // Of a single paid spin, with all that follows from it.
     double Spread() const;
-    double WinningSpins() const;
-    double FeatureChance() const;
+    double WinningSpins() const { return Average(&Row::winning); }
+    double FeatureChance() const { return Average(&Row::featured); }
     std::string ToText() const;
 
     List<Row> rows;
+
+private:
+    // Of a paid spin.
+    double Average(double Row::*figure) const;
 };
 
 }

@@ -70,16 +70,25 @@ InboxMessageTO CoinGift(std::int64_t coins) {
     return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, MostGiftCoins) : Random().Range(3, 15) * 1000};
 }
 
+// The texts of an item's own message say what it is good for.
+std::string TemplateFor(Call& call, const std::string& itemId) {
+    const std::string own = "GiftOf" + itemId;
+    return call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(own) ? own : "HolidayEventGiftCollection";
+}
+
 // Coins take the place of a holiday's item after its event or too soon after the last.
 InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins) {
-    if (type == GiftType::SCRATCHER) return {.TemplateId = "ScratcherCollection", .ScratcherType = "Bronze"};
+    if (type == GiftType::SCRATCHER)
+        return {.Title = "InboxFriendScratcherTitle", .TemplateId = "ScratcherCollection", .ScratcherType = "Bronze"};
     if (type == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM) {
         std::int64_t& lastTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
         for (const GiftHook* hook : GiftHook::All()) {
             const auto item = hook->set.holidayGift ? hook->set.holidayGift(call) : std::nullopt;
             if (!item || !IsOver(call, lastTime, "HolidayGiftHourInterval")) continue;
             lastTime = call.Now();
-            return {.TemplateId = "HolidayEventGiftCollection", .RewardType = item->StorageItemId, .RewardAmount = item->AmountToStore};
+            return {.TemplateId = TemplateFor(call, item->StorageItemId),
+                    .RewardType = item->StorageItemId,
+                    .RewardAmount = item->AmountToStore};
         }
     } else if (type != GiftType::COINS) {
         throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such kind of gift");
@@ -103,7 +112,8 @@ struct GiftsRequest {
     FIELDS(GiftsRequest, void, playerIds, giftType, amount)
 };
 
-// A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour.
+// A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour: a
+// holiday's item in kind, any other gift in coins.
 BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(request.playerIds)) {
@@ -115,7 +125,8 @@ BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
         InboxMessageTO gift = WrapGift(call, request.giftType, request.amount);
         const std::optional<Bot> bot = Bots(call).Find(id);
         if (!bot) Deliver(call, *asFriend, std::move(gift));
-        else if (Random().Chance(0.5 + bot->zeal)) Deliver(*asFriend, call, CoinGift(0));
+        else if (Random().Chance(0.5 + bot->zeal))
+            Deliver(*asFriend, call, request.giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(0));
     }
     return {};
 }

@@ -26,7 +26,7 @@ public:
 
 private:
     void WriteHoliday(const std::string& id, const JsonValue& holiday, int month) {
-        CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors"});
+        CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors", "row"});
         const JsonValue* kind = year["kinds"].Find(holiday["kind"].AsText());
         if (!kind) throw Fault(source, holiday["kind"], "there is no such kind");
         CheckKeys(source, *kind, {"popup", "row", "bundles", "catalog", "drops", "week", "bonuses"});
@@ -40,6 +40,7 @@ private:
                                              {"CalendarAssetId", name + "Calendar"}});
         event.Merge(year["row"]);
         event.Merge((*kind)["row"]);
+        if (const JsonValue* own = holiday.Find("row")) event.Merge(*own);
         for (int i = 0; i < (*kind)["catalog"].Count(); ++i) {
             const std::string itemId = Format("{0}Item{1}", id, i + 1);
             event.Set(Format("CatalogItem{0}", i + 1), itemId);

@@ -4,6 +4,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "engine/core/text/Text.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 
@@ -123,7 +124,8 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
     if (kind == "ScratcherCollection") sample.RewardAmount = 0, sample.ScratcherType = "Gold";
     if (kind.starts_with("Clan")) sample.ClanName = "Night Owls", sample.ClanMemberName = bot.callSign;
     if (kind == "InvitationalCode") sample.InvitationalCode = "RAVEN-77";
-    if (kind == "FriendGift") {
+    if (kind.starts_with("GiftOf")) sample.RewardType = kind.substr(std::size("GiftOf") - 1), sample.RewardAmount = 2;
+    if (Text::Contains(kind, "Gift")) {
         sample.IsGiftMessage = true;
         sample.SenderId = bot.id, sample.SenderCallSign = bot.callSign, sample.SenderImage = bot.avatar;
     }
@@ -173,6 +175,12 @@ InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
     for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
         if (const int place = messages->FindIndex(isIt); place >= 0) return *messages->TakeAt(place);
     return {.TemplateId = "QuestRewardCollection", .QuestId = questId};
+}
+
+void TakeBackMessages(Call& call, const std::string& templateId) {
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
+        messages->RemoveAll([&](const Ptr<InboxMessageTO>& message) { return message->TemplateId == templateId; });
 }
 
 Ptr<InboxTO> InboxOf(Call& call) {

@@ -20,6 +20,9 @@ void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pel
 // His message about that quest, if he has not collected it yet: it can be posted again with more in it. Otherwise a new one.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
+// For news that no longer holds.
+void TakeBackMessages(Call& call, const std::string& templateId);
+
 // Posts what has become due by the clock, each time just before the player gets his inbox:
 //
 //     const DueMailHook leftovers(EndSeasonIfDue);

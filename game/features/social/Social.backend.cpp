@@ -31,6 +31,16 @@ struct LinkBonus {
     FIELDS(LinkBonus, void, Unfetched)
 };
 
+// A guest's progress hangs on his device alone. He is told so once.
+struct SignInReminder {
+    bool WasPosted = false;
+
+    FIELDS(SignInReminder, void, WasPosted)
+};
+
+constexpr const char* ReminderTemplate = "FbLogin";
+constexpr std::int64_t ReminderAfterDays = 1, ReminderForDays = 7;
+
 // An account with one of the two providers.
 struct OutsideAccount : StandInAccount {
     std::string Key() const { return Format("{0} {1}", isSocial ? "social" : "platform", id); }
@@ -58,6 +68,16 @@ void Attach(Call& call, const OutsideAccount& account, const std::string& name) 
     if (!name.empty() && stats.FacebookId == 0 && stats.AppleId.empty()) stats.CallSign = ShownText(name);
     if (account.isSocial) stats.FacebookId = account.id, stats.IsProfileSet = 1;
     else stats.AppleId = ToText(account.id);
+    TakeBackMessages(call, ReminderTemplate);
+}
+
+void RemindGuest(Call& call) {
+    const PlayerStatsTO& stats = Account(call).Stats();
+    const bool isGuest = stats.FacebookId == 0 && stats.AppleId.empty();
+    if (!isGuest || call.Now() < Dates::FromText(stats.Created) + ReminderAfterDays * Dates::DayMs) return;
+    if (!call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(ReminderTemplate)) return;
+    if (std::exchange(call.Player().Get<SignInReminder>()->WasPosted, true)) return;
+    PostToInbox(call, {.TemplateId = ReminderTemplate, .ExpiryTimeStamp = (call.Now() + ReminderForDays * Dates::DayMs) / 1000});
 }
 
 Call MakeSeasonedPlayer(BackendCore& core, const OutsideAccount& account) {
@@ -183,6 +203,7 @@ const ServiceMethod accountMethods[] = {{"playerService/getFacebookAccountInfo",
                                         {"playerService/getAppleAccountInfo", GetPlatformAccount, {.lead = Lead::Config}},
                                         {"playerService/linkAppleAccount", LinkPlatformAccount}};
 const PlayerPayloadHook bonusFetched(NoteBonusFetched);
+const DueMailHook signInReminder(RemindGuest);
 const GiftHook socialFriends({.socialFriends = SocialFriendsOf});
 
 }

@@ -1,5 +1,5 @@
 #include "engine/core/files/Files.h"
-#include "game/features/inbox/InboxContract.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/features/piggybank/window/PiggyBankView.h"
 #include "game/features/social/accounts/ISocialNetwork.h"
 #include "tests/game/features/social/SignedInGame.h"
@@ -154,13 +154,22 @@ TEST_F(SignInTest, AFailedLookUpOrLinkEndsInTheErrorPopupAndNoLogin) {
 }
 
 TEST_F(SignInTest, TheInboxsInvitationIsCollectedAfterTheWelcome) {
-    Tell({"inbox FbLogin"});
+    Tell({"inbox FbLogin", "inbox FbLogin"});
     Press("inboxButton"), Press("message0/actionButton"), Press("takenAccount"), Press("FacebookConflictPopup/closeButton");
     Press("message0/actionButton"), Press("ownAccount"), CloseWelcome();
     StepSeconds(4);
     EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 1);
     EXPECT_EQ(ShownCoins(), Coins());
     EXPECT_TRUE(IsUsable() && IsInSync());
+}
+
+TEST_F(SignInTest, AGuestIsRemindedForAWeekAfterHisFirstDay) {
+    for (const auto& [hours, reminders] : {std::pair(23, 0), {2, 1}, {6 * 24, 1}, {2 * 24, 0}, {30 * 24, 0}}) {
+        backend.Command(Format("clock +{0}h", hours));
+        Restart();
+        const auto messages = GameEngine::GetService<InboxManager>()->AllMessages();
+        EXPECT_EQ(messages.Count([](const auto& message) { return message->IsSocialMediaInboxMessage(); }), reminders);
+    }
 }
 
 TEST_F(SignInTest, AScreenThatNeedsFriendsAsksUntilTheyAreShared) {

@@ -26,7 +26,7 @@ public:
     void Destroy() override {}
 
     bool CheckForPendingDeepLinks(PlayerHomeView& lobby) {
-        isWaitingForLinks = retryDelay || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult});
+        isWaitingForLinks = isGivingUp || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult});
         if (isWaitingForLinks) return false;
 
         if (const auto topBar = lobby.TopBarHost()->TopBarView()) topBar->OnDeeplinkAboutToProcess();
@@ -38,9 +38,6 @@ public:
     }
 
 private:
-    // A failed link is pending again, and the lobby would ask for ever and let nobody play.
-    static constexpr double RetrySeconds = 120;
-
     static Ref<DeepLinksManager> Links() { return GameEngine::GetService<DeepLinksManager>(); }
     static Ref<PlayerHomeView> Lobby() { return PlayerHomeController::CurrentHomeView(); }
     static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf("DeepLinks")) : nullptr; }
@@ -56,9 +53,8 @@ private:
     }
 
     void OnCreated() override {
-        GameEngine::AddEventListener(DeepLinkEvents::OnVerifiedDeepLinksFound, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
-        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound,
-                                     {this, [this] { retryDelay.Stop(), OnDeepLinksFoundEvent(); }});
+        for (const char* event : {DeepLinkEvents::OnVerifiedDeepLinksFound, DeepLinkEvents::OnPendingDeepLinksFound})
+            GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
     }
 
     void OnDeepLinksFoundEvent() {
@@ -75,8 +71,10 @@ private:
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
         if (!isSuccess) {
-            retryDelay = CallAfter(RetrySeconds, {this, [] {}});
-            return CloseDeepLinkView();
+            isGivingUp = true;
+            Guarded([] { CloseDeepLinkView(); });
+            isGivingUp = false;
+            return;
         }
         const bool wasCollected = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED);
         if (const auto view = wasCollected ? ShownView() : nullptr) view->ShowBonusAlreadyCollected();
@@ -90,7 +88,7 @@ private:
     }
 
     bool isWaitingForLinks = false;
-    Running retryDelay;
+    bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
 
 // Stands in for the other apps of a phone, whose links the development backend plays.

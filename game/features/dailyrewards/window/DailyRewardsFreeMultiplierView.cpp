@@ -64,8 +64,7 @@ void DailyRewardsFreeMultiplierView::UpdateCheckmarks() {
     const bool isOn = target > lastCheckmarkIndex;
     checkmarkSequence.Complete(true);
     checkmarkSequence = Sequence::New(this);
-    // The target's own mark stays lit on the way down.
-    const int step = isOn ? 1 : -1, end = isOn ? target + 1 : target;
+    const int step = isOn ? 1 : -1, end = std::max(target + step, -1);
     float time = 0;
     for (int index = std::max(std::exchange(lastCheckmarkIndex, target), 0); index != end; index += step, time += SecondsApart)
         checkmarkSequence.InsertCallback(time, {this, [this, index, isOn] { ToggleCheckmark(index, isOn); }});

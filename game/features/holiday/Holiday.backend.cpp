@@ -267,8 +267,10 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
     reply.CalendarRewardsBonus = FindRow(call, "CalendarRewardsBonus", &CalendarRewardsBonusVO::CalendarId, [&](const auto& bonus) {
         return bonus.ConsecutiveCollectionNeeded == reply.AllCollectedRewards.Count();
     });
-    Account(call).Grant(day->RewardItem, day->Amount);
-    if (const auto& bonus = reply.CalendarRewardsBonus) Account(call).Grant(bonus->RewardItem, bonus->Amount);
+    List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(StorageItemSTO{day->RewardItem, day->Amount})};
+    if (const auto& bonus = reply.CalendarRewardsBonus)
+        rewards.Add(Create<StorageItemSTO>(StorageItemSTO{bonus->RewardItem, bonus->Amount}));
+    GrantWithScratchers(call, rewards, ScratcherWinSourceEnum::DailyRewards);
     return reply;
 }
 

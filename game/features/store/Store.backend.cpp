@@ -4,6 +4,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/StoreTerms.backend.h"
 
 namespace Com::Velquor::Server {
@@ -72,7 +73,7 @@ void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     SpinFirstPurchaseWheel(call, purchase);
 
     if (product.PaysAmountRewarded()) account.Grant(call.Config().Setting("RegularCurrencyId"), reply.AmountRewarded);
-    account.Grant(reply.Rewards);
+    GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::Store);
     account.Grant(call.Config().Setting("VipPointsId"), product.VIPPoints);
     CountPayment(call, purchase);
 

@@ -80,7 +80,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     EXPECT_EQ(marked("IsHighlighted"), (List<bool>{false, true, false}));
 
     Claim();
-    Play("wait for ScratcherView/nextButton");
+    Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceDailyRewards"));
     EXPECT_EQ(Coins(), before + 150'000);
     EXPECT_TRUE(IsInSync());
 }

@@ -80,6 +80,8 @@ TEST_F(LobbyOffersTest, EveryKindOfOfferIsBoughtByTapping) {
         EXPECT_EQ(Live(), one.stays ? one.offer : "");
         EXPECT_TRUE(IsInSync());
     }
+    Confirm();
+    Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceStore"));
 }
 
 TEST_F(LobbyOffersTest, ADynamicOfferIsBoughtAndTheCooldownKeepsTheNextAway) {

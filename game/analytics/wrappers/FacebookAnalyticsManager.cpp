@@ -1,8 +1,10 @@
 #include "game/analytics/wrappers/FacebookAnalyticsManager.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/extensions/DictionaryExtension.h"
 #include "framework/services/analytics/AnalyticsUtils.h"
+#include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -23,6 +25,11 @@ FacebookAnalyticsManager::FacebookAnalyticsManager(Ptr<IAnalyticsSink> sink)
     if (!Settings::IsAvailable()) return;
     allowedEventsList = AnalyticsUtils::NamesInSetting("AllowedFacebookEvents");
     allowPurchaseLogging = Settings::FlagOr("AllowFacebookPurchaseLogging", false);
+}
+
+bool FacebookAnalyticsManager::IsReady() const {
+    const auto* network = GameEngine::FindService<ISocialLogin>();
+    return network && network->IsInitialized() && sink->Has(AnalyticsService::Facebook);
 }
 
 void FacebookAnalyticsManager::OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) {

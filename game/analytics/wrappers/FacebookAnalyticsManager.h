@@ -8,7 +8,7 @@ class FacebookAnalyticsManager : public BaseAnalyticsWrapper {
 public:
     explicit FacebookAnalyticsManager(Ptr<IAnalyticsSink> sink);
 
-    bool IsReady() const override { return sink->Has(AnalyticsService::Facebook); }
+    bool IsReady() const override;
 
 private:
     void OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) override;

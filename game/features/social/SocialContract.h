@@ -44,6 +44,8 @@ class IPlatformLogin : public virtual ILoginProvider {};
 // The social network.
 class ISocialLogin : public virtual ILoginProvider {
 public:
+    // Whether the network's own library has started.
+    virtual bool IsInitialized() const = 0;
     virtual bool AllowLogin() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual void RequestLogout(Delegate<void()> onDone) = 0;

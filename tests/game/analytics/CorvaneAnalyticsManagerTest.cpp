@@ -7,8 +7,8 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/profile/FakeSocialLogin.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/ScriptedFeatures.h"
 
 namespace {
 int conversionValue = -1;
@@ -38,6 +38,7 @@ struct AnalyticsManagerTest : AnalyticsTest {
     ~AnalyticsManagerTest() override { AppBuildSettings::Get().ActiveEnvironment = environment; }
 
     void JoinAll() {
+        FakeSocialLogin::Register();
         analytics->AppendAdjustManager();
         analytics->ToggleRudderManager(true);
         analytics->AppendFacebook();
@@ -204,6 +205,11 @@ TEST_F(AnalyticsManagerTest, TheSocialNetworkGetsOnlyAllowedEventsAndNothingPers
     SetSetting("AllowedFacebookEvents", " apple_login & email_subscription");
     analytics->AppendFacebook();
     analytics->AppendFacebook();
+    analytics->RecordAppleLogin({}, {}, {});
+    const auto network = FakeSocialLogin::Register();
+    network->isInitialized = false;
+    analytics->RecordAppleLogin({}, {}, {});
+    network->isInitialized = true;
     analytics->RecordAppleLogin("Ada", "Byron", "ada@example.test");
     analytics->RecordEmailSubscription("change_email", "ada@example.test", "ada2@example.test");
     analytics->RecordeLevelUpEvent(2, {}, 0, {}, 0);

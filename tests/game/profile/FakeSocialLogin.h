@@ -20,6 +20,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
         counter = hold;
         GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopup);
     }
+    bool IsInitialized() const override { return isInitialized; }
     bool AllowLogin() const override { return true; }
     bool IsLoggedIn() const override { return isLoggedIn; }
     void RequestLogout(Delegate<void()> done) override { isLoggedIn = false, done(); }
@@ -36,7 +37,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
     Delegate<void(LoginResult)> answerLogin;
     Delegate<void(const Backend::PlayerStatsTO&)> answerConflict;
     LinkProfileCallback answerLink;
-    bool isLoggedIn = false;
+    bool isInitialized = true, isLoggedIn = false;
     std::string welcome;
     Latch::Hold counter;
     Ptr<Sprite> sprite;

@@ -14,6 +14,7 @@ public:
 
     // The backend may forbid all signing in.
     static bool IsLoginAllowed();
+    bool IsInitialized() const override { return Network()->IsInitialized(); }
     bool AllowLogin() const override { return IsLoginAllowed(); }
     bool IsLoggedIn() const override { return Network()->IsLoggedIn(); }
     std::string FacebookUserId() const override { return IsLoggedIn() ? Network()->CurrentAccessToken()->UserId : ""; }

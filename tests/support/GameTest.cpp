@@ -23,8 +23,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The cooked one, but no login bonus, reminder or prompt interrupts a test that has moved the clock to another day, and there is no
-// holiday.
+// The cooked one, but no welcome, login bonus, reminder or prompt interrupts a test that has moved the clock to another day, there is no
+// holiday, and no call to the backend is drawn for analytics.
 const Ptr<std::string>& UsualConfiguration() {
     static const auto usual = Create<std::string>([] {
         const auto set = [](const char* key, const char* value) { return JsonValue::Object({{"Id", key}, {"Value", value}}); };
@@ -32,7 +32,8 @@ const Ptr<std::string>& UsualConfiguration() {
             Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Text(),
             JsonValue::Object(
                 {{"Settings", JsonValue::Array({set("AllowDailyLoginBonusAutoCollect", "false"), set("EnableLocalNotifications", "false"),
-                                                set("EmailSubscriptionDisplayPlayerAge", "0"), set("RateUsPopupMinPlayerAge", "100000")})},
+                                                set("EmailSubscriptionDisplayPlayerAge", "0"), set("RateUsPopupMinPlayerAge", "100000"),
+                                                set("FirstTimeFUEPopupAssetId", ""), set("AnalyticsServiceRequestSampleRate", "0")})},
                  {"HolidayEvents", JsonValue::Array()}}));
     }());
     return usual;

@@ -51,22 +51,27 @@ std::int64_t PlayTally::Count(PlayGoal goal) const {
     case TriggerFreeGame: return isBaseGame && record.NumberOfFreeSpins > 0;
     case FreeSpins: return spin->mode.name == "Free" && spin->kind == Spin::Kind::Ordinary;
     case JackpotHit: return spin->jackpotsWon.Count();
+    case WinsInARow: return coins > 0 && spin->cost > 0;
+    case DifferentMachines: return coins > 0;
     default: return CountInWins(goal);
     }
 }
 
-std::int64_t PlayTally::Count(std::string_view goal) const {
+std::int64_t PlayTally::Count(std::string_view goal, const List<std::string>& symbolIds) const {
     const EnumNames::Entry* known = NamesOf(PlayGoal()).Find(goal);
     if (!known) Throw(Format("{0} is nothing that play can count", goal));
-    return Count(PlayGoal(known->value));
+    return PlayGoal(known->value) == PlayGoal::LandSymbols ? CountLanded(symbolIds) : Count(PlayGoal(known->value));
 }
 
-std::int64_t PlayTally::CountLanded(const std::string& symbolId) const {
+std::int64_t PlayTally::CountLanded(const List<std::string>& symbolIds) const {
     std::int64_t count = 0;
     if (spin && spin->kind == Spin::Kind::Ordinary)
-        for (const Window& window : spin->windows) count += window.face.Count(spin->Symbol(symbolId));
+        for (const Window& window : spin->windows)
+            for (const std::string& id : symbolIds) count += window.face.Count(spin->Symbol(id));
     return count;
 }
+
+bool PlayTally::IsMiss() const { return spin && spin->cost > 0 && coins == 0 && !spin->round.IsOpen(); }
 
 bool PlayTally::IsAt(std::string_view game) const { return game.empty() || game == title || game == title + "Slots"; }
 

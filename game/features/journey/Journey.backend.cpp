@@ -102,8 +102,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     Travels& travels = TravelsOf(call);
     JourneyLocation& location = *travels.Current();
     if (HasMapEnded(call, travels) || location.IsComplete() || !tally.IsAt(location.GameId)) return;
-    location.ProgressDelta =
-        location.TriggerSubtype == LandSymbolsTask ? tally.CountLanded(location.TriggerTargetItemId) : tally.Count(location.TriggerSubtype);
+    location.ProgressDelta = tally.Count(location.TriggerSubtype, {location.TriggerTargetItemId});
     location.Progress = Saturate::Add(location.Progress, location.ProgressDelta);
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(travels));
 }

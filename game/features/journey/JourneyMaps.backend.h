@@ -4,9 +4,6 @@
 
 namespace Com::Velquor::Server {
 
-// The one task that is no `PlayGoal`: its target must show on the reels, whether it wins or not.
-inline constexpr std::string_view LandSymbolsTask = "LandSymbols";
-
 // Gives a map that has its id and its time the locations for the calling player, and answers the rewards for finishing it. Each `stage`
 // from 0 on asks more and pays more.
 List<Ptr<Pelmont::StorageItemSTO>> DrawJourneyLocations(Call& call, Corvane::JourneyMap& map, int stage);

@@ -1,6 +1,7 @@
 #include "game/features/quests/QuestRun.backend.h"
 
 #include "backend/Dates.h"
+#include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/lobby/games/LobbyGames.backend.h"
@@ -22,6 +23,19 @@ QuestRun::Tasks TasksOf(Call& call, const QuestVO& row) {
 void StartTask(Call& call, QuestItemTO& item) {
     item.AchievementState = TaskState::InProgress;
     item.StartTime = Dates::ToText(call.Now());
+}
+
+// A miss ends a streak, and a machine counts once.
+std::int64_t StepOf(const PlayTally& tally, const QuestItemVO& task, QuestItemTO& item) {
+    if (!tally.IsAt(task.TargetGame)) return 0;
+    const std::int64_t step = tally.Count(task.TriggerSubtype(), task.TriggerTargetItemId());
+    if (task.TriggerSubtype() == NameOf(PlayGoal::WinsInARow) && tally.IsMiss()) return -item.Progress;
+    if (task.TriggerSubtype() != NameOf(PlayGoal::DifferentMachines) || step == 0) return step;
+    List<std::string> machines = Text::Split(item.ProgressData, '&', Text::Empties::Drop);
+    if (machines.Contains(tally.Title())) return 0;
+    machines.Add(tally.Title());
+    item.ProgressData = Text::Join(machines, "&");
+    return step;
 }
 
 void AddItem(List<Ptr<StorageItemSTO>>& rewards, const std::string& itemId, std::int64_t amount) {
@@ -56,20 +70,20 @@ QuestTO QuestRun::Deal(Call& call, const QuestVO& row, std::int64_t end) {
 Ptr<QuestRun::Task> QuestRun::TaskOf(const QuestItemTO& item) const { return FindTask(call, item.AchievementId); }
 
 QuestRun::Tasks QuestRun::Count(const PlayTally& tally) {
-    return Advance([&](const Task& task) { return tally.IsAt(task.TargetGame) ? tally.Count(task.TriggerSubtype()) : 0; });
+    return Advance([&](const Task& task, QuestItemTO& item) { return StepOf(tally, task, item); });
 }
 
-QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&)>& stepOf) {
+QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&, QuestItemTO&)>& stepOf) {
     Tasks finished;
     // A task that starts on the way gets nothing of what has finished the one before it.
     for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs.Where([](const auto& one) { return one->Is(TaskState::InProgress); }))
-        if (const Ptr<Task> task = TaskOf(*item)) Add(*item, stepOf(*task), finished);
+        if (const Ptr<Task> task = TaskOf(*item)) Add(*item, stepOf(*task, *item), finished);
     UpdateState();
     return finished;
 }
 
 QuestRun::Tasks QuestRun::AdvanceByHand(const std::string& taskId, const std::string& amount) {
-    return Advance([&](const Task& task) -> std::int64_t {
+    return Advance([&](const Task& task, const QuestItemTO&) -> std::int64_t {
         if (taskId != "all" && taskId != task.Id) return 0;
         return amount.empty() ? task.TriggerAmount() : std::stoll(amount);
     });

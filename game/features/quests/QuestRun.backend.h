@@ -29,7 +29,7 @@ public:
 
     // These give the tasks that are finished by it. A task whose reward goes to the inbox is collected at once.
     Tasks Count(const PlayTally& tally);
-    Tasks Advance(const std::function<std::int64_t(const Task&)>& stepOf);
+    Tasks Advance(const std::function<std::int64_t(const Task&, Corvane::QuestItemTO&)>& stepOf);
     // For a command: so much for that task or for "all"; without an amount, all that they need.
     Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);

@@ -37,7 +37,13 @@ std::string QuestItemVO::Shown(std::int64_t amount) const {
                                        : FormatCount(amount, {.form = CountForm::Short, .decimals = 1, .truncate = true});
 }
 
-std::string QuestItemVO::Words() const { return Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount())); }
+std::string QuestItemVO::Words() const {
+    const std::string task = Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount()));
+    if (TargetGame.empty()) return task;
+    // A line doesn't end within the machine's name.
+    const std::string machine = Text::Replace(GameEngine::GetLocalizedString(TargetGame), " ", "\u00A0");
+    return Format(GameEngine::GetLocalizedString("QuestTaskAt"), task, machine);
+}
 
 Ptr<QuestItemVO> QuestItemTO::QuestItemVo() const {
     return AchievementId.empty() ? nullptr : GameEngine::GetVO<QuestItemVO>(AchievementId);

@@ -97,7 +97,7 @@ private:
         double zeal = 0;
         for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
             if (const std::optional<Bot> bot = bots.Find(member->PlayerId)) zeal += bot->zeal;
-        return Run().Advance([&](const QuestItemVO& task) {
+        return Run().Advance([&](const QuestItemVO& task, const QuestItemTO&) {
             const int place = log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
             const double perRun = double(task.TriggerAmount()) * zeal / (ZealForFirstTask + ZealForEachFurther * place);
             const auto doneBy = [&](std::int64_t time) {

@@ -1,3 +1,4 @@
+#include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotSession.h"
 #include "engine/assets/CookedContent.h"
@@ -9,6 +10,7 @@
 #include "game/features/journey/JourneyRecords.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/features/quests/QuestsRecords.h"
+#include "game/lobby/games/LobbyGames.backend.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestBackend.h"
 
@@ -47,7 +49,7 @@ struct LongPlayTest : EngineTest {
         const auto& machine = Server::Machine::OfTitle(CookedContent::Folder(), title);
         const auto round = [&] { return Kept<Server::SlotSession>().round; };
         do {
-            if (++spins > MostSpins) Throw("He is stuck at " + title);
+            if (++spins > mostSpins) Throw("He is stuck at " + title);
             const std::string& row = machine.FindMode(round() ? round()->mode : "")->id;
             Send("slotsService/spinV2", Format("{0}/{1}/null/0/null/{2}/Lobby", row, machine.plan.multipliers.First(), spins));
         } while (round());
@@ -64,8 +66,15 @@ struct LongPlayTest : EngineTest {
     void FinishQuest() {
         while (const auto task = Quest()->QuestItemsTOs.Find([](const auto& one) { return !one->Is(AchievementStateEnum::Collected); })) {
             if (task->Is(AchievementStateEnum::Completed)) Send("questService/collectQuestItem", task->AchievementId);
-            else PlayRound(backend.Core().Config().Row<QuestItemVO>("QuestsItems", task->AchievementId).TargetGame);
+            else PlayRound(GameFor(backend.Core().Config().Row<QuestItemVO>("QuestsItems", task->AchievementId)));
         }
+    }
+
+    // He moves on where a task wants him to see the house.
+    std::string GameFor(const QuestItemVO& task) {
+        Server::Call call = *Server::CallOf(backend.Core(), "p");
+        const List<std::string> games = Server::OpenGames(call);
+        return task.TriggerSubtype() == "DifferentMachines" ? games[spins / 5 % games.Count()] : task.TargetGame;
     }
 
     std::string AwaitQuest() {
@@ -79,10 +88,9 @@ struct LongPlayTest : EngineTest {
     }
     Ptr<PlayerPuzzleTO> Board() { return FromJsonValue<PlayerPuzzleTO>(Send("puzzleService/getPlayerStats", "1")["PlayerPuzzleTO"]); }
 
-    static constexpr int MostSpins = 4000;
     TestBackend backend{CookedContent::Folder()};
     Ptr<BaseBatchResponse> batch;
-    int spins = 0, batches = 0;
+    int spins = 0, mostSpins = 4000, batches = 0;
 };
 
 TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheirEnd) {
@@ -120,6 +128,18 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheir
     });
     ASSERT_EQ(letters.Count(), 1);
     EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), 300'000);
+}
+
+TEST_F(LongPlayTest, EveryQuestCanBeDone) {
+    for (const char* command : {"level 200", "give Coins 1000000000"}) backend.Command(command);
+    const List<Ptr<QuestVO>> quests = backend.Core().Config().Rows<QuestVO>("Quests").Values();
+    for (const Ptr<QuestVO>& quest : quests.Where([](const auto& row) { return !row->IsClanQuest && row->Original.empty(); })) {
+        SCOPED_TRACE(quest->Id);
+        backend.Command("quest deal " + quest->Id);
+        ASSERT_EQ(AwaitQuest(), quest->Id);
+        mostSpins = spins + 1500; // a tenth of them is what most quests take
+        FinishQuest();
+    }
 }
 
 }

@@ -121,6 +121,22 @@ TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {
     EXPECT_TRUE(Arrives("GoldRush"));
 }
 
+TEST_F(QuestsTest, AMissEndsAStreakAndAMachineCountsOnce) {
+    AddRows(R"({"Quests": [{"Id": "Look", "Type": "Regular", "Title": "Yes", "Description": "No", "QuestItems": ["row", "machines"]}],
+                "QuestsItems": [{"Id": "row", "TriggerSubtype": "WinsInARow", "TriggerAmount": 3, "Title": "Yes", "Description": "No"},
+                                {"Id": "machines", "TriggerSubtype": "DifferentMachines", "TriggerAmount": 3, "Title": "Yes", "Description": "No"}]})");
+    Deal("Look");
+    const auto play = [](const char* game, const char* outcomes, int spins) {
+        Play(Format("enter {0} \n wait idle \n backend next {1} \n repeat {2} \n tap spinButton \n wait 1s \n wait idle \n end \n leave",
+                    game, outcomes, spins));
+        const List<Ptr<QuestItemTO>>& items = Quests().ActiveQuest()->QuestTo()->QuestItemsTOs;
+        return Format("{0} {1}", items[0]->Progress, items[1]->Progress);
+    };
+    EXPECT_EQ(play("ScorchPepper", "niceWin niceWin", 2), "2 1");
+    EXPECT_EQ(play("ScorchPepper", "lose niceWin", 2), "1 1");
+    EXPECT_EQ(play("SavannaHunt", "niceWin", 1), "2 2");
+}
+
 TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     Tell({"quest do FirstStepsWins", "quest end 2"});
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
@@ -144,7 +160,7 @@ TEST_F(QuestsTest, WhoBetsMoreGetsTheSameQuestsWithLargerTasks) {
     ASSERT_TRUE(Arrives("SafariFrom8000")) << "FirstSteps has come already";
     Open();
     Play("expect SafariSavannaHunt1From8000/totalText 30");
-    Play("expect SafariSavannaHunt1From8000/descriptionText Spin 30 times in <color=#FFE24A>Savanna Hunt</color>");
+    Play("expect SafariSavannaHunt1From8000/descriptionText Spin 30 times in <color=#FFE24A>Savanna\u00A0Hunt</color>");
 }
 
 TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {

@@ -1,4 +1,4 @@
-// Turns quests and puzzles into rows, each in several sizes: who bets more is asked for more and gets more (docs/features.md).
+// Gives quests and puzzles several sizes: who bets more is asked for more and gets more (docs/features.md).
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Text.h"
 #include "tools/cook/Stage.h"
@@ -51,7 +51,7 @@ private:
     // None for what comes by luck, such as big wins.
     static std::string_view UnitOf(std::string_view goal) {
         if (goal == "Bet" || goal == "CoinsWon") return "stakes";
-        for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount"})
+        for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})
             if (goal == counted) return "counts";
         return "";
     }
@@ -67,7 +67,7 @@ private:
 
 class SizeStage : public Stage {
 public:
-    std::vector<std::string> Endings() const override { return {".quests.jsonc", ".puzzles.jsonc"}; }
+    std::vector<std::string> Endings() const override { return {".sized.jsonc"}; }
     bool Expands() const override { return true; }
 
     void CookFile(Kitchen& kitchen, const Source& source) override {

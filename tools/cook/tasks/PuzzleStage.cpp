@@ -1,0 +1,57 @@
+// Turns puzzles and the milestones that all of them have (docs/features.md) into rows and texts. SizeStage makes the larger ones of them.
+#include "engine/core/text/Format.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+class PuzzleStage : public Stage {
+    std::vector<std::string> Endings() const override { return {".puzzles.jsonc"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue file = source.Json();
+        CheckKeys(source, file, {"sizes", "puzzles", "milestones"});
+        JsonValue sized = JsonValue::Object({{"sizes", file["sizes"]}}), texts;
+        for (const auto& [id, puzzle] : file["puzzles"].Members()) {
+            CheckKeys(source, puzzle, {"title", "gifts"});
+            texts.Set(Format("Puzzle{0}Title", id), puzzle["title"]);
+            sized.Ensure("Puzzles").Set(id, JsonValue::Object({{"Title", Format("Puzzle{0}Title", id)},
+                                                               {"PuzzleAssetId", "puzzle" + id},
+                                                               {"NumberOfPieces", PiecesIn(file["milestones"])}}));
+            WriteMilestones(source, id, puzzle["gifts"], file["milestones"], sized.Ensure("PuzzleMilestones"));
+        }
+        kitchen.AddSource(source, source.id + ".sized.jsonc", sized.ToText(true));
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
+    }
+
+    static int PiecesIn(const JsonValue& milestones) {
+        return milestones.Items().Count([](const JsonValue& milestone) { return !milestone.Contains("title"); });
+    }
+
+    // One without a title brings a piece. The others bring the puzzle's own gifts, one after another.
+    static void WriteMilestones(const Source& source, const std::string& id, const JsonValue& gifts, const JsonValue& milestones,
+                                JsonValue& rows) {
+        int level = 0, pieces = 0, given = 0;
+        for (const JsonValue& milestone : milestones.Items()) {
+            CheckKeys(source, milestone, {"points", "title", "rewards"});
+            const bool isPiece = !milestone.Contains("title");
+            const JsonValue title = isPiece ? JsonValue(Format("PuzzlePiece{0}", ++pieces)) : milestone["title"];
+            const std::string& shared = milestone["rewards"].AsText();
+            const std::string rewards = isPiece ? "PuzzlePiece~1&" + shared : Format("{0}&{1}", shared, gifts[given++].AsText());
+            ++level;
+            rows.Set(Format("{0}{1}", id, level), JsonValue::Object({{"PuzzleId", id},
+                                                                     {"Level", level},
+                                                                     {"Title", title},
+                                                                     {"TotalPointsRequired", milestone["points"]},
+                                                                     {"Rewards", rewards}}));
+        }
+    }
+};
+
+COOK_STAGE(PuzzleStage)
+
+}
+
+}

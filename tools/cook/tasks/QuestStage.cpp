@@ -1,0 +1,135 @@
+// Turns quests as their author writes them (docs/features.md) into rows, texts and pictures. SizeStage makes the larger ones of them.
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+class QuestWriter {
+public:
+    // Icons join the quests' bundle; what only their window shows joins that of `window`.
+    QuestWriter(Kitchen& kitchen, const Source& source, const Source& window)
+        : kitchen(kitchen), source(source), window(window), file(source.Json()) {}
+
+    void Write() {
+        CheckKeys(source, file, {"sizes", "isForClans", "vipPoints", "quests"});
+        sized.Set("sizes", file["sizes"]);
+        for (const auto& [id, quest] : file["quests"].Members()) WriteQuest(id, quest);
+        kitchen.AddSource(source, source.id + ".sized.jsonc", sized.ToText(true));
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
+        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons.ToText(true));
+        kitchen.AddSource(window, source.id + "Window.art.jsonc", pictures.ToText(true));
+    }
+
+private:
+    void WriteQuest(const std::string& id, const JsonValue& quest) {
+        CheckKeys(source, quest, {"title", "line", "icons", "colors", "card", "row", "tasks"});
+        const std::string name = "Quest" + id, thumb = "questThumb" + id, banner = "questBanner" + id;
+        texts.Set(name, quest["title"]);
+        texts.Set(name + "Description", quest["line"]);
+        icons.Set(thumb, JsonValue::Object({{"icon", quest["icons"][0]}, {"size", 150}}));
+        pictures.Set(banner, JsonValue::Object({{"recipe", "heroGroup"}, {"icons", quest["icons"]}, {"resolution", 0.65}}));
+
+        JsonValue lines = JsonValue::Array();
+        bool hasChain = false;
+        for (const auto& [key, task] : quest["tasks"].Members()) {
+            hasChain |= task.IsArray();
+            lines.Add(task.IsArray() ? WriteChain(id + key, key + "Slots", task) : WriteTask(id + key, task));
+        }
+        JsonValue& row = sized.Ensure("Quests").Set(id, JsonValue::Object({{"Type", hasChain ? "Chained" : "Regular"},
+                                                                           {"IsClanQuest", !file["isForClans"].IsNull()},
+                                                                           {"Title", name},
+                                                                           {"Description", name + "Description"},
+                                                                           {"ThumbId", thumb},
+                                                                           {"BannerId", banner},
+                                                                           {"Color", quest["colors"]},
+                                                                           {"VIPPoints", ""},
+                                                                           {"QuestItems", lines}}));
+        AddCard(row, quest["card"]);
+        if (const JsonValue* points = file["vipPoints"].Find(quest["card"].AsText())) row.Set("VIPPoints", *points);
+        if (quest.Contains("row")) row.Merge(quest["row"]);
+    }
+
+    // Tasks at one machine, each after the one before. Only the last can show a button, so the others send their rewards to the inbox.
+    std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks) {
+        for (int i = 0; i < tasks.Count(); ++i) {
+            const std::string taskId = WriteTask(Format("{0}{1}", id, i + 1), tasks[i]);
+            JsonValue& row = sized.Ensure("QuestsItems").Ensure(taskId);
+            row.Set("TargetGame", machine);
+            row.Set("GroupId", id);
+            if (i == tasks.Count() - 1) continue;
+            row.Set("NextQuestItemId", Format("{0}{1}", id, i + 2));
+            row.Set("SendRewardToInbox", true);
+        }
+        return id + "1";
+    }
+
+    // Its words and picture are those of its goal, unless it has its own.
+    std::string WriteTask(const std::string& id, const JsonValue& task) {
+        CheckKeys(source, task,
+                  {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});
+        const std::string& goal = task["goal"].AsText();
+        JsonValue& row = sized.Ensure("QuestsItems")
+                             .Set(id, JsonValue::Object({{"TriggerSubtype", goal},
+                                                         {"TriggerAmount", task["amount"]},
+                                                         {"Title", "QuestGoal" + goal},
+                                                         {"Description", (task["amount"] == 1 ? "QuestTaskOne" : "QuestTask") + goal},
+                                                         {"ThumbId", "questGoal" + goal},
+                                                         {"ShowProgress", true},
+                                                         {"SendRewardToInbox", !file["isForClans"].IsNull()}}));
+        for (const auto& [key, field] : {std::pair("title", "Title"), {"text", "Description"}}) {
+            if (!task.Contains(key)) continue;
+            row.Set(field, Format("QuestTask{0}{1}", id, field));
+            texts.Set(row[field].AsText(), task[key]);
+        }
+        if (task.Contains("icon")) {
+            constexpr const char* Colors[] = {"Blue", "Green", "Purple", "Gold", "Red"};
+            row.Set("ThumbId", "questGoal" + id);
+            pictures.Set("questGoal" + id, JsonValue::Object({{"recipe", "medallion"},
+                                                              {"size", 116},
+                                                              {"icon", task["icon"]},
+                                                              {"color", Colors[pictures.Count() % std::size(Colors)]}}));
+        }
+        if (task.Contains("machine")) row.Set("TargetGame", task["machine"].AsText() + "Slots");
+        if (task.Contains("symbols")) row.Set("TriggerTargetItemId", task["symbols"]);
+        if (task.Contains("minutes")) row.Set("TimeLimitMinutes", task["minutes"]);
+        int rewards = 0;
+        for (const auto& [key, item] : {std::pair("clanPoints", "ClanXP"), {"coins", "Coins"}, {"gems", "Gems"}}) {
+            if (!task.Contains(key)) continue;
+            row.Set(Format("RewardId{0}", ++rewards), item);
+            row.Set(Format("RewardAmount{0}", rewards), task[key]);
+        }
+        AddCard(row, task["card"]);
+        return id;
+    }
+
+    static void AddCard(JsonValue& row, const JsonValue& card) {
+        if (card.IsNull()) return;
+        row.Set("ScratcherType", card);
+        row.Set("ScratcherWinType", "MatchThree");
+    }
+
+    Kitchen& kitchen;
+    const Source &source, &window;
+    const JsonValue file;
+    JsonValue sized = JsonValue::Object(), texts = JsonValue::Object(), icons = JsonValue::Object(), pictures = JsonValue::Object();
+};
+
+class QuestStage : public Stage {
+    std::vector<std::string> Endings() const override { return {".quests.jsonc"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const Source* window = kitchen.FindSource("questWindow.bundle.jsonc");
+        if (!window) throw Fault(source, 0, "the quests' window has no bundle");
+        QuestWriter(kitchen, source, *window).Write();
+    }
+};
+
+COOK_STAGE(QuestStage)
+
+}
+
+}

@@ -11,7 +11,7 @@ struct ClanQuestsTest : QuestingTest {
     static std::string ClanMail() { return Text::Trim(Mail(InboxMessageCategoryEnum::Clan)); }
 
     void SetUp() override {
-        constexpr std::int64_t TurnMs = 6 * 24 * 3'600'000;
+        constexpr std::int64_t TurnMs = 12 * 24 * 3'600'000;
         auto& clock = backend.Core().Clock();
         clock.Set((clock.Now() / TurnMs + 1) * TurnMs);
         Start();

@@ -1,8 +1,11 @@
-// Gives every player a strip with all games of the launcher table.
+// Gives every player a strip with all games of the launcher table, which stands anew each week.
 #include "game/lobby/games/LobbyGames.backend.h"
 
+#include "backend/Dates.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
 #include "game/lobby/games/LobbyGamesConfigTO.h"
 
 namespace Com::Velquor::Server {
@@ -27,6 +30,58 @@ struct ChangedTiles {
 
     FIELDS(ChangedTiles, void, Games, Menu)
 };
+
+// The machines at which the player has spun, the last one first.
+struct PlayedGames {
+    List<std::string> Names;
+
+    FIELDS(PlayedGames, void, Names)
+};
+
+void RememberGame(Call& call, const Spin& spin, JsonValue&) {
+    const std::string game = spin.machine.plan.title + "Slots";
+    if (call.Player().Peek<PlayedGames>().Names.At(0) == game) return;
+    List<std::string>& names = call.Player().Get<PlayedGames>()->Names;
+    names.Remove(game);
+    names.Insert(0, game);
+}
+
+// A newcomer's week has the table's order. Each later one begins with another machine of its start and goes on in steps of so many, so that
+// siblings, who stand side by side in the table, never come to the front together.
+constexpr int WeeksUntilTheSameGames = 13;
+
+List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {
+    if (week <= 0) return games;
+    List<Ptr<ListedGame>> turned;
+    for (int turn = 0; turn < WeeksUntilTheSameGames; ++turn)
+        for (std::int64_t i = (week + turn) % WeeksUntilTheSameGames; i < games.Count(); i += WeeksUntilTheSameGames) turned.Add(games[i]);
+    return turned;
+}
+
+// The places keep their sizes and words, whichever games a week brings there. New is what this player has not played.
+List<Ptr<LobbyTileInfoTO>> TilesOfWeek(std::int64_t week, const List<Ptr<ListedGame>>& places, const PlayedGames& played) {
+    const List<Ptr<ListedGame>> games = TurnedTo(week, places);
+    List<Ptr<LobbyTileInfoTO>> tiles;
+    for (int i = 0; i < games.Count(); ++i) {
+        const bool isOldNews = places[i]->Label == "LobbyTileNew" && played.Names.Contains(games[i]->CasinoGame);
+        tiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{
+            .GameName = games[i]->CasinoGame, .HalfSized = places[i]->HalfSized, .Label = isOldNews ? "" : places[i]->Label}));
+    }
+    return tiles;
+}
+
+// The two that he has played last share the column beside the top pick.
+void BringBackLastPlayed(List<Ptr<LobbyTileInfoTO>>& tiles, const List<std::string>& playedGames) {
+    int place = 1;
+    for (const std::string& game : playedGames) {
+        const int index = tiles.FindIndex([&](const auto& tile) { return tile->GameName == game; });
+        if (index < 1) continue;
+        const Ptr<LobbyTileInfoTO> tile = tiles.TakeAt(index);
+        tile->HalfSized = true;
+        tiles.Insert(place, tile);
+        if (++place > 2) return;
+    }
+}
 
 // Two half tiles share a column. So a full one goes before the pair that it would part, and a last one without a partner is full as well.
 void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
@@ -59,28 +114,35 @@ void ApplyCommands(Call& call, LobbyGamesConfigTO& config) {
         config.MenuTiles.Add(Create<MenuTileConfigTO>(MenuTileConfigTO{.Id = id, .HD = whole, .SD = whole}));
 }
 
-const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    const int level = Account(call).Stats().Level;
-    const auto isLocked = [&](const Ptr<ListedGame>& game) { return level < game->UnlockLevel; };
+List<Ptr<ListedGame>> ListedGames(Call& call) {
     auto games = call.Config().Rows<ListedGame>("GamesLauncher").Values();
     games.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
+    return games;
+}
 
-    // Locked games go last, where they part no pair.
+const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
+    const Corvane::PlayerStatsTO& player = Account(call).Stats();
+    const auto isOpen = [&](const Ptr<ListedGame>& game) { return player.Level >= game->UnlockLevel; };
+    const List<Ptr<ListedGame>> games = ListedGames(call);
+    const PlayedGames played = call.Player().Peek<PlayedGames>();
+
     LobbyGamesConfigTO config;
-    List<Ptr<LobbyTileInfoTO>> locked;
-    for (const Ptr<ListedGame>& game : games) {
-        (isLocked(game) ? locked : config.GameTiles)
-            .Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{
-                .GameName = game->CasinoGame, .Order = game->DisplayOrder, .HalfSized = game->HalfSized, .Label = game->Label}));
-        if (isLocked(game)) config.LobbyExcludedGames.Add(game->CasinoGame);
-    }
+    config.GameTiles = TilesOfWeek((call.Now() - Dates::FromText(player.Created)) / (7 * Dates::DayMs), games.Where(isOpen), played);
+    BringBackLastPlayed(config.GameTiles, played.Names);
     PairHalfTiles(config.GameTiles);
     LabelFewAsNew(config.GameTiles);
-    config.GameTiles.AddRange(locked);
+    // Locked games go last, where they part no pair.
+    for (const Ptr<ListedGame>& game : games) {
+        if (isOpen(game)) continue;
+        config.GameTiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{.GameName = game->CasinoGame, .HalfSized = game->HalfSized}));
+        config.LobbyExcludedGames.Add(game->CasinoGame);
+    }
     config.HRRExcludedGames = config.LobbyExcludedGames;
+    for (int i = 0; i < config.GameTiles.Count(); ++i) config.GameTiles[i]->Order = i + 1;
     ApplyCommands(call, config);
     payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
 });
+const SpinHook playedGames({.answer = RememberGame});
 
 const DevCommand tileCommands[] = {{"tile <game> [JSON]",
                                     [](Call& call, const DevCommand::Words& words) -> std::string {
@@ -99,10 +161,9 @@ const DevCommand tileCommands[] = {{"tile <game> [JSON]",
 
 List<std::string> OpenGames(Call& call) {
     const int level = Account(call).Stats().Level;
-    auto games =
-        call.Config().Rows<ListedGame>("GamesLauncher").Values().Where([&](const auto& game) { return game->UnlockLevel <= level; });
-    games.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
-    return games.Select([](const Ptr<ListedGame>& game) { return game->CasinoGame; });
+    return ListedGames(call)
+        .Where([&](const Ptr<ListedGame>& game) { return game->UnlockLevel <= level; })
+        .Select([](const Ptr<ListedGame>& game) { return game->CasinoGame; });
 }
 
 }

@@ -94,7 +94,6 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
                            {"UnlockLevel", Or(lobby["unlockLevel"], 1)},
                            {"Category", Or(lobby["category"], machine.modes.First().rows.Count() <= 3 ? "Classic" : "Video")},
                            {"Label", tag.empty() ? "" : "LobbyTile" + tag},
-                           {"New", tag == "New"},
                            {"Featured", isFeatured},
                            {"ComingSoon", Or(lobby["comingSoon"], false)},
                            {"HalfSized", !isFeatured},

@@ -43,6 +43,30 @@ TEST_F(GamesListTest, TheBackendLeavesNoHalfTileAloneAndCallsFewGamesNew) {
     EXPECT_TRUE(labelled > 5 && labelled < 20) << labelled;
 }
 
+TEST_F(GamesListTest, EveryWeekBeginsWithOtherGamesBesideThoseThatHePlayedLast) {
+    const auto namesOf = [] { return Config().GameTiles.Select([](const auto& tile) { return tile->GameName; }); };
+    const List<std::string> newcomers = namesOf();
+    for (const char* game : {"MoonLamp", "KittyCrown"}) {
+        EXPECT_EQ(Config().GameTile(game + std::string("Slots"))->Label == "LobbyTileNew", game == std::string("MoonLamp"));
+        Play(Format("enter {0} \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave", game));
+    }
+    Restart();
+    EXPECT_EQ(Config().GameTile("MoonLampSlots")->Label, "") << "he knows it";
+
+    List<std::string> topPicks{newcomers.First()};
+    for (int week = 1; week < 4; ++week) {
+        backend.Command("clock +7d");
+        Restart();
+        const List<std::string> names = namesOf();
+        EXPECT_THAT(names, testing::UnorderedElementsAreArray(newcomers));
+        EXPECT_FALSE(topPicks.Contains(names.First())) << names.First();
+        topPicks.Add(names.First());
+        EXPECT_TRUE(Config().GameTiles.First()->Label == "LobbyTileFeatured" && !Config().GameTiles.First()->HalfSized);
+        EXPECT_EQ(names[1], "KittyCrownSlots");
+        EXPECT_EQ(names[2] == "MoonLampSlots", names[0] != "MoonLampSlots");
+    }
+}
+
 TEST_F(GamesListTest, WithoutAReadableListTheLobbyHasTheUsualGames) {
     const Server::PlayerPayloadHook spoiled([](Server::Call&, FetchPlayerServiceResponse& payload) {
         payload.Shares.members.Ensure("LobbyGamesConfig").Ensure("GameTiles").Items()[3].Set("Order", "fourth");

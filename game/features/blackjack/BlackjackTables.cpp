@@ -9,9 +9,11 @@
 #include "game/features/blackjack/BlackjackState.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BlackjackTableView.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -54,6 +56,12 @@ private:
                                                                            CasinoGameFamilyEnum::Blackjack);
     }
 };
+
+const LevelNews tableNews([](int level) -> std::string {
+    const List<std::int64_t> levels = StringExtensions::StringToValueList<std::int64_t>(GameSettings().BlackjackBetLevelUnlockLevels());
+    const std::int64_t bet = GameSettings().BlackjackMinBetsList(false).At(levels.IndexOf(level));
+    return bet > 0 ? Format(GameEngine::GetLocalizedString("LevelUpOpensTable"), FormatCount(bet)) : "";
+});
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<BlackjackTables, IBlackjack>);
 

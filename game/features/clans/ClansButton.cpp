@@ -8,6 +8,7 @@
 #include "game/features/clans/ClansContract.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/quests/QuestsContract.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -16,6 +17,10 @@
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
+
+static const LevelNews clanNews([](int level) -> std::string {
+    return level == GameSettings<ClansSettings>().JoinClanMinPlayerLevel() ? GameEngine::GetLocalizedString("LevelUpOpensClans") : "";
+});
 
 static const IClans* EnabledClans() {
     const auto* clans = GameEngine::FindService<IClans>();

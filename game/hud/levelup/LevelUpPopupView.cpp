@@ -10,6 +10,7 @@
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/data/economy/PlayerLevelVO.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -25,6 +26,11 @@ constexpr float RewardRollSeconds = 1;
 std::string CoinsId() { return GameSettings().RegularCurrencyId(); }
 void PlayLevelUpSound() { AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId()); }
 
+void ShowNews(const Ref<Label>& text, const std::string& news) {
+    text->SetText(news);
+    text->OwnerSceneObject().Parent()->SetActive(!news.empty());
+}
+
 }
 
 void LevelUpPopupView::Populate(Ref<PlayerStatsView> stats, Ptr<PlayerLevelVO> level, Delegate<void()> onClose) {
@@ -33,6 +39,7 @@ void LevelUpPopupView::Populate(Ref<PlayerStatsView> stats, Ptr<PlayerLevelVO> l
     onCloseCallback = std::move(onClose);
 
     playerLevelText->SetText(ToText(playerLevelVO->PlayerLevel));
+    ShowNews(newsText, LevelNews::Of(playerLevelVO->PlayerLevel));
     collectButton->SetOnClick({this, &LevelUpPopupView::OnCollectButtonClick});
     collectButton->OwnerSceneObject().SetActive(true);
     if (collectEffect) collectEffect->SetActive(false);
@@ -64,11 +71,12 @@ void LevelUpPopupView::OnCollectButtonClick() {
     statsView->AnimateRegularCurrencyUpdate(RewardRollSeconds, std::min(coins, notShown), {this, &LevelUpPopupView::CallCloseCallback});
 }
 
-void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, Delegate<void()> closed) {
+void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> closed) {
     onClose = std::move(closed);
     shownCoins = Saturate::Add(shownCoins, coins);
 
     playerLevelText->SetText(ToText(level));
+    ShowNews(newsText, news);
     rewardsContainer->RemoveAllChildren();
     const auto reward = Create<BaseStorageItem>(CoinsId(), shownCoins, GameEngine::GetVO<EconomyItemVO>(CoinsId())->SpriteId);
     rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);

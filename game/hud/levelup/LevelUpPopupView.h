@@ -42,9 +42,11 @@ private:
     Ptr<Template> rewardViewTemplate;
     Ref<SceneObject> rewardsContainer;
     Ref<SceneObject> collectEffect;
+    Ref<Label> newsText;
 
     OPTIONAL(collectEffect)
-    FIELDS(LevelUpPopupView, BaseViewComponent, playerLevelText, collectButton, rewardViewTemplate, rewardsContainer, collectEffect)
+    FIELDS(LevelUpPopupView, BaseViewComponent, playerLevelText, collectButton, rewardViewTemplate, rewardsContainer, collectEffect,
+           newsText)
 };
 
 // A new level and its coins in a corner, for two seconds, while the game goes on. Coins add up for as long as it stays open.
@@ -52,7 +54,7 @@ class MiniLevelUpPopupView : public BaseViewComponent {
 public:
     static constexpr int AutoCloseMS = 2000;
 
-    void Populate(int level, std::int64_t coins, Delegate<void()> onClose);
+    void Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> onClose);
     void ToggleVisibility(bool isVisible) override;
 
 protected:
@@ -69,8 +71,9 @@ private:
     Ref<Label> playerLevelText;
     Ptr<Template> rewardViewTemplate;
     Ref<SceneObject> rewardsContainer;
+    Ref<Label> newsText;
 
-    FIELDS(MiniLevelUpPopupView, BaseViewComponent, playerLevelText, rewardViewTemplate, rewardsContainer)
+    FIELDS(MiniLevelUpPopupView, BaseViewComponent, playerLevelText, rewardViewTemplate, rewardsContainer, newsText)
 };
 
 }

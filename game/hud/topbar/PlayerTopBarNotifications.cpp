@@ -10,6 +10,7 @@
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/NotificationKind.h"
@@ -177,13 +178,15 @@ void PlayerTopBarView::ShowNextLevelUpPopup() {
 void PlayerTopBarView::ShowMiniLevelUpPopup() {
     int highestLevel = 0;
     std::int64_t coins = 0;
+    std::string news;
     for (const Ptr<PlayerLevelVO>& level : pendingLevelUpVosList) {
         highestLevel = std::max(highestLevel, level->PlayerLevel);
         coins += level->RewardAmount1;
+        if (const std::string opened = LevelNews::Of(level->PlayerLevel); !opened.empty()) news = opened;
     }
     pendingLevelUpVosList.Clear();
     if (highestLevel < 1) return;
-    miniLevelUpPopupView->Populate(highestLevel, coins, {this, &PlayerTopBarView::DisplayNextPendingNotification});
+    miniLevelUpPopupView->Populate(highestLevel, coins, news, {this, &PlayerTopBarView::DisplayNextPendingNotification});
     miniLevelUpPopupView->Show();
 }
 

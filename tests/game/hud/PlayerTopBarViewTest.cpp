@@ -6,6 +6,7 @@
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/EconomyItemNotificationView.h"
 #include "tests/game/hud/HudTest.h"
@@ -121,19 +122,22 @@ TEST_F(PlayerTopBarViewTest, ALevelUpLeavesTheCounterOnThatAWindowGivesBackMeanw
 }
 
 TEST_F(PlayerTopBarViewTest, TheMiniPopupSumsThePendingLevelsAndClosesItself) {
+    const LevelNews lounge([](int level) -> std::string { return level == 13 ? "THE LOUNGE" : ""; });
     Bar()->SetIsMiniLevelUpPopups(true);
     Bar()->SetIsMuteLevelUpPopups(true);
     ReachLevel(12, 1000);
     ReachLevel(13, 2000);
     Bar()->SetIsMuteLevelUpPopups(false);
     ReachLevel(14, 3000);
-    ReachLevel(15, 40);
+    ReachLevel(16, 40);
     StepSeconds(1.9);
     EXPECT_EQ(TextOf("miniLevelUpPopupView/playerLevelText"), "14");
     EXPECT_EQ(TextOf("miniLevelUpPopupView/itemAmountText"), "6,000");
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/news/label"), "THE LOUNGE");
 
     StepSeconds(0.3);
     EXPECT_EQ(TextOf("miniLevelUpPopupView/itemAmountText"), "40");
+    EXPECT_FALSE(Shows("miniLevelUpPopupView/news"));
     StepSeconds(2);
     EXPECT_FALSE(Shows("miniLevelUpPopupView"));
     EXPECT_EQ(popupsClosed, 0);

@@ -9,11 +9,11 @@ namespace {
 
 constexpr int DefaultOrder = 100, LauncherButtons = 4, FirstHighRollerLevel = 6;
 
-// The lowest levels and the highest one.
+// From the lowest level to the highest one.
 std::string BetLevels(int firstLevel, int count) {
+    const int shown = std::min(count, LauncherButtons);
     List<std::string> levels;
-    for (int i = 0; i < count; ++i)
-        if (i < LauncherButtons - 1 || i == count - 1) levels.Add(std::to_string(firstLevel + i));
+    for (int i = 0; i < shown; ++i) levels.Add(std::to_string(firstLevel + i * (count - 1) / std::max(shown - 1, 1)));
     return Text::Join(levels, "&");
 }
 

@@ -42,6 +42,7 @@ const List<MiniPlan>& MiniPlans() {
                                       {"sprintPlus", {4, 5}, 1'400'000},
                                       {"sprintHigh", {6, 7}, 6'000'000},
                                       {"sprintTop", {8, 9, 10}, 40'000'000},
+                                      {"sprintCrown", {11, 12}, 200'000'000},
                                       {"relay", {2, 3, 4, 5}, 500'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 1'500'000},
                                       {"derby", {2, 3, 4, 5}, 500'000, {"SavannaHuntSlots", "PepperFiestaSlots"}}};
     return plans;

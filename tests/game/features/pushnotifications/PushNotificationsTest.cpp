@@ -47,7 +47,7 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
     // The welcome is for one time, and a tap on it is that time.
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Pass(20.5);
-    Play("expect message Every level brings coins, and new machines to play.");
+    Play("expect message Every level brings coins, and many open a higher bet.");
     Press("openButton");
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("local_notification_click notification_id='3' push_campaign_id='Welcome'"));
     GameEngine::DispatchEvent("GiftBoxEvent.GiftBoxOpened");

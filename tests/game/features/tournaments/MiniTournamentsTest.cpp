@@ -92,7 +92,7 @@ TEST_F(MiniTournamentsTest, CyclesAreCountedFromTheEpochAndTheTeamRoomHasItsOwnB
     };
     EXPECT_EQ(minis.FindBetMultipliersForGame(game), multipliersOf({1, 2, 3, 5, 8}));
     EXPECT_EQ(minis.FindBetMultipliersForLauncher(game.CasinoGamesEnum()), multipliersOf({1, 2, 3, 5}));
-    EXPECT_THAT((List<std::pair<int, int>>{{7, 3}, {8, 3}, {19, 4}, {20, 4}, {1, 5}}.Select(
+    EXPECT_THAT((List<std::pair<int, int>>{{7, 3}, {8, 3}, {24, 4}, {25, 4}, {1, 5}}.Select(
                     [&](const auto& asked) { return minis.IsBetLevelUnlocked(asked.first, asked.second, game); })),
                 ElementsAre(false, true, false, true, true));
 }

@@ -1,6 +1,7 @@
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/blackjack/BlackjackContract.h"
+#include "game/hud/levelup/LevelNews.h"
 #include "game/lobby/launcher/GameLauncherView.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 #include "tests/game/lobby/games/GamesTest.h"
@@ -38,6 +39,18 @@ TEST_F(GameLauncherTest, ALockedBetExplainsItselfAndOpensWithTheLevel) {
     SetLevel(8);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 0, GameEngine::GetVO<PlayerLevelVO>("8"));
     EXPECT_EQ(Bets(), "1,000 2,500 5,000 25,000");
+}
+
+TEST_F(GameLauncherTest, LevelsOpenOneThingAtATimeUpToLevel80) {
+    List<std::string> opened;
+    for (int level = 2; level <= 100; ++level) {
+        int news = 0;
+        for (const LevelNews* one : LevelNews::All()) news += !one->tell(level).empty();
+        EXPECT_LE(news, 1) << level;
+        if (news > 0) opened.Add(Format("{0} {1}", level, LevelNews::Of(level)));
+    }
+    EXPECT_THAT(opened, testing::IsSupersetOf({"8 NEW BET: 25,000", "10 HIGH ROLLER: 50,000", "40 BLACKJACK: 2,000,000"}));
+    EXPECT_EQ(opened.Last(), "80 HIGH ROLLER: 5,000,000");
 }
 
 TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Enlisted.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a level opens, as its popup says it. Whoever has something that opens with a level tells of it in a file of his own:
+//     const LevelNews clans([](int level) { return level == LevelOfClans() ? GameEngine::GetLocalizedString("LevelUpOpensClans") : ""; });
+struct LevelNews : Enlisted<LevelNews> {
+    using Tell = std::string (*)(int level);
+    explicit LevelNews(Tell tell) : tell(tell) {}
+
+    // Empty for a level that opens nothing.
+    static std::string Of(int level) {
+        for (const LevelNews* one : All())
+            if (std::string news = one->tell(level); !news.empty()) return news;
+        return {};
+    }
+
+    Tell tell;
+};
+
+}

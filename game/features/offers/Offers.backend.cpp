@@ -5,6 +5,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "game/features/offers/OffersRecords.h"
+#include "game/features/raids/server/Raider.backend.h"
 #include "game/features/store/Store.backend.h"
 
 namespace Com::Velquor::Server {
@@ -53,14 +54,27 @@ bool IsMeantFor(const PlayerStatsTO& player, const StoreOfferVO& row, std::int64
     return IsWithin(age, row.PlayerAgeMin, row.PlayerAgeMax) && IsWithin(player.TotalPayments / 100, row.PayerMin, row.PayerMax);
 }
 
+// Energy is there for whoever asks for it at the raids. The lobby speaks of it only to who has raided and has little left.
+constexpr std::int64_t LittleEnergy = 10;
+
+bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
+    if (offer.OfferId != call.Config().Setting("RaidsGetMoreEnergyOfferId")) return false;
+    return call.Player().Peek<RaidLedger>().LastPlayed == 0 ||
+           Raider(call).Holds(call.Config().Setting("RaidEnergyCurrencyId")) >= LittleEnergy;
+}
+
 OfferSource::Offers OffersOfPlayer(Call& call) {
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
     const bool isOff = call.Core().Store().Shared().Get<OffersSwitch>()->IsOff;
-    return RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
+    const OfferSource::Offers offers = RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
         if (const std::int64_t* bought = own->BoughtRuns.Find(offer->OfferId); bought && *bought == offer->StartTime) return false;
         if (!own->OnlyOfferId.empty()) return offer->OfferId == own->OnlyOfferId;
         return !isOff && IsMeantFor(Account(call).Stats(), RowOf(call, offer->OfferId), call.Now());
     });
+    for (const Ptr<StoreOfferTO>& offer : offers)
+        if (own->OnlyOfferId.empty() && IsOfNoUse(call, *offer))
+            offer->DisplayInterVal = std::numeric_limits<int>::max(); // minutes, so the lobby never does
+    return offers;
 }
 
 // An offer is taken once in a run. Raffles, energy and dynamic offers stay.

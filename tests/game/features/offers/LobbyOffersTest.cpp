@@ -124,6 +124,18 @@ TEST_F(LobbyOffersTest, TheEnergyOfferIsDismissedWhenItsRaidEnds) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyOffersTest, TheLobbyOffersEnergyOnlyToARaiderWhoIsShortOfIt) {
+    const auto neighbours = Impersonate<OfferNeighbours, IRaids, ISocialIncentive>();
+    SetLevel(10);
+    Arrange({"offers on"});
+    EXPECT_FALSE(OfferSchedule::ShouldDisplaySpecialOffersV2()) << "he has never raided";
+    Arrange({"give RaidEnergy 1", "set RaidLedger.LastPlayed 1"});
+    EXPECT_FALSE(OfferSchedule::ShouldDisplaySpecialOffersV2()) << "he has enough";
+    Arrange({R"(set RaidLedger.Items {"RaidEnergy":5})"});
+    ASSERT_TRUE(OfferSchedule::ShouldDisplaySpecialOffersV2());
+    EXPECT_EQ(OfferSchedule::ShouldDisplaySpecialOffersV2()->OfferId, "RaidEnergy");
+}
+
 TEST_F(LobbyOffersTest, AnOfferWhoseAssetIsNoPopupLeavesTheLobbyUsable) {
     AddRows(R"({"StoreOffers": [{"Id": "odd", "IsActive": true, "AssetId": "OfferCard", "Product1": "offerDay"}]})");
     backend.Command("offers odd");

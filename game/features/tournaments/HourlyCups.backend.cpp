@@ -20,7 +20,7 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'00
                                 {"Grand Prix", TournamentTypeEnum::Single, 750'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
-                                {"Card Sharks", TournamentTypeEnum::BlackJack, 150'000}};
+                                {"Blackjack Hour", TournamentTypeEnum::BlackJack, 150'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     const CupKind kind = run.Pick(CupKinds);

@@ -58,6 +58,9 @@ public:
         record->StartEpochSecond = run.start / 1000;
         record->TimeInMinutes = (run.end - run.start) / 60'000;
         topScore = series.describe(call, run, *record);
+        // Where nothing is named, the boards show the signs of the machines.
+        if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
+            record->Sources.Add(std::string(NameOf(TournamentScoreSourceEnum::None)));
     }
 
     // Nothing for an id that no series has, or not yet.

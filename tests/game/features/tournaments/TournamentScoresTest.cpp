@@ -55,7 +55,8 @@ TEST_F(TournamentScoresTest, InABigHitOnlyTheLargestWinCounts) {
 }
 
 TEST_F(TournamentScoresTest, ABlackjackCupCountsTheTableAndNoReel) {
-    StartIn("Card Sharks");
+    StartIn("Blackjack Hour");
+    EXPECT_FALSE(Cup()->TournamentTO()->TournamentScoreSourceEnums().Contains(TournamentScoreSourceEnum::BaseGameWin));
     Play("enter ScorchPepper");
     Spin("win");
     const std::int64_t before = Coins();

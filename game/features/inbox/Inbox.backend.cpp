@@ -58,8 +58,9 @@ void PostDueMail(Call& call) {
     const std::int64_t latest = MailboxOf(call)->LastId;
     for (const DueMailHook* hook : DueMailHook::All()) hook->post(call);
     List<Ptr<InboxMessageTO>>& messages = MailboxOf(call)->Messages;
-    const int welcome = messages.FindIndex([](const Ptr<InboxMessageTO>& message) { return message->TemplateId == "Welcome"; });
-    if (welcome > 0 && messages.First()->Id > latest && messages.First()->Rewards.IsEmpty()) messages.Insert(0, messages.TakeAt(welcome));
+    int welcome = messages.FindIndex([](const Ptr<InboxMessageTO>& message) { return message->TemplateId == "Welcome"; });
+    for (int place = welcome - 1; place >= 0; --place)
+        if (messages[place]->Id > latest && messages[place]->Rewards.IsEmpty()) messages.Insert(welcome--, messages.TakeAt(place));
 }
 
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.

@@ -40,12 +40,12 @@ struct SeasonsEndTest : HolidayTest {
 
     void ExpectAllOnce() {
         EXPECT_EQ(Inbox()->MessageCount(), 6) << "all but the quest's, which waits for room";
-        EXPECT_EQ(CollectAll(), "QuestRewardCollection 75000 Coins\n"
+        EXPECT_EQ(CollectAll(), "Welcome 250000 Coins\n"
+                                "QuestRewardCollection 75000 Coins\n"
                                 "AlbumLeftovers 110000 Coins\n"
                                 "GamePassLeftovers 1350000 Coins 12 Gems\n"
                                 "HolidayLeftovers 3840000 Coins\n"
                                 "PuzzleLeftovers 7500 Coins\n"
-                                "Welcome 250000 Coins\n"
                                 "QuestRewardCollection 15000 Coins");
         EXPECT_TRUE(IsInSync());
         Restart();

@@ -1,3 +1,5 @@
+#include "game/features/holiday/Holiday.backend.h"
+
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -386,6 +388,13 @@ const Announcement holidayBegins([](Call& call) -> Ptr<WhatsNewTO> {
 });
 const DevCommand holidayCommand("holiday <event> [day] | days <collected> | on | off", ChangeHoliday);
 
+}
+
+bool HasHolidayUseFor(Call& call, const std::string& itemId) {
+    if (itemId == call.Config().Setting("HolidayEventPointsCurrencyId"))
+        return bool(FindRow(call, "HolidayEventBundles", &HolidayEventBundlesVO::EventId, [](const auto&) { return true; }));
+    return bool(
+        FindRow(call, "CatalogItems", &CatalogItemsVO::GroupId, [&](const auto& item) { return item.CostForEconomyItem(itemId) > 0; }));
 }
 
 }

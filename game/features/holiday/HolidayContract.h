@@ -38,6 +38,8 @@ public:
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
     // How many boxes or keepsakes the player can open or redeem now.
     virtual std::int64_t ThingsToOpen() const { return 0; }
+    // Whether the running event trades that item.
+    virtual bool HasUseFor(std::string_view /*itemId*/) const { return false; }
 };
 
 // What a spin can drop for the holiday.

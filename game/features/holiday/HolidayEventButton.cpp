@@ -74,6 +74,9 @@ private:
         GameEngine::GetService<IHoliday>()->RequestOwnedLootBoxesAndKeys({this, [button] { button->SetInteractable(true); }});
     }
 
+    // Several gains float up one by one.
+    void FloatingTextIdle() { ShowHolidayFloatingText(); }
+
     void ShowHolidayFloatingText() {
         auto* holidays = GameEngine::FindService<IHoliday>();
         const Ptr<IStorageItem> points = holidays && !isHolidayFloatingTextPaused ? holidays->TakeFloatingText() : nullptr;
@@ -89,6 +92,7 @@ private:
     Ref<Label> holidayEventName;
     Ref<Image> holidayEventIcon;
 
+    CALLS(HolidayEventButton, FloatingTextIdle)
     FIELDS(HolidayEventButton, LobbyEventButton, holidayEventAnimator, holidayStorageItemView, holidayEventName, holidayEventIcon)
 };
 

@@ -96,6 +96,14 @@ std::int64_t HolidayEventsManager::ThingsToOpen() const {
     return things;
 }
 
+bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (itemId == GameSettings().HolidayEventPointsId()) return !RowsOf(event, &HolidayEventBundlesVO::EventId).IsEmpty();
+    return RowsOf(event, &CatalogItemsVO::GroupId).Any([&](const Ptr<CatalogItemsVO>& item) {
+        return item->CostForEconomyItem(itemId) > 0;
+    });
+}
+
 void HolidayEventsManager::RefreshAll() {
     RefreshHolidayEventCurrency();
     RequestOwnedLootBoxesAndKeys({});

@@ -3,6 +3,7 @@
 #include "backend/Dates.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
+#include "game/features/holiday/Holiday.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/lobby/games/LobbyGames.backend.h"
 
@@ -139,9 +140,19 @@ List<Ptr<StorageItemSTO>> QuestRun::Prize(int vipLevel) const {
     List<Ptr<StorageItemSTO>> prize;
     AddCard(call, prize, row.ScratcherType);
     AddItem(prize, call.Config().Setting("VipPointsId"), row.VIPPointsForLevel(vipLevel));
-    AddItem(prize, row.HolidayRewardItem, row.HolidayRewardAmount);
-    AddItem(prize, call.Config().Setting("HolidayEventPointsCurrencyId"), row.HolidayEventPointsGranted);
+    AddItem(prize, HolidayReward().StorageItemId, HolidayReward().AmountToStore);
+    AddItem(prize, call.Config().Setting("HolidayEventPointsCurrencyId"), HolidayPoints());
     return prize;
+}
+
+std::int64_t QuestRun::HolidayPoints() const {
+    return HasHolidayUseFor(call, call.Config().Setting("HolidayEventPointsCurrencyId")) ? Row().HolidayEventPointsGranted : 0;
+}
+
+StorageItemSTO QuestRun::HolidayReward() const {
+    const QuestVO& row = Row();
+    return HasHolidayUseFor(call, row.HolidayRewardItem) ? StorageItemSTO{row.HolidayRewardItem, row.HolidayRewardAmount}
+                                                         : StorageItemSTO();
 }
 
 }

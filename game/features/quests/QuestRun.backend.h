@@ -41,6 +41,9 @@ public:
     // Rewards as the inbox delivers them, scratch cards included.
     List<Ptr<Pelmont::StorageItemSTO>> RewardsOf(const Task& task) const;
     List<Ptr<Pelmont::StorageItemSTO>> Prize(int vipLevel) const;
+    // Its part for the holiday that runs, or nothing.
+    std::int64_t HolidayPoints() const;
+    Pelmont::StorageItemSTO HolidayReward() const;
 
 private:
     void Add(Corvane::QuestItemTO& item, std::int64_t step, Tasks& finished);

@@ -134,14 +134,13 @@ private:
     }
 
     void PayPrize(CollectQuestItemServiceResponse& reply) {
-        const QuestVO& row = run.Row();
         const int vipLevel = VipLevelOf(call);
         GrantWithScratchers(call, run.Prize(vipLevel), ScratcherWinSourceEnum::QuestComplete);
-        reply.VIPPointsRewarded = row.VIPPointsForLevel(vipLevel);
+        reply.VIPPointsRewarded = run.Row().VIPPointsForLevel(vipLevel);
         reply.VIPStatusTO = Account(call).VipStatus();
-        reply.HolidayEventPointsRewarded = row.HolidayEventPointsGranted;
-        reply.HolidayRewardType = row.HolidayRewardItem;
-        reply.HolidayRewardAmount = row.HolidayRewardAmount;
+        reply.HolidayEventPointsRewarded = int(run.HolidayPoints());
+        reply.HolidayRewardType = run.HolidayReward().StorageItemId;
+        reply.HolidayRewardAmount = run.HolidayReward().AmountToStore;
     }
 
     void SettleByInbox() {

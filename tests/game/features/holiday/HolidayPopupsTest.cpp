@@ -1,8 +1,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
 #include "game/features/holiday/HolidayOffers.h"
 #include "game/features/holiday/windows/ExchangePopups.h"
 #include "game/features/inbox/InboxState.h"
+#include "game/features/quests/QuestsManager.h"
+#include "game/features/quests/QuestsSettings.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/holiday/HolidayTest.h"
@@ -222,6 +227,36 @@ TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {
     EXPECT_EQ(offers->CachedStoreProductId("HolidayPoints"), "kept");
     WallClock::Set(DateTime::UtcNow().AddMinutes(5));
     EXPECT_EQ(offers->CachedStoreProductId("HolidayPoints"), "");
+}
+
+TEST_F(HolidayPopupsTest, WhatWasGainedMeanwhileFloatsUpOneByOne) {
+    StartIn(3);
+    Home()->BottomBar()->PauseHolidayFloatingText();
+    for (const char* item : {"BronzeKey", "SilverKey", "GoldLootBox"})
+        GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({item, 2}));
+    Home()->BottomBar()->ResumeHolidayFloatingText();
+    StepSeconds(8);
+    EXPECT_FALSE(Inventory().GetNextFloatingText());
+}
+
+TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
+    backend.Command("quest on");
+    for (const auto& [month, points] : {std::pair(1, 100), {2, 0}}) {
+        SCOPED_TRACE(month);
+        StartIn(month);
+        for (const char* command : {"quest deal LuckyStreak", "quest do all"}) {
+            backend.Command(command);
+            for (int i = 0; i < 2; ++i) Stats()->RequestFetchStateIfInLobby(), StepSeconds(0.5); // the first has none between two
+        }
+        Stats()->OnOneTimePopupDisplayed(GameSettings<QuestsSettings>().QuestsFUEKey());
+        Home()->OpenWindow("Quests"), StepSeconds(1);
+        EXPECT_EQ(IsShown("QuestView/HolidayEventPoints"), points > 0);
+        for (const Ptr<QuestItemTO>& task : List(Quests().ActiveQuest()->QuestTo()->QuestItemsTOs))
+            Quests().CollectQuestItem(task->AchievementId, {}), StepSeconds(1);
+        EXPECT_EQ(Inventory().CurrentStoredAmount("HolidayEventPoints"), points);
+        EXPECT_TRUE(IsAllInSync());
+        Kill();
+    }
 }
 
 }

@@ -1,5 +1,6 @@
 #include "game/features/quests/QuestsManager.h"
 
+#include "engine/core/values/Random.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
@@ -19,6 +20,9 @@ const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
 
 constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
 constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
+
+// So that not all members of all clans ask at once.
+constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
 
@@ -84,11 +88,10 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
     if (!collect) co_return;
 
     AudioUtils::PlayAudioClip(GameSettings<QuestsSettings>().QuestCollectSoundId());
+    const Ptr<QuestTO> quest = collect->QuestTO;
+    if (IsKnown(quest) && quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);
+    else State().UpdateActiveQuestTO(quest);
     Payout payout(collect->Rewards);
-    if (const Ptr<QuestTO> quest = collect->QuestTO; IsKnown(quest)) {
-        if (quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);
-        else State().UpdateActiveQuestTO(quest);
-    }
     if (collect->VIPStatusTO && collect->VIPPointsRewarded != 0) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (collect->HolidayEventPointsRewarded > 0) payout.Store(GameSettings().HolidayEventPointsId(), collect->HolidayEventPointsRewarded);
     if (!collect->HolidayRewardType.empty() && collect->HolidayRewardAmount > 0)
@@ -109,6 +112,15 @@ Routine QuestsManager::Checking(Delegate<void()> onAnswered) {
     if (!check) co_return;
     co_await NextFrame();
     onAnswered();
+}
+
+void QuestsManager::RefetchForNextClanQuest() {
+    if (!refetch) refetch = Velquor::Start(Refetching());
+}
+
+Routine QuestsManager::Refetching() {
+    co_await Seconds(float(Random::Shared().Range(LeastRefetchDelayMS, MostRefetchDelayMS)) / 1000);
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
 std::optional<std::string> QuestsManager::ActiveQuestId() const { return IdOf(activeQuest); }

@@ -30,6 +30,8 @@ public:
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
     // The quest itself comes with the batch. `onAnswered` comes after it, and is let go when the call fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);
+    // The next fetch brings it.
+    void RefetchForNextClanQuest();
 
     std::optional<std::string> ActiveQuestId() const override;
     std::optional<std::string> ActiveClanQuestId() const override;
@@ -45,9 +47,11 @@ public:
 private:
     Routine Collecting(std::string questItemId, OnCollected onCollected);
     Routine Checking(Delegate<void()> onAnswered);
+    Routine Refetching();
 
     Ptr<QuestEntity> activeQuest, activeClanQuest;
     bool isStarted = false;
+    Running refetch;
 };
 
 QuestsManager& Quests();

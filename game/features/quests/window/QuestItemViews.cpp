@@ -90,7 +90,7 @@ void ChainedQuestItemView::ToggleCollectButtonInteraction(bool interactive) {
 void ChainedQuestItemView::UpdateProgress() {
     Base::UpdateProgress();
     const bool isDone = questItemTo->IsAchieved(), isByInbox = row->SendRewardToInbox;
-    openGameButton->OwnerSceneObject().SetActive(!isDone && row->TargetGameEnum() != CasinoGamesEnum::None);
+    openGameButton->SetInteractable(!isDone && row->TargetGameEnum() != CasinoGamesEnum::None);
     openInboxButton->OwnerSceneObject().SetActive(isDone && isByInbox);
     collectButton->OwnerSceneObject().SetActive(questItemTo->Is(AchievementStateEnum::Completed) && !isByInbox);
     claimedContainer->SetActive(questItemTo->Is(AchievementStateEnum::Collected) && !isByInbox);

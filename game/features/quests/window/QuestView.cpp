@@ -1,6 +1,5 @@
 #include "game/features/quests/window/QuestView.h"
 
-#include "engine/core/values/Random.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Image.h"
@@ -12,6 +11,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/holiday/HolidayContract.h"
 #include "game/features/quests/QuestsManager.h"
 #include "game/features/quests/QuestsSettings.h"
 #include "game/features/quests/window/QuestItemViews.h"
@@ -29,9 +29,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(QuestView)
 
 namespace {
-
-// So that not all members of all clans ask at once.
-constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 const LobbyWindow window("Quests", {.assetId = "QuestView",
                                     .firstUse = {"QuestsFeaturePopupView", "$QuestsFUEKey", FirstUse::AtAnyLevel},
@@ -116,8 +113,10 @@ List<Ptr<StorageItemSTO>> QuestView::PrizeOf(const QuestEntity& quest) const {
     if (const Ptr<ClanLevelVO> rank = isClanQuestView ? ClansManager::CurrentClanLevelVo() : nullptr)
         add(GameSettings().ClanXpId(), rank->XpForWholeQuest);
     add(GameSettings().VipPointsId(), quest.VIPPoints());
-    add(row.HolidayRewardItem, row.HolidayRewardAmount);
-    add(GameSettings().HolidayEventPointsId(), row.HolidayEventPointsGranted);
+    const auto* holidays = GameEngine::FindService<IHoliday>();
+    for (const auto& [itemId, amount] : {std::pair<std::string, std::int64_t>(row.HolidayRewardItem, row.HolidayRewardAmount),
+                                         {GameSettings().HolidayEventPointsId(), row.HolidayEventPointsGranted}})
+        if (holidays && holidays->HasUseFor(itemId)) add(itemId, amount);
     prize.Add(OneScratcher(row.ScratcherTypeEnum()));
     return prize;
 }
@@ -164,17 +163,8 @@ void QuestView::UpdateNextClanQuestStartTime() {
     const bool isComing = GameSettings<QuestsSettings>().IsClanEventsEnabled();
     const TimeSpan left = Quests().TimeTillNextClanQuestStart().value_or(TimeSpan());
     nextQuestTimerText->SetSentence(isComing ? GetLocalizedString("NextQuestIn") + " {0}" : GetLocalizedString("ClansEventsComingSoon"));
-    nextQuestTimerText->Populate(isComing ? ServerTime::UtcNow() + left : DateTime::MaxValue(), {this, &QuestView::OnNextClanQuestDue});
-}
-
-void QuestView::OnNextClanQuestDue() {
-    refetch.Stop();
-    refetch = GameEngine::ExecuteCoroutine(Refetching());
-}
-
-Routine QuestView::Refetching() {
-    co_await Seconds(float(LeastRefetchDelayMS + Random::Shared().Index(MostRefetchDelayMS - LeastRefetchDelayMS + 1)) / 1000);
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    nextQuestTimerText->Populate(isComing ? ServerTime::UtcNow() + left : DateTime::MaxValue(),
+                                 {&Quests(), &QuestsManager::RefetchForNextClanQuest});
 }
 
 void QuestView::OnClanQuestItemCompleted() { GameEngine::ExecuteCoroutine(Refilling()); }

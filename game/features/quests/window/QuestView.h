@@ -47,8 +47,6 @@ private:
 
     void ShowWaitForClanQuest(const Ptr<QuestEntity>& quest);
     void UpdateNextClanQuestStartTime();
-    void OnNextClanQuestDue();
-    Routine Refetching();
     void OnClanQuestItemCompleted();
     Routine Refilling();
 
@@ -59,7 +57,6 @@ private:
     Ref<PlayerHomeView> playerHomeView;
     Ref<QuestEntity> shownQuest;
     List<Ref<BaseQuestItemView>> questItemsViewList;
-    Running refetch;
     bool isCollecting = false;
 
     bool isClanQuestView = false;

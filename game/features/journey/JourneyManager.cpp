@@ -66,6 +66,10 @@ List<Ptr<StorageItemSTO>> JourneyManager::RewardsList(const JourneyLocation& loc
     return rewards;
 }
 
+List<Ptr<StorageItemSTO>> JourneyManager::RewardsToWin(const JourneyLocation& location) const {
+    return location.IsComplete() ? List<Ptr<StorageItemSTO>>() : RewardsList(location);
+}
+
 std::string JourneyManager::GetJourneyKeyArtAssetIdFromGame(const std::string& gameId) {
     if (gameId.empty()) return GameSettings<JourneySettings>().JourneyDefaultKeyArtAssetId();
     const Ptr<CompetitiveGameInfoVO> game = GetCompetitiveGameInfoVO(MiscUtils::TryParseEnum<CasinoGamesEnum>(gameId));

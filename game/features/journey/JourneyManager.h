@@ -24,6 +24,8 @@ public:
     bool IsFinalLocation(const JourneyLocation& location) const;
     // The final location's end with those for finishing the map.
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
+    // Those that can still be won: what a completed location has paid lies in the pile to claim.
+    List<Ptr<StorageItemSTO>> RewardsToWin(const JourneyLocation& location) const;
     // Empty for a machine without a logo.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
 

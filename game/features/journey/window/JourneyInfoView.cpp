@@ -39,7 +39,7 @@ void JourneyInfoView::Populate(Ref<SceneObject> window) {
     RefreshUnclaimed();
     claimAllButton->SetOnClick({this, [window] { OpenClaimPopup(window); }});
     GameEngine::AddEventListener(JourneyEvents::JourneyClaimAll, {this, &JourneyInfoView::RefreshUnclaimed});
-    rewards->Populate(Journey().RewardsList(*location));
+    rewards->Populate(Journey().RewardsToWin(*location));
 }
 
 void JourneyInfoView::RefreshUnclaimed() {

@@ -27,7 +27,7 @@ void JourneyLocationView::Populate(Ptr<JourneyLocation> shown, bool isFinal) {
     ShowJourneyKeyArt(keyImage, location->GameId);
     taskText->SetText(location->FormattedDescription());
     ShowJourneyMedal(medalImage, location->MedalId);
-    rewards->Populate(isComplete ? List<Ptr<StorageItemSTO>>() : Journey().RewardsList(*location));
+    rewards->Populate(Journey().RewardsToWin(*location));
 }
 
 void JourneyTaskContainer::RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned) {

@@ -23,15 +23,20 @@ namespace {
 // A mini collection opens its books in stages, with a short break before the next.
 struct SeasonPlan {
     bool IsMini() const { return stages > 0; }
+    bool HasItsTurn(std::int64_t now) const { return IsMini() || schedule.Latest(now).number % LargeAlbums == turn; }
 
+    static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;
     Schedule schedule;
+    int turn = 0; // of a large album: they follow each other, and have the same stars and chests
     int stages = 0;
 };
 
+constexpr Schedule EightWeeks{.length = TimeSpan::FromDays(56)};
 constexpr SeasonPlan SeasonPlans[] = {
-    {"GrandTour", "StarCurrencyId", "CollectionChestCurrencyIds", {.length = TimeSpan::FromDays(56)}},
-    {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 3}};
+    {"TimeMachine", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks},
+    {"GrandTour", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks, 1},
+    {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 0, 3}};
 constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 10;
 
 // One player's album of one season. Each run starts its books anew.
@@ -68,17 +73,18 @@ List<Ptr<StorageItemSTO>> ItemsOf(const CollectionPrizeVO& prize) {
 // The calling player's album in the run of a season that is on now.
 class Album {
 public:
-    // The plans of the seasons that the configuration has.
+    // The plans of the seasons that run now.
     static List<const SeasonPlan*> Plans(Call& call) {
-        List<const SeasonPlan*> plans;
-        for (const SeasonPlan& plan : SeasonPlans)
-            if (call.Config().Rows<CardCollectionSeasonVO>("CardCollectionSeason").Contains(plan.id)) plans.Add(&plan);
-        return plans;
+        return KnownPlans(call).Where([&](const SeasonPlan* plan) { return plan->HasItsTurn(call.Now()); });
+    }
+    // Null for a season that doesn't run.
+    static const SeasonPlan* PlanNamed(Call& call, const std::string& seasonId) {
+        return Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
     }
 
     static Album Named(Call& call, const std::string& seasonId) {
-        const SeasonPlan* plan = Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
-        if (!plan) RefuseCards("There is no such season");
+        const SeasonPlan* plan = PlanNamed(call, seasonId);
+        if (!plan) RefuseCards("There is no such season now");
         return {call, *plan};
     }
 
@@ -90,9 +96,7 @@ public:
         });
     }
 
-    Album(Call& call, const SeasonPlan& plan)
-        : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
-          run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {
+    Album(Call& call, const SeasonPlan& plan) : Album(call, plan, plan.schedule.Latest(call.Now())) {
         if (kept->Run != run.number) BeginRun();
     }
 
@@ -161,18 +165,38 @@ public:
     PlayerCardCollectionsTO& collected;
 
 private:
-    // Stars and unopened chests go over. The prizes that were due go to the inbox.
+    Album(Call& call, const SeasonPlan& plan, const Occurrence& run)
+        : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)), run(run),
+          kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {}
+
+    static List<const SeasonPlan*> KnownPlans(Call& call) {
+        List<const SeasonPlan*> plans;
+        for (const SeasonPlan& plan : SeasonPlans)
+            if (call.Config().Rows<CardCollectionSeasonVO>("CardCollectionSeason").Contains(plan.id)) plans.Add(&plan);
+        return plans;
+    }
+
+    // Stars and unopened chests go over, from whichever album he had last. The prizes that were due go to the inbox.
     void BeginRun() {
+        KeptAlbum fresh{.Run = run.number};
         List<Ptr<StorageItemSTO>> due;
+        for (const SeasonPlan* last : KnownPlans(call))
+            if (last->IsMini() == plan.IsMini() && call.Player().Has<KeptAlbum>(last->id))
+                Album(call, *last, run).Close(fresh.Collected, due);
+        *kept = fresh;
+        PostLeftovers(call, "AlbumLeftovers", due);
+    }
+
+    void Close(PlayerCardCollectionsTO& next, List<Ptr<StorageItemSTO>>& due) {
         for (const std::string& bookId : row.BookIds()) {
             if (!IsPrizeDue(bookId)) continue;
             due.AddRange(ItemsOf(call.Config().Row<CardCollectionBookVO>("CardCollectionBook", bookId)));
             collected.ClaimedBookRewards.Add(bookId);
         }
         if (IsSeasonPrizeDue()) due.AddRange(ItemsOf(row));
-        *kept = {.Run = run.number,
-                 .Collected = {.CollectedChests = collected.CollectedChests, .CollectedStars = collected.CollectedStars}};
-        PostLeftovers(call, "AlbumLeftovers", due);
+        next.CollectedStars += collected.CollectedStars;
+        for (const Ptr<StorageItemSTO>& chest : collected.CollectedChests) next.AddChests(chest->StorageItemId, chest->AmountToStore);
+        *kept = {};
     }
 
     // Each stage opens one more book, and the last one allows a restart.
@@ -316,8 +340,9 @@ void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     Random random;
     List<Ptr<CollectionRewardsSTO>> drops;
     for (const auto& [id, row] : call.Config().Rows<SlotSpinChestDropVO>("SlotSpinChestDrop")) {
-        if (row->SlotBetLevel != betLevel) continue;
-        Album album = Album::Named(call, row->CollectionSeasonId);
+        const SeasonPlan* plan = row->SlotBetLevel == betLevel ? Album::PlanNamed(call, row->CollectionSeasonId) : nullptr;
+        if (!plan) continue;
+        Album album(call, *plan);
         const int total = album.kept->PrestigeCount > 0 ? row->PrestigeTotalWeight : row->TotalWeight;
         const std::string itemId = DrawWeighted(WeightsOf(row->RewardDropWeight), total, random);
         if (itemId.empty() || !album.IsRunning()) continue;

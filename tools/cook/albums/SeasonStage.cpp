@@ -19,10 +19,11 @@ struct ListedCard {
 
 class SeasonWriter {
 public:
-    SeasonWriter(Kitchen& kitchen, const Source& source) : kitchen(kitchen), source(source), season(source.Json()), id(source.id) {}
+    SeasonWriter(Kitchen& kitchen, const Source& source)
+        : kitchen(kitchen), source(source), season(WholeSeason(kitchen, source)), id(source.id) {}
 
     void Write() {
-        CheckKeys(source, season, {"title", "colors", "landscape", "row", "rarities", "scene", "books", "drops"});
+        CheckKeys(source, season, {"like", "title", "colors", "landscape", "row", "rarities", "scene", "books", "drops", "exchange"});
         if (season["books"].Count() > 10 || season["scene"].Count() != season["books"].Count())
             throw Fault(source, season["books"], "a season has up to ten books, and a figure in its scene for each");
 
@@ -34,6 +35,7 @@ public:
         }
         rows.Ensure("CardCollectionSeason").Add(row);
         WriteDrops();
+        WriteExchange();
         WriteAlbum();
         AddFile(id + ".rows.jsonc", rows);
         AddFile(id + ".texts.jsonc", texts);
@@ -41,6 +43,19 @@ public:
     }
 
 private:
+    // What it leaves out is as in the season that it names.
+    static JsonValue WholeSeason(Kitchen& kitchen, const Source& source) {
+        const JsonValue own = source.Json();
+        if (!own.Contains("like")) return own;
+        const Source* model = kitchen.FindSource(own["like"].AsText() + ".season.jsonc");
+        if (!model) throw Fault(source, own["like"], "there is no such season");
+        const JsonValue theirs = model->Json();
+        JsonValue whole = JsonValue::Object();
+        for (const char* key : {"row", "rarities", "drops", "exchange"}) whole.Set(key, theirs[key]);
+        whole.Merge(own);
+        return whole;
+    }
+
     void AddFile(const std::string& name, const JsonValue& content) { kitchen.AddSource(source, name, content.ToText(true)); }
 
     std::string AddText(const std::string& rowId, const std::string& text) {
@@ -103,6 +118,18 @@ private:
                                         {"TotalWeight", 1000},
                                         {"PrestigeTotalWeight", 1250}}));
             ++level;
+        }
+    }
+
+    void WriteExchange() {
+        for (const auto& [chest, offer] : season["exchange"].Members()) {
+            JsonValue row = JsonValue::Object({{"Id", Format("{0}Sells{1}", id, chest)},
+                                               {"GroupId", id},
+                                               {"Cost1Item", "Star"},
+                                               {"AdditionalDropProbability", 100},
+                                               {"AdditionalRewardDropWeight", chest + "~1~1"}});
+            row.Merge(offer);
+            rows.Ensure("CatalogItems").Add(row);
         }
     }
 

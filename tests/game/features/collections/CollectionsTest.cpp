@@ -158,20 +158,20 @@ TEST_F(CollectionsTest, TheBackendDrawsAtTheRatesThatAreShown) {
 TEST_F(CollectionsTest, StarsBuyAChestAndThenRest) {
     const std::int64_t before = Coins();
     OpenAlbum({"give Star 150"});
-    Play("tap openFoldoutButton \n wait 1s \n expect StarsForCardChest5/claimTooltip \n expect timerTextField");
-    EXPECT_FALSE(IsShown("StarsForCardChest6/claimButton"));
+    Play("tap openFoldoutButton \n wait 1s \n expect GrandTourSellsCardChest5/claimTooltip \n expect timerTextField");
+    EXPECT_FALSE(IsShown("GrandTourSellsCardChest6/claimButton"));
     EXPECT_FALSE(IsOn("settingsButton"));
 
-    Play("tap StarsForCardChest5/claimButton \n wait 2s \n expect openFoldoutButton/count 50 \n expect claimChestButton/count 1");
+    Play("tap GrandTourSellsCardChest5/claimButton \n wait 2s \n expect openFoldoutButton/count 50 \n expect claimChestButton/count 1");
     EXPECT_TRUE(IsOn("settingsButton"));
     EXPECT_FALSE(IsOn("claimChestButton"));
     EXPECT_GT(Coins(), before);
 
-    Manager()->ExchangeStars("StarsForCardChest3", Season());
+    Manager()->ExchangeStars("GrandTourSellsCardChest3", Season());
     StepSeconds(1);
     EXPECT_EQ(Season()->Stars(), 50) << "too early";
     AwaitOn("claimChestButton");
-    Manager()->ExchangeStars("StarsForCardChest6", Season());
+    Manager()->ExchangeStars("GrandTourSellsCardChest6", Season());
     StepSeconds(3);
     EXPECT_EQ(Season()->Stars(), 50) << "too dear";
     EXPECT_EQ(ShownCoins(), Coins());
@@ -241,12 +241,12 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     EXPECT_TRUE(IsShown("zoneTiles3/lock"));
 }
 
-TEST_F(CollectionsTest, ANewSeasonClosesTheAlbumAndStartsWithoutCards) {
+TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithoutCards) {
     OpenAlbum({"cards GrandTour 2", "give Star 9"});
     SkipTo(Season()->CollectionTO().EndDateTime(), 3);
     Play("wait 5s");
     EXPECT_TRUE(IsUsable());
-    OpenAlbum();
+    OpenAlbum({}, "TimeMachine");
     Play("expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 9");
 }
 

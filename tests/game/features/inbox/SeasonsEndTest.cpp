@@ -52,7 +52,7 @@ struct SeasonsEndTest : HolidayTest {
         EXPECT_EQ(CollectAll(), "");
         CollectionsManager::Current()->RefreshCardCollectionState({});
         StepSeconds(1);
-        const auto album = CollectionsManager::Current()->GetCardCollectionSeason("GrandTour");
+        const auto album = CollectionsManager::Current()->GetCardCollectionSeason("TimeMachine");
         EXPECT_EQ(album->Stars(), 9);
         EXPECT_EQ(album->Chests(), 2);
     }

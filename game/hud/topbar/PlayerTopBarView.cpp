@@ -288,6 +288,7 @@ void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& eve
 
 void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
     if (!IsVisible() || !standardBarTransform->IsActive()) return;
+    if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // no bet of energy earns gems or a jackpot
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);

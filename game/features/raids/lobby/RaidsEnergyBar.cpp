@@ -38,10 +38,11 @@ void RaidsEnergyBar::UpdateEnergySegments() {
 void RaidsEnergyBar::OnItemStored(const BaseStorageEvent& event) {
     if (event.ItemId() != GameSettings().RaidEnergyCurrencyId()) return;
     UpdateEnergySegments();
-    if (event.Count() < 1 || !OwnerSceneObject().IsActiveInHierarchy()) return;
+    if (event.Count() < 1) return;
     notificationItemView->Populate(BaseStorageItem::FromStorageItemSTO({event.ItemId(), event.Count()}), {},
                                    {.amountTextKey = "PlusNumber"});
     notificationAnimator->SetBool("AppearUp", true);
+    if (!OwnerSceneObject().IsActiveInHierarchy()) return;
     AudioUtils::PlayAudioClip(Format("RaidsEnergyGained{0}", std::min<std::int64_t>(event.Count(), 3)));
 }
 

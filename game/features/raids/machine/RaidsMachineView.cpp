@@ -21,15 +21,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raid machine's screen. No feature joins it.
+// The raid machine's screen. No feature joins it, and no jackpot shows, as its spins win none.
 class RaidsHomeView : public BaseSlotsHomeView {
 public:
     void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
                   const Ptr<RequestResumeGameServiceResponse>&) override {
         TopBarHostcomponent()->Populate(false, GameMode::Standard, true, logic->SlotsConfigVO()->IsVertical);
         SlotMachineView()->Populate(this, logic, nullptr, nullptr);
+        if (const auto bigWin = OwnerSceneObject().GetInChildren<BaseBigWinPopupView>(Search::IncludeInactive)) bigWin->Populate(this);
         PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
-        TopBarHostcomponent()->CheckProgressivesView();
         SlotMachineView()->StartBaseGameAudio();
         SlotMachineView()->ShowBaseMachineOnGameStart();
     }

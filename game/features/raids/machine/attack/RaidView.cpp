@@ -48,6 +48,7 @@ void RaidView::Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Ani
     totalCoinsRaided = 0;
     userNameText->SetText(enemy.playerName);
     SetRemainingChests(0);
+    GameEngine::DebugMsg("SetEnemyUserInfo: enemyUserInfo.raidCoins: {0}, totalCoinsRaided: {1}", enemy.raidCoins, totalCoinsRaided);
     UpdateRaidedCoins(0);
 }
 

@@ -2,6 +2,8 @@
 
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
@@ -11,12 +13,15 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
+#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesSettings.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/battles/views/room/BattleBetView.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -26,7 +31,8 @@ namespace {
 using Manager = CompetitiveSlotsManager;
 using Message = CorvaneSocketsEventsEnum;
 
-constexpr double PingSeconds = 5, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
+// The backend waits five seconds for the other one's word.
+constexpr double PingSeconds = 5, StartPatienceSeconds = 6, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
 
 const StartUpStep startUp(StartUp::Battles, RegisterNew<CompetitiveSlotsManager, IBattles>);
 const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](CompetitiveSlotsManager&) {
@@ -146,14 +152,23 @@ std::string CompetitiveSlotsManager::GameLogoOf(const Ptr<SlotsConfigVO>& game) 
 
 // The search
 
-void CompetitiveSlotsManager::OpenBattleBetPopup(CasinoGamesEnum game) { BattleBetView::Open(game); }
+void CompetitiveSlotsManager::OpenBattleBetPopup(CasinoGamesEnum game) {
+    const Ptr<CompetitiveGameInfoVO> row = GetCompetitiveGameInfoVO(game);
+    if (!row || IsUnlocked(*row)) return BattleBetView::Open(game);
+    if (const auto lobby = PlayerHomeController::CurrentHomeView()) lobby->ToggleLobbyBarForSdIfApplicable(true, false);
+    const auto text = GameEngine::GetLocalizedString;
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = text("BattleGameLockedTitle"),
+                                             .content = Format(text("BattleGameLockedContent"), row->UnlockLevel),
+                                             .confirmText = text("Okay")});
+}
 
 bool CompetitiveSlotsManager::FindGame(const Cost& cost, const Ptr<SlotsConfigVO>& game, int spins) {
     if (!game) return false;
     selectedCost = cost;
     selectedGame = game;
     selectedNumberOfSpins = spins;
-    hasSaidReady = false;
+    awaitedStart.Stop();
     const bool isSent = isSearching = Send(
         Message::REQUEST_MATCH, CompititiveRequestGameSTOData{{}, cost.BetMultiplier, game->Id, spins, CorvaneEngine::GameConfigVersion()});
     GameEngine::Dispatch<Event>(isSent ? Event::OnFindGameRequestSent : Event::OnFindGameRequestFailed);
@@ -166,13 +181,16 @@ void CompetitiveSlotsManager::RequestCancelGame() {
 }
 
 void CompetitiveSlotsManager::EndSearch(const char* eventType) {
-    isSearching = hasSaidReady = false;
+    isSearching = false;
+    awaitedStart.Stop();
     if (eventType) GameEngine::Dispatch<Event>(eventType);
 }
 
 void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
-    hasSaidReady = Send(Message::GAME_START_PLAYER_READY_RESPONSE, OutboundValidatePlayerReadyMessage{{}, isSearching}) && isSearching;
-    if (isSearching) GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
+    const bool isSent = Send(Message::GAME_START_PLAYER_READY_RESPONSE, OutboundValidatePlayerReadyMessage{{}, isSearching});
+    if (!isSearching) return;
+    if (isSent) Restart(awaitedStart, StartPatienceSeconds, {this, [] {}});
+    GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
 void CompetitiveSlotsManager::OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message) {
@@ -192,7 +210,8 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
     if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
-    isSearching = hasSaidReady = isGameDone = isPaidOut = isDisconnectedFromSockets = false;
+    isSearching = isGameDone = isPaidOut = isDisconnectedFromSockets = false;
+    awaitedStart.Stop();
     isConnectedToGame = true;
     timeOfSpinsEnded.reset();
     RefreshCurrentCompetitiveGameSto(game);
@@ -343,8 +362,10 @@ void CompetitiveSlotsManager::PingServer() {
 
 void CompetitiveSlotsManager::OnMessagingManagerDisconnectedEvent() {
     // The backend may have begun the battle and taken the stake. Only a new start tells.
-    if (std::exchange(hasSaidReady, false))
+    if (awaitedStart) {
+        awaitedStart.Stop();
         return GiveUp("CompetitiveSlotsManager.OnMessagingManagerDisconnectedEvent", "The connection broke while a battle was starting.");
+    }
     if (isSearching) EndSearch(Event::OnFindGameRequestFailed);
     if (!currentGame) return;
     isDisconnectedFromSockets = true;

@@ -131,7 +131,7 @@ private:
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;
-    bool isSearching = false, hasSaidReady = false;
+    bool isSearching = false;
 
     Ptr<CompetitiveGameInfoSTO> currentGame;
     std::int64_t currentPlayerBalance = 0, lastMatchUpdateTimestamp = 0;
@@ -140,6 +140,7 @@ private:
     bool isGameDone = false, isPaidOut = false, isFatalError = false;
     bool isConnectedToGame = false, isDisconnectedFromSockets = false, hasPendingValidationRequest = false;
     std::optional<DateTime> lastDisconnectionTime, timeOfSpinsEnded;
+    Running awaitedStart; // since he has said that he is ready
     Running pingServerTimedTask, reconnectionValidationTimedTask, forceRestartTimedTask;
 };
 

@@ -1,4 +1,5 @@
 #include "backend/ServiceMethod.h"
+#include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
 
@@ -197,6 +198,11 @@ TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
 
     Search("SwiftPotMaxStack");
     expectRefusal("CompetitiveNotConnectedPopupTitle");
+
+    const auto locked = GameEngine::GetVO<CompetitiveGameInfoVO>("ScorchPepper");
+    locked->UnlockLevel = 151;
+    Battles().OpenBattleBetPopup(locked->CasinoGameEnum());
+    expectRefusal("BattleGameLockedTitle");
 
     Search();
     Play("wait 1s \n backend refuse socket \n backend kill socket");

@@ -89,6 +89,7 @@ TEST_P(BrokenBattlesTest, EndsWithTheRightBalance) {
     EXPECT_EQ(ServerStats().BattlesPlayed, 1);
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(CanTap("settingsButton") && Home()->GamesListView()->IsVisible());
+    EXPECT_EQ(CorvaneEngine::GameMode(), GameMode::Battle) << "every result leads back to the battles' room";
     EXPECT_THAT(Errors(), testing::Not(testing::Contains(testing::HasSubstr("out of sync"))));
     ForgetErrors();
 

@@ -149,8 +149,9 @@ void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {
     opponentFreeGamesAnimator->SetBool("IsActive", opponent->TotalFreeSpins >= 1);
     if (opponent->TotalFreeSpins >= 1)
         opponentFreeGamesSpinsText->SetText(SpinCountText(opponent->CurrentFreeSpin, opponent->TotalFreeSpins));
-    if (opponent->LastUpdate > lastAlertTimestamp) AlertAbout(*opponent);
+    if (opponent->LastUpdate <= lastAlertTimestamp) return;
     lastAlertTimestamp = opponent->LastUpdate;
+    AlertAbout(*opponent);
 }
 
 void CompetitiveTopBar::AlertAbout(const CompetitivePlayerInfo& opponent) {
@@ -254,6 +255,7 @@ void CompetitiveTopBar::ShowResult() {
 
 void CompetitiveTopBar::OnContinue() {
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->Rooms().SetLandInBattleLobby(true);
+    CorvaneEngine::SetGameMode(GameMode::Battle); // one that he has come back to after a restart is played in the lobby's
     Battles().ClearCurrentGame();
     GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
 }

@@ -7,6 +7,7 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreContract.h"
+#include "game/firstuse/FUEPopupView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
 using namespace Com::Velquor;
@@ -34,7 +35,8 @@ void Prepare(const ApplicationOptions& options) {
     ChooseBackend(options);
     // A script expects the lobby that it was written for, also on a new device.
     const bool isScripted = !options.script.empty();
-    for (const char* key : {Corvane::LobbyPopupQueue::ShowAllKey, Corvane::IHoliday::CalendarOnRequestOnlyKey})
+    for (const char* key :
+         {Corvane::LobbyPopupQueue::ShowAllKey, Corvane::IHoliday::CalendarOnRequestOnlyKey, Corvane::FUEPopupView::IsSeasonedKey})
         Preferences::SetBool(key, isScripted);
     if (isScripted) Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
 }

@@ -31,7 +31,7 @@ void Leave(ScriptPlayer& player, std::string_view) {
     player.WaitUntil(IsInLobby, "the lobby");
 }
 
-// "enter ScorchPepper", or "enter ScorchPepper 5" with a bet multiplier. It answers the welcome at a new player's first machine.
+// "enter ScorchPepper", or "enter ScorchPepper 5" with a bet multiplier.
 void Enter(ScriptPlayer& player, std::string_view arguments) {
     const List<std::string> words = Text::Split(arguments, ' ', Text::Empties::Drop);
     Leave(player, {});
@@ -41,7 +41,6 @@ void Enter(ScriptPlayer& player, std::string_view arguments) {
     const Ptr<SlotsConfigVO> row = GameEngine::GetVO<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(game));
     Modules()->LoadCasinoGame(game, row->MinBet, Parse::Long(words.At(1)).value_or(row->GetMultiplierFromBetLevel(1)));
     player.WaitUntil(IsAtMachine, "the machine");
-    if (ScriptPlayer::CanTap("letsGoButton")) player.Tap("letsGoButton");
 }
 
 void Resume(ScriptPlayer& player, std::string_view) {

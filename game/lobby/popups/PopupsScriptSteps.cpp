@@ -8,6 +8,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreContract.h"
+#include "game/firstuse/FUEPopupView.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -53,7 +54,8 @@ bool IsFree() {
 // A scripted run has the lobby of a seasoned player until it is told to greet what comes to its own.
 void LetAllCome() {
     if (!Preferences::GetBool(LobbyPopupQueue::ShowAllKey).value_or(false)) return;
-    for (const char* key : {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, IStore::MoreRewardsPopupKey})
+    for (const char* key :
+         {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, IStore::MoreRewardsPopupKey, FUEPopupView::IsSeasonedKey})
         Preferences::Remove(key);
 }
 

@@ -1,5 +1,6 @@
 #include "game/slots/machine/EntryPopups.h"
 
+#include "engine/platform/Preferences.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -28,7 +29,7 @@ bool EntryPopups::ShowFUEPopup() {
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();
-    if (isFirst && !assetId.empty()) {
+    if (isFirst && !assetId.empty() && !Preferences::GetBool(FUEPopupView::IsSeasonedKey).value_or(false)) {
         fueView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FUEPopupView>(assetId);
         fueView->Populate({this, &EntryPopups::OnFUEPopupAction});
     }

@@ -107,7 +107,6 @@ TEST_F(LobbyJourneyTest, AProfileThatCannotBeLoadedLeavesNoSpinner) {
 
 TEST_F(LobbyJourneyTest, TheTourPlaysThrough) {
     backend.Command("social on");
-    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Launch();
     Scene::Load("Splash");
     ScriptPlayer().Run(Files::Read("scripts/tour.play").value(), "tour.play");

@@ -1,9 +1,13 @@
 #include "game/features/clanchat/ChatRecords.h"
 
 #include "engine/core/Json.h"
+#include "framework/core/config/ConfigTable.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
+#include "game/features/clanchat/ClanTalkVO.h"
 
 namespace Com::Velquor::Corvane::Backend {
+
+CONFIG_TABLE(ClanTalks, ClanTalkVO)
 
 namespace {
 

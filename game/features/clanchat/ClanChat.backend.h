@@ -8,5 +8,7 @@ namespace Com::Velquor::Server {
 // The calling player gets his own news with the batch reply, and passes it on himself. Any other is posted at once.
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, Corvane::ChatNotificationTypeEnum type,
                     const Corvane::ChatNotificationData& data);
+// The calling player has done something that is no news in the chat, but that bots of his clan will notice: an occasion of "ClanTalks".
+void LetClanNotice(Call& call, const std::string& occasion);
 
 }

@@ -11,6 +11,7 @@
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/services/SlotsServiceResponse.h"
+#include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 
 // A player enters a tournament with his first win in it, and stays in the tier that his coins reach then. Ranks and prizes are the
@@ -252,6 +253,7 @@ TournamentClaimServiceResponse ClaimTournament(Call& call, const ContestRequest&
         const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
         if (tournament->series.pay) tournament->series.pay(call, *tournament->record, entry->Rank);
         else Account(call).Win(entry->Reward);
+        if (entry->Rank == 1) LetClanNotice(call, "CupWon");
     }
     TournamentClaimServiceResponse reply;
     reply.InvitationalTournamentWins = Account(call).Stats().InvitationalTournamentWins;

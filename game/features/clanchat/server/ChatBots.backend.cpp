@@ -1,9 +1,11 @@
 #include "backend/Dates.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/slots/Machine.h"
+#include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "game/casino/jackpots/Pool.backend.h"
+#include "game/features/clanchat/ClanTalkVO.h"
 #include "game/features/clanchat/server/ChatRooms.backend.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 
@@ -16,20 +18,12 @@ namespace {
 
 constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 
-// Two bots take turns.
-const List<List<std::string>> SmallTalk = {
-    {"Morning, everyone! Coffee and a few spins before work.", "Same here. Good luck!", ":thumbsUp"},
-    {"Free spins three times in a row. I can't believe it!", ":party", "Send some of that luck my way."},
-    {"One symbol short of the bonus. Again.", ":cry", "It owes you one now."},
-    {"Who is up for a push to the next rank this week?", "Count me in.", "That's the spirit!"},
-    {"Don't forget your daily bonus, folks.", "Thanks, I nearly did!"},
-    {"Our piggy bank is getting heavy.", "I have my eye on it.", ":laugh"},
-    {"Which machine is everybody on today?", "A bit of everything. I can't sit still."},
-    {"My cat just stepped on the spin button and won more than I did all day.", ":laugh", "Let the cat play, then!"},
-    {"Biggest win I ever had, just now!", "Well done!", ":cool"},
-    {"I keep saying one more spin.", "That was an hour ago, wasn't it?", ":shock"},
-    {"Best clan I have been in, honestly.", ":love"},
-    {"Down to my last coins. Time for a walk.", "The next bonus is never far away."}};
+// Who a bot is in the talks, for good.
+constexpr const char* Characters[] = {"Dreamer", "Grump", "Counter", "Granny", "Nurse", "Charmer", "Rookie", "Captain"};
+constexpr int MostRemarks = 3;
+
+// By their characters, those who can speak: one for each.
+using Cast = Dictionary<std::string, std::string>;
 
 // The first whose words a player has used is answered with one of its replies; {0} is his name.
 const struct {
@@ -65,16 +59,48 @@ void Utter(Call& call, const Clan& clan, const std::string& botId, const std::st
     else SayInChat(call, clan, botId, text, time);
 }
 
-// Prefers a talk that the log doesn't hold yet. A bot who is alone says only its first line.
-List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, List<std::string> bots, std::int64_t time) {
-    Random random;
-    const std::string log = Text::Join(ArchiveOf(call, clan.ClanId)->Log, "");
-    const auto fresh = SmallTalk.Where([&](const List<std::string>& talk) { return !Text::Contains(log, talk.First()); });
-    const List<std::string> talk = random.Pick(fresh.IsEmpty() ? SmallTalk : fresh);
-    random.Shuffle(bots);
+Cast CastOf(List<std::string> bots) {
+    Cast cast;
+    Random().Shuffle(bots);
+    for (const std::string& id : bots) cast.Set(Characters[Digest::Crc32(id) % std::size(Characters)], id);
+    return cast;
+}
+
+// As one of them would say it. Without a bot, if nobody there can.
+PlannedRemark RemarkOf(const Cast& cast, const std::string& line) {
+    const std::size_t colon = line.find(": ");
+    return {0, cast.Get(line.substr(0, colon)), line.substr(colon + 2)};
+}
+
+// Of all that they could say on this occasion, what they haven't said for the longest time.
+Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasion, const std::function<bool(const ClanTalkVO&)>& suits) {
+    List<Ptr<ClanTalkVO>> talks = call.Config().Rows<ClanTalkVO>("ClanTalks").Values().Where([&](const auto& talk) {
+        return talk->Occasion == occasion && suits(*talk);
+    });
+    if (talks.IsEmpty()) return nullptr;
+    Random().Shuffle(talks);
+    List<std::string>& former = ArchiveOf(call, clan.ClanId)->Talks;
+    const Ptr<ClanTalkVO> talk = *std::ranges::min_element(talks, {}, [&](const auto& one) { return former.IndexOf(one->Id); });
+    former.Remove(talk->Id);
+    former.Add(talk->Id);
+    return talk;
+}
+
+// A conversation for which all are there. Else somebody just says how one begins.
+List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::string>& bots, std::int64_t time) {
+    const Cast cast = CastOf(bots);
+    const auto canSay = [&](const std::string& line) { return !RemarkOf(cast, line).BotId.empty(); };
+    Ptr<ClanTalkVO> talk = PickTalk(call, clan, "", [&](const ClanTalkVO& one) { return one.Lines.All(canSay); });
+    if (!talk) talk = PickTalk(call, clan, "", [&](const ClanTalkVO& one) { return canSay(one.Lines.First()); });
     List<PlannedRemark> remarks;
-    for (int i = 0; i < talk.Count() && bots.HasIndex(i % 2); ++i, time += random.Range(4000, 9000))
-        remarks.Add({time, bots[i % 2], talk[i]});
+    Random random;
+    for (const std::string& line : talk ? talk->Lines : List<std::string>()) {
+        PlannedRemark remark = RemarkOf(cast, line);
+        if (remark.BotId.empty()) break;
+        remark.Time = time;
+        remarks.Add(remark);
+        time += random.Range(4000, 9000);
+    }
     return remarks;
 }
 
@@ -94,7 +120,7 @@ void Stir(Call& call, const Clan& clan, ChatRoom& room) {
     Random random;
     const std::string botId = random.Pick(bots);
     const ChatPlayerTO bot = BotSomewhere(call, clan, botId);
-    if (!BotsIn(room).IsEmpty() && random.Chance(0.45)) room.Remarks.AddRange(PlanSmallTalk(call, clan, BotsIn(room), call.Now()));
+    if (!BotsIn(room).IsEmpty() && random.Chance(0.2)) room.Remarks.AddRange(PlanSmallTalk(call, clan, BotsIn(room), call.Now()));
     else if (!room.Find(botId)) EnterRoom(call, room, bot);
     else if (random.Chance(0.5)) LeaveRoom(call, botId);
     else if (random.Chance(0.2)) BoastOfJackpot(call, clan, botId);
@@ -180,6 +206,29 @@ void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const
         if (words.Any([&](const std::string& word) { return used.Contains(word); }))
             return void(
                 room.Remarks.Add({call.Now() + random.Range(2500, 6000), random.Pick(bots), Format(random.Pick(replies), callsign)}));
+}
+
+void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,
+                   const std::string& callsign) {
+    const Ptr<ChatRoom> room = FindRoom(call, clanId);
+    const Ptr<Clan> clan = room && AreClanBotsLive(call) ? FindClan(call, clanId) : nullptr;
+    if (!clan || room->Remarks.Count() > 2 * MostRemarks) return;
+    const Cast cast = CastOf(BotsIn(*room).Where([&](const std::string& id) { return id != memberId; }));
+    const Ptr<ClanTalkVO> talk = PickTalk(call, *clan, occasion, [](const ClanTalkVO&) { return true; });
+    if (!talk) return;
+    List<PlannedRemark> remarks = talk->Lines.Select([&](const std::string& line) { return RemarkOf(cast, line); });
+    remarks.RemoveAll([](const PlannedRemark& remark) { return remark.BotId.empty(); });
+    Random random;
+    random.Shuffle(remarks);
+    remarks.Resize(std::min(remarks.Count(), random.Range(1, MostRemarks)));
+    // Each waits for whoever is talking.
+    std::int64_t time = call.Now();
+    for (const PlannedRemark& earlier : room->Remarks) time = std::max(time, earlier.Time);
+    for (PlannedRemark& remark : remarks) {
+        remark.Time = time += random.Range(2500, 6000);
+        remark.Text = Text::Replace(remark.Text, "{0}", callsign);
+        room->Remarks.Add(remark);
+    }
 }
 
 }

@@ -14,8 +14,9 @@ struct ChatArchive {
     List<std::string> Log;
     std::int64_t LastTime = 0;
     List<std::string> BannedIds; // for as long as they stay in the clan
+    List<std::string> Talks;     // those that the bots have had, the latest last
 
-    FIELDS(ChatArchive, void, Log, LastTime, BannedIds)
+    FIELDS(ChatArchive, void, Log, LastTime, BannedIds, Talks)
 };
 
 // What a bot is about to say. A text that begins with ":" names an emote.
@@ -71,5 +72,8 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 // Comes before the first player hears of the room: some bots are there already, and have talked.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
+// Some of those who are there remark on what that member has just done. Nobody does in a closed room.
+void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,
+                   const std::string& callsign);
 
 }

@@ -1,3 +1,4 @@
+#include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
@@ -18,6 +19,7 @@ namespace {
 using enum CorvaneSocketsEventsEnum;
 
 constexpr int MostWaitingNews = 20, LongestMeta = 64;
+constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The smallest jackpots fall too often to be news.
 constexpr double FewestBetsWorthTelling = 25;
 
@@ -26,6 +28,14 @@ struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given;
 
     FIELDS(ChatNews, void, Unsent, Given)
+};
+
+// When a player was last in a room, and in which.
+struct ChatVisit {
+    std::string RoomId;
+    std::int64_t Time = 0;
+
+    FIELDS(ChatVisit, void, RoomId, Time)
 };
 
 void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue message) {
@@ -78,6 +88,10 @@ void JoinRoom(Call& call, const JsonValue& data) {
     info.Log = ArchiveOf(call, room->Id)->Log;
     info.LastClanUpdateMsgBroadcast = clan->UpdateStamp;
     PushInChat(call, playerId, CHAT_PLAYER_JOINED_ROOM, JsonValueOf(info));
+
+    const ChatVisit last = std::exchange(*call.Player().Get<ChatVisit>(), {room->Id, call.Now()});
+    if (last.RoomId != room->Id) LetClanNotice(call, "Newcomer");
+    else if (call.Now() - last.Time > LongAbsenceMs) LetClanNotice(call, "Return");
 }
 
 // A new socket is in no room, whatever the one before was.
@@ -211,6 +225,11 @@ void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, C
         ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
     if (call.HasPlayer() && call.Player().Id() == memberId && !IsBot(memberId)) call.Player().Get<ChatNews>()->Unsent.Add(news);
     else PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
+}
+
+void LetClanNotice(Call& call, const std::string& occasion) {
+    const std::string& playerId = call.Player().Id();
+    if (const Ptr<Clan> clan = ClanOf(call)) LetBotsRemark(call, clan->ClanId, occasion, playerId, clan->GetMemberNameById(playerId));
 }
 
 }

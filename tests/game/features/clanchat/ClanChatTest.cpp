@@ -9,10 +9,12 @@
 #include "framework/core/GlobalConstants.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/ClanTalkVO.h"
 #include "game/features/clanchat/screen/ChatLine.h"
 #include "game/features/clanchat/screen/ClansChatView.h"
 #include "game/features/clanchat/server/ChatRooms.backend.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/emotes/EmotesRecords.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -37,6 +39,20 @@ struct ClanChatTest : GameTest {
         Step(10);
     }
     void OpenDrawer() { Play("enter ScorchPepper \n wait idle \n wait for chatButton \n tap chatButton \n wait 500ms"); }
+
+    // Waits for somebody to say his name.
+    bool IsTalkedAbout() {
+        const int known = Room().ChatLog().Count();
+        return StepUntil(
+            [&] {
+                for (int i = known; i < Room().ChatLog().Count(); ++i)
+                    if (const auto message = Cast<NewChatMessageSTO>(Room().ChatLog()[i]);
+                        message && message->PID != CorvaneEngine::PlayerId() && Text::Contains(message->Msg, ServerStats().CallSign))
+                        return true;
+                return false;
+            },
+            20);
+    }
 
     static ClanChatManager& Room() { return *ClanChatManager::Find(); }
     static Ref<SceneObject> Entries() { return Scene::Root().Find("entriesScroll/entries"); }
@@ -239,9 +255,36 @@ TEST_F(ClanChatTest, BotsAreThereHaveTalkedAndAnswerAGreeting) {
     JoinClan("Golden Geese");
     EXPECT_GE(Room().ConnectedPlayers().Count(), 3);
     EXPECT_GE(Room().ChatLog().Count(), 8);
+    EXPECT_TRUE(IsTalkedAbout()) << "he is new here";
+    StepSeconds(20);
     Room().SendChatMsgToRoom("Hello, all!");
-    ASSERT_TRUE(StepUntil([] { return Room().UnreadMessages() > 1; }, 7));
-    EXPECT_THAT(Cast<NewChatMessageSTO>(Room().ChatLog().Last())->Msg, HasSubstr(ServerStats().CallSign));
+    EXPECT_TRUE(IsTalkedAbout());
+}
+
+TEST_F(ClanChatTest, BotsNoticeWhatHappensAndThatHeWasAway) {
+    backend.Command("clan live");
+    JoinClan("Golden Geese");
+    const auto waitForSilence = [] { StepSeconds(20); };
+    waitForSilence();
+    const int known = Room().ChatLog().Count();
+    backend.Command("clan break");
+    EXPECT_TRUE(StepUntil([&] { return Room().ChatLog().Count() > known + 1; }, 7)) << "nobody has a word for who did it";
+    waitForSilence();
+    Kill();
+    backend.Command("clock +3d");
+    Start();
+    EXPECT_TRUE(IsTalkedAbout());
+}
+
+TEST_F(ClanChatTest, EveryLineOfTheBotsHasASpeakerAndEveryEmoteExists) {
+    List<std::string> speakers;
+    for (const auto& [id, talk] : backend.Core().Config().Rows<ClanTalkVO>("ClanTalks"))
+        for (const std::string& line : talk->Lines) {
+            const List<std::string> parts = Text::Split(line, ": ");
+            if (!speakers.Contains(parts[0])) speakers.Add(parts[0]);
+            EXPECT_TRUE(parts.Count() > 1 && (!parts[1].starts_with(':') || GameEngine::GetVO<EmoteInfoVO>(parts[1].substr(1)))) << line;
+        }
+    EXPECT_EQ(speakers.Count(), 8) << Text::Join(speakers, " ");
 }
 
 }

@@ -36,7 +36,8 @@ private:
         bool hasChain = false;
         for (const auto& [key, task] : quest["tasks"].Members()) {
             hasChain |= task.IsArray();
-            lines.Add(task.IsArray() ? WriteChain(id + key, key + "Slots", task) : WriteTask(id + key, task));
+            const bool isLast = lines.Count() == quest["tasks"].Count() - 1;
+            lines.Add(task.IsArray() ? WriteChain(id + key, key + "Slots", task, isLast) : WriteTask(id + key, task));
         }
         JsonValue& row = sized.Ensure("Quests").Set(id, JsonValue::Object({{"Type", hasChain ? "Chained" : "Regular"},
                                                                            {"IsClanQuest", !file["isForClans"].IsNull()},
@@ -52,16 +53,17 @@ private:
         if (quest.Contains("row")) row.Merge(quest["row"]);
     }
 
-    // Tasks at one machine, each after the one before. Only the last can show a button, so the others send their rewards to the inbox.
-    std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks) {
+    // Tasks at one machine, each after the one before. They send their rewards to the inbox. Only what ends a quest's last line is
+    // collected in the window, and so the quest ends there, too.
+    std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks, bool endsQuest) {
         for (int i = 0; i < tasks.Count(); ++i) {
             const std::string taskId = WriteTask(Format("{0}{1}", id, i + 1), tasks[i]);
             JsonValue& row = sized.Ensure("QuestsItems").Ensure(taskId);
             row.Set("TargetGame", machine);
             row.Set("GroupId", id);
-            if (i == tasks.Count() - 1) continue;
-            row.Set("NextQuestItemId", Format("{0}{1}", id, i + 2));
-            row.Set("SendRewardToInbox", true);
+            const bool isEnd = i == tasks.Count() - 1;
+            if (!isEnd) row.Set("NextQuestItemId", Format("{0}{1}", id, i + 2));
+            row.Set("SendRewardToInbox", !isEnd || !endsQuest);
         }
         return id + "1";
     }

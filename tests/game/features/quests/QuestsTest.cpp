@@ -229,7 +229,7 @@ TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
     Open();
     Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
     Tell({"clock +121m", "quest do all"});
-    for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushBigWin"}) Quests().CollectQuestItem(task, {});
+    for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushNiceWin"}) Quests().CollectQuestItem(task, {});
     StepSeconds(1);
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Expired);
     const auto& cards = GameEngine::GetStateController<ScratchersState>()->Scratchers();

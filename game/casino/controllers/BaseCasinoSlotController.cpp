@@ -307,9 +307,10 @@ void BaseCasinoSlotController::Unload() {
     GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                     {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     visit = nullptr;
-    if (homeView) homeView->OnLeaving();
+    const List<Ptr<ISlotsLogicController>> modes = {baseGame, freeGame, bonusGame};
+    if (homeView) homeView->OnLeaving(modes);
     Guarded(Tween::KillAll);
-    for (const Ptr<ISlotsLogicController>& logic : List<Ptr<ISlotsLogicController>>{baseGame, freeGame, bonusGame})
+    for (const auto& logic : modes)
         if (logic) logic->Destroy();
     if (homeView) GameEngine::UIManager()->HideUIScreen(Cast<IUIScreen>(std::exchange(homeView, {})), true);
     baseGame = nullptr;

@@ -16,8 +16,8 @@ public:
     virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;
-    // The logic is destroyed next.
-    virtual void OnLeaving() = 0;
+    // The logic is destroyed next, but kept by the screen, which works on until the frame's end.
+    virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
 
     // For the floors above, which know these classes.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;

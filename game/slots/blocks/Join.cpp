@@ -17,6 +17,8 @@ struct Joint : Object {
     Routine WatchOver(Ptr<Joint> self) {
         do co_await NextFrame{};
         while (done && self.GetShare().Get()->users > 1);
+        // Leaving a machine ends its shows in the middle, and by the next frame nobody is left to be told.
+        if (done) co_await NextFrame{};
         if (!done) co_return;
         GameEngine::LogError("{0} of several shows ended without an answer", missing);
         done();

@@ -61,12 +61,13 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     hasResumeDataOnInit = false;
 }
 
-void BaseSlotsHomeView::OnLeaving() {
+void BaseSlotsHomeView::OnLeaving(List<Ptr<ISlotsLogicController>> logic) {
+    leftLogic = std::move(logic);
     if (!machineView) return;
     // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
     Guarded([&] { machineView->EvaluateRewards(); });
-    // The screen works on until the frame's end, without its logic.
-    if (const auto renderer = machineView->ResultsRenderer()) renderer->AbortExecution();
+    // In what is left of the frame no reel turns further, and no show goes on.
+    Guarded([&] { machineView->Abort(); });
 }
 
 Ref<SceneObject> BaseSlotsHomeView::GuestLayer() const { return machineView->BottomBarView()->OwnerSceneObject().Parent(); }

@@ -16,7 +16,7 @@ public:
     void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                   Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                   const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) override;
-    void OnLeaving() override;
+    void OnLeaving(List<Ptr<ISlotsLogicController>> logic) override;
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse);
     // True only while Populate runs with a reply.
     bool HasResumeDataOnInit() const { return hasResumeDataOnInit; }
@@ -42,6 +42,7 @@ protected:
 
 private:
     bool hasResumeDataOnInit = false;
+    List<Ptr<ISlotsLogicController>> leftLogic;
     ScreenGuests guests;
 
     Ref<SlotsTopBarHostcomponent> topBarHost;

@@ -99,7 +99,7 @@ void RaidsGameController::OnSpinFailure(Ptr<IRemoteService> service) {
 
 void RaidsGameController::Unload() {
     GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &RaidsGameController::InvokeSpinService});
-    if (homeView) homeView->OnLeaving();
+    if (homeView) homeView->OnLeaving({logic});
     if (logic) logic->Destroy();
     if (homeView) GameEngine::UIManager()->HideUIScreen(Cast<IUIScreen>(std::exchange(homeView, {})), true);
     using enum AudioChannelTypeEnum;

@@ -194,6 +194,28 @@ TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
         }
 }
 
+// A notification can take the player away at any time.
+TEST_F(MachineModesTest, ReelsAndShowsMayBeLeftInFullSwing) {
+    const struct {
+        const char *machine, *outcome;
+        double seconds;
+    } visits[] = {
+        {"SavannaHunt", "lose", 0.7}, {"ChimeraTrail", "credits", 9}, {"PepperFiesta", "allWindows", 12}, {"FalconDisc", "freeGames", 4.5}};
+    for (const auto& [machine, outcome, seconds] : visits) {
+        SCOPED_TRACE(machine);
+        Play(Format("enter {0} \n wait idle", machine));
+        Ask(outcome);
+        Tap("spinButton");
+        StepSeconds(seconds);
+        ASSERT_FALSE(Machine()->IsAtRest());
+        GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+        StepSeconds(1);
+        EXPECT_EQ(Errors(), List<std::string>());
+        ForgetErrors();
+        Play("wait lobby");
+    }
+}
+
 TEST_F(MachineModesTest, LeavingWhileTheFeaturesCoinsFlyLeavesTheLobbysCounterAlive) {
     PlayOutcome("freeGames");
     Play("wait for homeButton \n expect DooberSequenceView \n tap homeButton \n wait lobby \n wait gone DooberSequenceView");

@@ -14,7 +14,7 @@ namespace {
 using View = BambooGroveMachineView;
 
 // How much bamboo is in view above the highest open row.
-constexpr float RowsOfCanopy = 1.5f, WindowSeconds = 0.5f;
+constexpr float RowsOfCanopy = 1.5f;
 constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, RestSeconds = 0.5f, PandaPauseSeconds = 0.25f;
 
 Vec2 CenterOf(const BaseReelSymbolComponent& symbol) { return symbol.OwnerReelView()->GetImageWorldRect(symbol.ResultIndex()).Center(); }
@@ -30,7 +30,6 @@ void ShowAt(SceneObject& effect, Vec2 place) {
 
 void View::OnComponentReady() {
     Base::OnComponentReady();
-    wholeWindowScale = reelWindow->Scale().x;
     goldenPandas.Bind(goldenPandaCounterText);
     const auto& settings = GameSettings();
     pandaFlight->sounds = {settings.BambooGroveAccumulationTrailSoundId(), settings.BambooGrovePandaMeterSoundId()};
@@ -93,15 +92,13 @@ void View::UpdateLockedSymbolsInAllReels(bool changeState) {
 // The less is open, the nearer the reels stand, with most of their bamboo above the picture.
 void View::UpdateDynamicWays() {
     std::int64_t ways = 1;
-    int highest = 0, rows = 0;
+    int highest = 0;
     for (const auto& reel : GroveReels()) {
         ways *= std::max(1, reel->OpenRows());
         highest = std::max(highest, reel->OpenRows());
-        rows = std::max(rows, reel->NumberOfDisplayedSymbols());
     }
     waysBadgeText->SetText(Format(GetLocalizedString("BambooGroveDynamicWays"), FormatCount(ways)));
-    const float scale = wholeWindowScale * float(rows) / std::min(float(rows), float(highest) + RowsOfCanopy);
-    if (std::exchange(windowScale, scale) != scale) Tween::Scale(reelWindow, scale, WindowSeconds).Ease(Ease::InOutSine);
+    reelWindow->ShowRows(float(highest) + RowsOfCanopy);
 }
 
 SymbolViews View::FindInResult(const std::string& symbolId) const {

@@ -4,6 +4,7 @@
 #include "game/machines/kit/Flight.h"
 #include "game/slots/blocks/Counter.h"
 #include "game/slots/blocks/Stages.h"
+#include "game/slots/machine/ReelWindow.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
@@ -94,10 +95,10 @@ private:
 
     Stages shows;
     Counter goldenPandas;
-    float wholeWindowScale = 1, windowScale = 0;
     bool isLockWinCollected = false, dimmedDimableSymbols = false;
 
-    Ref<SceneObject> reelWindow, respinDialogBadgeContainer;
+    Ref<ReelWindow> reelWindow;
+    Ref<SceneObject> respinDialogBadgeContainer;
     Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
     Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;

@@ -73,7 +73,7 @@ void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
     chips.Set(0);
     UpdateWaysBadge();
-    if (mode == MachineMode::Base) return;
+    if (mode == MachineMode::Base) return StepBackFromOpenFloors();
     UpdateChipsCounter(!IsResuming());
     UpdateLockStatus(false);
 }
@@ -93,7 +93,13 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
         INIT_LOCKED_ROWS.Where([&](int row) { return !CurrentNSMSto()->LockedRows.Contains(row) && !currentUnlockedRows.Contains(row); });
     currentUnlockedRows.AddRange(opening);
     CurrentLocks()->ToggleLockedRows(false, opening, shouldPlayUnlockSound);
+    StepBackFromOpenFloors();
     return !opening.IsEmpty();
+}
+
+void View::StepBackFromOpenFloors() {
+    const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
+    reelWindow->ShowRows(float(open + 1)); // with the floor that opens next
 }
 
 // The counter never counts down.

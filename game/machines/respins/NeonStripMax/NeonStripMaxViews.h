@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
+#include "game/slots/machine/ReelWindow.h"
 #include "game/slots/respins/RespinMachine.h"
 
 namespace Com::Velquor::Corvane::NeonStripMax {
@@ -76,14 +77,18 @@ private:
     bool UpdateLockStatus(bool shouldPlayUnlockSound);
     void UpdateChipsCounter(bool shouldPlaySound);
     void UpdateWaysBadge();
+    // The fewer floors are open, the nearer the hotel stands.
+    void StepBackFromOpenFloors();
 
     List<int> currentUnlockedRows;
     Counter chips;
 
+    Ref<ReelWindow> reelWindow;
     Ref<NeonStripMaxLockedOverlayView> FreeGameLockOverlay, RespinGameLockOverlay;
     Ref<Label> chipsCounter, WaysBadgeText;
 
-    FIELDS(NeonStripMaxMachineView, BaseRespinMachineView, FreeGameLockOverlay, RespinGameLockOverlay, chipsCounter, WaysBadgeText)
+    FIELDS(NeonStripMaxMachineView, BaseRespinMachineView, reelWindow, FreeGameLockOverlay, RespinGameLockOverlay, chipsCounter,
+           WaysBadgeText)
 };
 
 }

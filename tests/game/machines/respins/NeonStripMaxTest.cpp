@@ -78,6 +78,24 @@ TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
     EXPECT_TRUE(IsShown("BaseGameLockOverlay"));
 }
 
+TEST_F(NeonStripMaxTest, TheFewerFloorsAreOpenTheLargerTheyAreAndTheHighestStaysInThePicture) {
+    constexpr float TopBar = 4.5f;
+    const auto floor = [](int row) { return Cast<BaseReelView>(Machine()->Reels().First())->GetImageWorldRect(row); };
+    StepSeconds(1);
+    const float usual = floor(7).Height();
+    EXPECT_LT(floor(4).max.y, TopBar);
+
+    Ask("freeGames twoRows");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });
+    StepSeconds(1);
+    EXPECT_LT(floor(Locked()).max.y, TopBar);
+    EXPECT_LT(floor(7).Height(), usual);
+    WaitIdle();
+    StepSeconds(1);
+    EXPECT_FLOAT_EQ(floor(7).Height(), usual);
+}
+
 TEST_F(NeonStripMaxTest, RowsThatRespinsHaveOpenedAreShutForTheFreeGameBehindThem) {
     for (const bool isKilled : {false, true}) {
         SCOPED_TRACE(isKilled ? "killed before it" : "played through");

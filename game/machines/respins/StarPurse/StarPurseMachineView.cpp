@@ -68,6 +68,13 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 
 // The respins
 
+void View::ToggleRespinMachine(bool isShown) {
+    respinMachineAnimator->SetBool("IsVisible", isShown);
+    if (!isShown) return;
+    independentReelsContainer->SetActive(true); // the purses are in their cells before the first of them falls
+    LiftSaucers(0);
+}
+
 void View::StartRespinGame() {
     const auto start = Hold("the purses' fall", {this, [this] { StartFirstRespin(); }});
     PreStartRespinGame();
@@ -106,8 +113,10 @@ void View::LetPursesFall(const Delegate<void()>& done) {
         SceneObject& copy = copies.Add(cell->GetViewFromThePool(purseId))->OwnerSceneObject();
         copy.SetParentAndResetTransform(shiftingSymbolsContainer);
         copy.SetSize(cell->SymbolSize());
+        copy.SetWorldPosition(placeOf(to));
+        const float bottom = copy.AnchoredPosition().y; // the window may change its size meanwhile
         copy.SetWorldPosition(placeOf(from));
-        Tween::MoveWorld(&copy, placeOf(to), FallSeconds).Ease(Ease::OutBounce);
+        Tween::MoveAnchoredY(&copy, bottom, FallSeconds).Ease(Ease::OutBounce);
     }
     for (const auto& fall : falls) grid.At(fall.from)->MatchSymbol(GetRandomNonRespinSymbolId());
 
@@ -123,16 +132,26 @@ void View::LetPursesFall(const Delegate<void()>& done) {
 }
 
 void View::GrowReels() {
+    int grownRows = 0;
     bool hasGrown = false;
     for (int col = 0; col < Record::Reels; ++col)
         for (int row = 0; row < Record::ExtraRows && Record()->HeldInReel(col) >= Record::Rows + row; ++row) {
             const auto cell = ExtraGrid(0).At({col, row});
+            grownRows = std::max(grownRows, row + 1);
             if (grid.Cells().Contains(cell)) continue;
             grid.Grow({cell});
             cell->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
             hasGrown = true;
         }
+    LiftSaucers(grownRows);
     if (hasGrown && !IsResuming()) AudioUtils::PlayAudioClip(GameSettings().StarPurseReelGrowSoundId());
+}
+
+void View::LiftSaucers(int grownRows) {
+    constexpr float RowsBelowThem = 5.2f; // with their own height
+    respinMachine->ShowRows(RowsBelowThem + float(grownRows));
+    const float cellHeight = grid.Cells().First()->SymbolSize().y;
+    Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);
 }
 
 void View::StartRespinEndSequence() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/respins/StarPurse/StarPurseSettings.h"
 #include "game/machines/respins/StarPurse/StarPurseSlotDataSTO.h"
+#include "game/slots/machine/ReelWindow.h"
 #include "game/slots/respins/RespinMachine.h"
 
 namespace Com::Velquor::Pelmont {
@@ -26,7 +27,7 @@ public:
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
-    void ToggleRespinMachine(bool isShown) { respinMachineAnimator->SetBool("IsVisible", isShown); }
+    void ToggleRespinMachine(bool isShown);
 
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
@@ -42,7 +43,7 @@ protected:
     void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override;
 
 private:
-    static constexpr float FallSeconds = 1, RestSeconds = 1;
+    static constexpr float FallSeconds = 1, RestSeconds = 1, LiftSeconds = 0.5f;
     // The logo celebrates a spin that wins more bets than that.
     static constexpr int FineWin = 15;
 
@@ -50,16 +51,20 @@ private:
     void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
     void GrowReels();
+    // They hover over the tallest reel, and the less it has grown, the nearer all stand.
+    void LiftSaucers(int grownRows);
 
     Ref<Animator> baseMachineAnimator, respinMachineAnimator;
-    Ref<SceneObject> shiftingSymbolsContainer, extraIndependentReelsContainer;
+    Ref<ReelWindow> respinMachine;
+    Ref<SceneObject> sky, shiftingSymbolsContainer, extraIndependentReelsContainer;
     Ptr<Template> extraReelTemplate;
     List<Ref<Label>> bonusPrizesTextArray;
     List<Ref<SkeletonAnimationControllerComponent>> ufoSkeletonArray;
     Ref<SkeletonAnimationControllerComponent> logoSkeleton;
 
-    FIELDS(StarPurseMachineView, BaseRespinMachineView, baseMachineAnimator, respinMachineAnimator, shiftingSymbolsContainer,
-           extraIndependentReelsContainer, extraReelTemplate, bonusPrizesTextArray, ufoSkeletonArray, logoSkeleton)
+    FIELDS(StarPurseMachineView, BaseRespinMachineView, baseMachineAnimator, respinMachineAnimator, respinMachine, sky,
+           shiftingSymbolsContainer, extraIndependentReelsContainer, extraReelTemplate, bonusPrizesTextArray, ufoSkeletonArray,
+           logoSkeleton)
 };
 
 }

@@ -43,7 +43,9 @@ public:
 protected:
     Rows CreateTimetable() override {
         Rows rows = Base::CreateTimetable();
-        if (Machine()->NumberOfGrids() > 1) rows.Add({Step::Message, At(0), {this, [this] { Machine()->ToggleSingleMachine(false); }}});
+        if (Machine()->NumberOfGrids() < 2) return rows;
+        rows.Add({Step::Message, At(0), {this, [this] { Machine()->ToggleSingleMachine(false); }}});
+        rows.Add({Step::Finish, At(0), {this, [this] { Machine()->OpenGrids(); }}});
         return rows;
     }
 

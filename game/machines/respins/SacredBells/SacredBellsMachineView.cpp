@@ -180,15 +180,20 @@ Ref<SceneObject> View::CollectionTarget() const {
     return NumberOfGrids() > 1 ? Ref(&GridView(collectedGrid)->RespinCounterText()->OwnerSceneObject()) : collectionTarget;
 }
 
+void View::OpenGrids() {
+    const List<Ref<SceneObject>> containers = {independentReelsContainer, additionalIndependentReelsContainer};
+    for (int number = 0; number < NumberOfGrids(); ++number)
+        GridView(number)->Open(containers[number], Record()->RespinWinPercentage, Record()->FullGridPrize);
+    ShowRespinsLeft(TotalNumOfRespins());
+    ToggleDoubleMachine(NumberOfGrids() > 1);
+}
+
 void View::StartRespinGame() {
     PreStartRespinGame();
     collectedGrid = 0;
     areRespinsComplete = {};
     if (NumberOfGrids() > 1) grid.Grow(ExtraGrid(0).Cells());
-    const List<Ref<SceneObject>> containers = {independentReelsContainer, additionalIndependentReelsContainer};
-    for (int number = 0; number < NumberOfGrids(); ++number)
-        GridView(number)->Open(containers[number], Record()->RespinWinPercentage, Record()->FullGridPrize);
-    ShowRespinsLeft(TotalNumOfRespins());
+    OpenGrids();
     if (IsResuming())
         for (const auto& cell : RaisedCells()) ShowRaisedValue(*cell);
     StartFirstRespin();

@@ -122,6 +122,9 @@ public:
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
 
+    // Each grid in its place, with its bells.
+    void OpenGrids();
+
     void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void PreOnAllReelsStopped() override;

@@ -1,0 +1,26 @@
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// While this part of a machine's screen is shown, the others are not: a feature's grids need the hero's room.
+class TakesPlaceOf : public Component {
+protected:
+    void OnEnable() override { Toggle(false); }
+    void OnDisable() override { Toggle(true); }
+
+private:
+    void Toggle(bool isShown) {
+        for (const auto& other : others)
+            if (other) other->SetActive(isShown);
+    }
+
+    List<Ref<SceneObject>> others;
+
+    FIELDS(TakesPlaceOf, Component, others)
+};
+
+COMPONENT(TakesPlaceOf)
+
+}

@@ -137,6 +137,7 @@ private:
                   {{"parts", "scenery"}});
         AddSprite(art, "Hero", JsonValue::Object({{"recipe", "heroGroup"}, {"icons", Icons()}}));
         AddSprite(art, "ReelBack", JsonValue::Object({{"recipe", "drum"}}), {{"color", "drum"}});
+        if (!machine.json["respins"].IsNull()) AddSprite(art, "CellBack", JsonValue::Object({{"recipe", "cellBack"}}), {{"color", "drum"}});
         const double width = Rows().Count() * (cellWidth + ReelGap) - ReelGap;
         const char* light = choices.frame == "bulb" ? "frameBulbs" : "frameGlints";
         for (const auto& [name, recipe] : {std::pair{"Frame", choices.frame + "Frame"}, {"Bulbs", light}}) {

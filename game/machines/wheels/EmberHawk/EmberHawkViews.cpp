@@ -12,6 +12,7 @@ COMPONENT(EmberHawkWheelSequenceView)
 
 namespace {
 
+constexpr int LargeWinBets = 5;
 constexpr float RewardCountSeconds = 1, RewardDismissSeconds = 0.3f, OutroEntranceSeconds = 0.5f;
 
 }
@@ -23,6 +24,15 @@ void EmberHawkResultsRenderer::ExecuteMatchesWins() {
     if (IsWheelDue()) return Machine().StartWheel({this, [this] { OnWheelSequenceStopped(ResultStepEnum::MatchesWin); }});
     SetDefaultCoinShowerDisplay(Machine().HasMysteryJackpotWins());
     Base::ExecuteMatchesWins();
+}
+
+// In place of the coins, the symbols of a large win leap like those of a feature.
+void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
+    Base::HighlightAllWinningSymbols(playSounds);
+    if (IsWheelDue() || Logic()->CurrentSpinWinMultiplier() < LargeWinBets) return;
+    for (const auto& reel : CurrentReels())
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
+            if (const auto symbol = reel->GetSymbolView(row); symbol->IsWinning()) symbol->Ring(true);
 }
 
 void EmberHawkResultsRenderer::PreStartWheelSpin() {

@@ -21,6 +21,8 @@ public:
     std::int64_t AccumulatedWinnings() const override { return isSpinningWheel ? currentWins : Base::AccumulatedWinnings(); }
     std::int64_t PreviousSpinAccumulatedWinnings() const override { return isSpinningWheel ? previousWins : 0; }
 
+    void HighlightAllWinningSymbols(bool playSounds) override;
+
     void PreStartWheelSpin();
     void OnWheelNonJPWin(std::int64_t amount) { RackWheelWin(amount, false); }
     // `done` comes when its coin shower has closed.

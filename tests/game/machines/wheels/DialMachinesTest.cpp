@@ -133,6 +133,19 @@ TEST_F(DialMachinesTest, EmberHawkTurnsThreeTimesWaitsForItsJackpotsShowerAndSay
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DialMachinesTest, EmberHawkCelebratesALargeWinWithoutCoinsAndTheHawkComesHome) {
+    Enter("EmberHawk");
+    Ask("bigWin");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return IsShown("blaze/hawk"); }));
+    EXPECT_FALSE(IsShown("hero"));
+    EXPECT_TRUE(IsShown("blaze/flames"));
+    EXPECT_FALSE(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>());
+    WaitIdle();
+    StepSeconds(5);
+    EXPECT_TRUE(IsShown("hero") && !IsShown("blaze/hawk"));
+}
+
 TEST_F(DialMachinesTest, EmberHawkPaysABoughtWheelAtItsEnd) {
     Enter("EmberHawk");
     Buy(2);

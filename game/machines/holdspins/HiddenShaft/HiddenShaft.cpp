@@ -54,7 +54,9 @@ public:
     void OnResultRenderCompleted() override {
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
+        if (blastWinnings && data->IsRespin) *blastWinnings += data->AllWinnings();
         if (data->IsLastRespin()) {
+            TellWhatTheBlastHasWon();
             ApplyMode(CurrentMode());
             // Auto spins that the player has only now chosen stay.
             if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
@@ -111,9 +113,18 @@ private:
         respinCounterText->SetText(Format(GetLocalizedString(key), count));
     }
 
+    // The win meter says only what the last respin has won.
+    void TellWhatTheBlastHasWon() {
+        const std::int64_t won = std::exchange(blastWinnings, {}).value_or(0);
+        if (won <= Record()->AllWinnings()) return;
+        blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
+        blastTotalAnimator->SetTrigger("Tell");
+    }
+
     void AnnounceRespins() {
         const int count = Record()->RemainingRespins, freeSpins = IsInStandardGame() ? Record()->NumberOfFreeSpins : 0;
         ToggleAutoSpinSelector(false);
+        if (IsInStandardGame()) blastWinnings = Record()->AllWinnings();
         if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
             ParkAutoSpins();
             SetNumberOfAutoSpins(count);
@@ -131,12 +142,15 @@ private:
     }
 
     int remainingRespins = 0;
+    // Of the base game's respins and the spin that has won them. Unknown after a restart, and in free games the win meter has it.
+    std::optional<std::int64_t> blastWinnings;
 
     Ref<AnnouncementView> respinMessage;
-    Ref<Animator> respinCounterAnimator;
-    Ref<Label> respinCounterText;
+    Ref<Animator> respinCounterAnimator, blastTotalAnimator;
+    Ref<Label> respinCounterText, blastTotalText;
 
-    FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, respinCounterText)
+    FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, blastTotalAnimator, respinCounterText,
+           blastTotalText)
 };
 
 // Lets the dynamite burst before any win is shown.

@@ -74,6 +74,9 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(Stats()->RegularCurrency(), before + LastRecord()["MatchesWins"].AsInt64());
     WaitIdle();
     EXPECT_FALSE(IsCounterShown());
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_EQ(TextOf("blastTotalText"), Format("THE BLAST WON {0}", FormatCount(won)));
     EXPECT_TRUE(Machine()->InfoButton()->Interactable());
     Spin();
     EXPECT_EQ(TurningReels(), 5);

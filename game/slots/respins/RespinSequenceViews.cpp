@@ -76,6 +76,7 @@ Timetable::Rows Completed::CreateTimetable() {
 
 void Completed::ExecuteMessageStepLogic() {
     ToggleCollectionFx(false);
+    SettleTotal();
     Music(OutroLoopSoundId())();
     const auto renderer = RespinMachineView->ResultsRenderer();
     renderer->SetWinsTextTo(renderer->AccumulatedWinnings());
@@ -104,6 +105,10 @@ void Completed::StartCollectionSequence() {
     currentSymbolIndex = 0;
     currentCollectedValue = targetCollectedValue = WonBeforeCollection();
     currentRespinSymbol = nullptr;
+    SettleTotal();
+    countedPrizes = 0;
+    heldPrizes = CurrentIndependentReelsList().Count([](const auto& cell) { return cell->IsRespinSymbol(); });
+    scale.Begin(heldPrizes);
     if (RespinMachineView->CollectsInWinMeter()) {
         RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
     } else {
@@ -164,7 +169,25 @@ void Completed::OnCollectionAnimationComplete() {
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (const auto hit = target ? target->Get<Animator>() : nullptr; hit && hit->HasParameter("Collect")) hit->SetTrigger("Collect");
     AudioUtils::PlayAudioClip(SoundOf(arrivalSoundSetting));
+    CelebratePrize();
     CountToTarget({this, &Completed::OnSymbolCollected});
+}
+
+void Completed::CelebratePrize() {
+    scale.PlayNext();
+    GameEngine::DispatchEvent(OnPrizeCounted);
+    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // which has no more room
+    const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
+    if (!total) return;
+    grownTotal = &total->OwnerSceneObject();
+    const float growth = isInBar ? 0 : (totalGrowth - 1) * float(++countedPrizes) / float(std::max(heldPrizes, 1));
+    Sequence::New(this)
+        .Append(Tween::Scale(grownTotal, 1.2f + growth, 0.1f).Ease(Ease::OutQuad))
+        .Append(Tween::Scale(grownTotal, 1 + growth, 0.25f).Ease(Ease::OutBack));
+}
+
+void Completed::SettleTotal() {
+    if (grownTotal) Tween::Scale(std::exchange(grownTotal, nullptr), 1, 0.3f);
 }
 
 void Completed::CountToTarget(const Delegate<void()>& done) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/slots/blocks/Counter.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/respins/BaseRespinMachineView.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
@@ -34,8 +35,11 @@ protected:
 };
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
+// With each prize a note climbs, the total grows, and the hero counts along.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
+    static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
+
     enum class Step { Start, Collect, Message, Finish };
 
     using BaseSlotGameUISequenceView::StartSequence;
@@ -73,6 +77,8 @@ protected:
     void FlyToTotal(const SceneObject& from, const Delegate<void()>& done);
     void CountToTarget(const Delegate<void()>& done);
     void ToggleCollectionFx(bool isOn);
+    void CelebratePrize();
+    void SettleTotal();
     std::string SoundOf(const std::string& setting) const;
 
     Ref<BaseRespinMachineView> RespinMachineView;
@@ -80,17 +86,22 @@ protected:
     std::int64_t currentCollectedValue = 0, targetCollectedValue = 0;
     Ref<BaseRespinReelSymbolView> currentRespinSymbol;
     Counter collectedTotal;
+    RisingScale scale;
+    Ref<SceneObject> grownTotal;
+    int countedPrizes = 0, heldPrizes = 0;
     Tween collectionTweener;
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
+    // How large the total's label has become with the last prize.
+    float totalGrowth = 1.35f;
     // The names of settings with sounds: the music, the start of a symbol's collection, and the arrival of its value at the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 
     FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, flightDelay,
-           musicSetting, collectSoundSetting, arrivalSoundSetting)
+           totalGrowth, musicSetting, collectSoundSetting, arrivalSoundSetting)
 };
 
 }

@@ -3,14 +3,22 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
+#include "game/slots/respins/RespinSequenceViews.h"
 
 namespace Com::Velquor::Corvane {
 
-// Tells the animator of a figure on a machine's screen how each spin went: Feature, BigWin, Win or NearMiss.
+// Tells the animator of a figure on a machine's screen how each spin went: Feature, BigWin, Win or NearMiss. One that knows Count also
+// counts along when the prizes of respins are collected.
 class MachineHero : public Component {
 protected:
-    void OnEnable() override { GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped}); }
-    void OnDisable() override { GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped}); }
+    void OnEnable() override {
+        GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped});
+        GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, &MachineHero::OnPrizeCounted});
+    }
+    void OnDisable() override {
+        GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped});
+        GameEngine::RemoveEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, &MachineHero::OnPrizeCounted});
+    }
 
 private:
     static constexpr int BigWinBets = 5;
@@ -18,6 +26,10 @@ private:
     void OnReelsStopped(const Ptr<IGameEvent>&) {
         const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
         if (const char* mood = machine ? MoodOf(*machine) : nullptr) animator->SetTrigger(mood);
+    }
+
+    void OnPrizeCounted(const Ptr<IGameEvent>&) {
+        if (animator->HasParameter("Count")) animator->SetTrigger("Count");
     }
 
     static const char* MoodOf(const BaseSlotsMachineView& machine) {

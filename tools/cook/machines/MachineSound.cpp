@@ -72,6 +72,7 @@ public:
         if (machine.modes.Count() == 1 && machine.json["respins"].IsNull()) return;
         AddOver(&loop, "featureIntroSound", "featureIntroSound", {{}, key});
         AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{}, key});
+        if (!machine.json["respins"].IsNull()) Add("_countedNote", "countedNote", {{theme.instrument}, key});
         CookFreeGame(base, key, TempoOfTune(*text));
     }
 

@@ -136,6 +136,33 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     }
 }
 
+TEST_F(RespinsTest, EachPrizeIsCountedAloudOverAGrowingTotal) {
+    int counted = 0;
+    GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, [&] { ++counted; }});
+    SpinToAward("noNewCoin");
+    PlayUntil([&] { return counted == 1; });
+    EXPECT_TRUE(IsHeard(RisingScale::NoteSoundId));
+    const SceneObject& total = View()->CollectionTotalText()->OwnerSceneObject();
+    StepSeconds(0.5);
+    const float first = total.Scale().x;
+    EXPECT_GT(first, 1);
+    PlayUntil([&] { return counted == 6; });
+    StepSeconds(0.4);
+    EXPECT_GT(total.Scale().x, first);
+    WaitIdle();
+    EXPECT_EQ(counted, 6);
+    EXPECT_EQ(total.Scale().x, 1);
+}
+
+TEST(RisingScaleTest, ClimbsToTheSameTopHoweverManyNotesThereAre) {
+    for (const int notes : {1, 2, 6, 11, 12, 60}) {
+        for (int note = 1; note < notes; ++note)
+            EXPECT_GE(RisingScale::PitchOf(note, notes), RisingScale::PitchOf(note - 1, notes)) << note << " of " << notes;
+        EXPECT_GE(RisingScale::PitchOf(0, notes), -12);
+        EXPECT_EQ(RisingScale::PitchOf(notes - 1, notes), 12);
+    }
+}
+
 TEST_F(RespinsTest, NamedPrizesWearMedalsAndALadderSaysWhatTheyAreWorth) {
     ChangeBet(1);
     SpinToGrid("jackpots");

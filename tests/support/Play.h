@@ -38,6 +38,11 @@ inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
     return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
 }
+// The upright box around it, in world units.
+inline Rect PlaceOf(const SceneObject& object) {
+    const std::array<Vec2, 4> corners = object.WorldCorners();
+    return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
+}
 // Of a button that is shown: whether it is not switched off.
 inline bool IsOn(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
 

@@ -40,4 +40,9 @@ void BottomBarView::ShowStop(bool stops) {
 
 void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
 
+void BottomBarView::ToggleFreeGames(bool isOn) {
+    freeGamesContainer->SetActive(isOn);
+    betMeter->OwnerSceneObject().Get<Animator>()->SetBool("IsFixed", isOn);
+}
+
 }

@@ -35,6 +35,8 @@ public:
     const Ref<SceneObject>& FreeGamesContainer() const { return freeGamesContainer; }
     const Ref<Label>& FreeGamesCurrentText() const { return freeGamesCurrentText; }
     const Ref<Label>& FreeGamesTotalText() const { return freeGamesTotalText; }
+    // Where a mini tournament's widget stands until it is opened.
+    const Ref<SceneObject>& TournamentTab() const { return tournamentTab; }
     // These two are empty in a bar without battle parts.
     const Ref<SceneObject>& PoorConnectionIndicator() const { return poorConnectionIndicator; }
     const Ref<SpinTimeoutView>& SpinTimeout() const { return spinTimeout; }
@@ -43,6 +45,8 @@ public:
     // The spin button is red while it says STOP.
     void ShowStop(bool stops);
     void PopPiggyBank();
+    // The bet's buttons make room for the counter of free games.
+    void ToggleFreeGames(bool isOn);
 
 protected:
     bool IsValidComponent() override;
@@ -61,15 +65,15 @@ private:
     Ref<TurboButtonView> turboButton;
     Ref<BaseSlotsBettingView> betMeter;
     Ref<Animator> spinButtonAnimator, piggyBankAnimator, bingoButtonAnimator, winBoxAnimator;
-    Ref<SceneObject> piggyBankNotification, freeGamesContainer, poorConnectionIndicator;
+    Ref<SceneObject> piggyBankNotification, freeGamesContainer, tournamentTab, poorConnectionIndicator;
     Ref<SpinTimeoutView> spinTimeout;
     bool isDisableCompetitiveUi = false, isVertical = false;
 
     OPTIONAL(spinButtonAnimator, poorConnectionIndicator, spinTimeout)
     FIELDS(BottomBarView, BaseViewComponent, spinButton, spinButtonAnimator, spinText, spinSubText, autoSpinSelector, turboButton,
            piggyBankButton, piggyBankAnimator, piggyBankNotification, bingoButton, bingoButtonAnimator, bingoBallsText, betMeter,
-           winNumberText, infoButton, winBoxAnimator, freeGamesContainer, freeGamesCurrentText, freeGamesTotalText, isDisableCompetitiveUi,
-           poorConnectionIndicator, spinTimeout, isVertical)
+           winNumberText, infoButton, winBoxAnimator, freeGamesContainer, freeGamesCurrentText, freeGamesTotalText, tournamentTab,
+           isDisableCompetitiveUi, poorConnectionIndicator, spinTimeout, isVertical)
 };
 
 }

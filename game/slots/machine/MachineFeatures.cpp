@@ -6,13 +6,8 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
-
-static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
-    if (const auto veil = StageVeil::Of(machine)) veil->SetIsSceneDue(isSceneDue);
-}
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
@@ -35,7 +30,6 @@ MachineMode BaseSlotsMachineView::CurrentMode() const {
 }
 
 void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
-    TellVeil(*this, false);
     OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode, IsResuming());
     shownMode = mode;
     ShowMode(mode);
@@ -54,11 +48,13 @@ void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& s
 
 void BaseSlotsMachineView::RefreshSpinCounters() {
     if (IsInStandardGame()) return;
-    CurrentSpinText()->SetText(ToText(IsInFreeGame() ? freeLogic->CurrentNumberOfSpins() : bonusLogic->CurrentNumberOfSpins()));
+    const std::string current = ToText(IsInFreeGame() ? freeLogic->CurrentNumberOfSpins() : bonusLogic->CurrentNumberOfSpins());
+    if (CurrentSpinText()->Text() != current) bottomBarView->FreeGamesContainer()->Get<Animator>()->SetTriggerIfActive("Count");
+    CurrentSpinText()->SetText(current);
     TotalSpinsText()->SetText(ToText(IsInFreeGame() ? freeLogic->TotalNumberOfFreeSpins() : bonusLogic->TotalNumberOfBonusSpins()));
 }
 
-void BaseSlotsMachineView::ToggleFreeGamesContainer(bool isShown) { bottomBarView->FreeGamesContainer()->SetActive(isShown); }
+void BaseSlotsMachineView::ToggleFreeGamesContainer(bool isShown) { bottomBarView->ToggleFreeGames(isShown); }
 
 // The free game
 
@@ -71,7 +67,6 @@ void BaseSlotsMachineView::StartFreeGameSequence() {
     ToggleAutoSpin(false);
     RefreshSpinCounters();
     if (!showsModesAfterMessage) ShowCurrentMode();
-    TellVeil(*this, showsModesAfterMessage);
     OpenSequence(freeGamesSequenceView, freeLogic->TotalNumberOfFreeSpins());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToFreeGame, freeLogic, 1);
 }

@@ -21,7 +21,6 @@ constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeig
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
 // From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
 constexpr int PassingOrder = 200;
-constexpr float SmallWidth = 200, InsetOfSmall = 320;
 
 Rect RectIn(const SceneObject& space, const SceneObject& object) {
     const std::array<Vec2, 4> corners = object.WorldCorners();
@@ -92,34 +91,11 @@ WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, co
             const float width = size.x * scale;
             const bool isStrip = width > room.Width() / 2;
             const float reach = isStrip ? 0 : (room.Width() - width) / 2 - EdgeMargin;
-            for (float inset = 0; inset <= (width < SmallWidth ? InsetOfSmall : 0); inset += SearchStep)
-                for (const float side : {-1.0f, 1.0f}) tryColumn(size, scale, side * (reach - inset));
+            for (const float side : {-1.0f, 1.0f}) tryColumn(size, scale, side * reach);
         }
     return best;
 }
 
-}
-
-List<Rect> ReelsAndButtons(const SceneObject& widget, const SceneObject& screen) {
-    List<Rect> found;
-    for (const Obstacle& each : ObstaclesOn(screen, widget))
-        if (each.weight == Forbidden) found.Add(each.rect);
-    return found;
-}
-
-bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen) {
-    const Rect covered = RectIn(*widget.Parent(), widget);
-    return ReelsAndButtons(widget, screen).Any([&](const Rect& each) { return each.Overlaps(covered); });
-}
-
-bool IsWorthMoving(const SceneObject& widget, const WidgetPlace& place, const SceneObject& screen) {
-    const List<Obstacle> all = UnevenObstaclesOn(screen, widget),
-                         words = all.Where([](const Obstacle& each) { return each.weight >= TextWeight; });
-    const Vec2 half = place.size * place.scale / 2;
-    const Rect now = RectIn(*widget.Parent(), widget), then{place.centre - half, place.centre + half};
-    const float gain = CostOfCovering(now, all) - CostOfCovering(then, all);
-    return gain > widget.Size().x * widget.Size().y * PictureWeight ||
-           (gain > 0 && CostOfCovering(now, words) > CostOfCovering(then, words));
 }
 
 void WidgetPlace::Give(SceneObject& widget) const {
@@ -128,10 +104,8 @@ void WidgetPlace::Give(SceneObject& widget) const {
     widget.SetLocalPosition(centre);
 }
 
-WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen, const List<Rect>& reserved) {
-    List<Obstacle> obstacles = UnevenObstaclesOn(screen, widget);
-    for (const Rect& each : reserved) obstacles.Add({each, Forbidden});
-    return CheapestPlace(widget, sizes, obstacles, widget.Parent()->LocalRect().Center().y);
+WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
+    return CheapestPlace(widget, sizes, UnevenObstaclesOn(screen, widget), widget.Parent()->LocalRect().Center().y);
 }
 
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen) {

@@ -13,16 +13,9 @@ struct WidgetPlace {
 
 // Every machine has its meters, wheels and figures somewhere else. This looks along the left and right edges of the widget's parent, and
 // shrinks the widget or gives it another than the first of its sizes if it must, for where it covers no reel and no button of the screen,
-// and the least of all else. A small one may also stand between the edge and the reels. What is reserved counts as a button, though none
-// may be there now.
-WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen,
-                                const List<Rect>& reserved = {});
+// and the least of all else.
+WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
 // The same for a toast. It takes no words away, but the place of what gives way to toasts.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
-// Whether that place hides fewer words, or much less of all else, than the widget does now.
-bool IsWorthMoving(const SceneObject& widget, const WidgetPlace& place, const SceneObject& screen);
-// In the space of the widget's parent.
-List<Rect> ReelsAndButtons(const SceneObject& widget, const SceneObject& screen);
-bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen);
 
 }

@@ -11,7 +11,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
-#include "game/slots/sequences/StageVeil.h"
+#include "tests/game/machines/CoveredParts.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/ProjectFolder.h"
 
@@ -128,7 +128,12 @@ private:
         return spins;
     }
 
-    int ByHand() { return Finish(Begin()); }
+    int ByHand() {
+        GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
+        const int spins = Finish(Begin());
+        GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
+        return spins;
+    }
 
     int ByAutoSpin() {
         SetTurbo(true);
@@ -174,6 +179,7 @@ private:
         Machine()->ResultsRenderer()->WinMeter().Set(0);
         highestWinShown = 0;
         wasResumed = false;
+        lookedAt.reset();
         const std::string faceBefore = ShownFace();
         const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
         SetTurbo(false);
@@ -192,12 +198,18 @@ private:
 
     // The checks
 
+    // Once in each mode, before its first win is shown.
+    void ExpectNothingCovered() {
+        if (const MachineMode mode = Machine()->CurrentMode(); std::exchange(lookedAt, mode) != mode) {
+            SCOPED_TRACE(NameOf(mode));
+            EXPECT_EQ(CoveredParts::On(*Machine()), "");
+        }
+    }
+
     void ExpectIdle() {
         EXPECT_EQ(Machine()->WaitsFor(), "");
         EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
         EXPECT_TRUE(Machine()->IsInStandardGame());
-        const auto veil = StageVeil::Of(*Machine());
-        EXPECT_FALSE(veil && veil->IsDown()) << "the veil of a message";
         EXPECT_EQ(&*Machine()->ActiveController(), &*Machine()->BaseGameLogicController());
     }
 
@@ -338,6 +350,7 @@ private:
     List<std::string> controls, load;
     List<Reply> played;
     bool wasResumed = false;
+    std::optional<MachineMode> lookedAt;
     std::int64_t promisedBet = 0;
 };
 

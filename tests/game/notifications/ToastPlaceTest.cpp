@@ -10,11 +10,6 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-Rect PlaceOf(const SceneObject& object) {
-    const auto corners = object.WorldCorners();
-    return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
-}
-
 void ExpectNothingBelow(const NotificationView& toast) {
     const Rect place = PlaceOf(toast.OwnerSceneObject());
     const auto expectClear = [&](const auto& parts) {

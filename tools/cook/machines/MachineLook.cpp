@@ -151,7 +151,6 @@ private:
                     .Set("resolution", std::min(1.0, TallestWindow / (rows * cellHeight)));
         }
         AddSprite(art, "Rod", JsonValue::Object({{"recipe", "frameRod"}}));
-        if (!choices.lining.empty()) AddSprite(art, "DrumPatch", JsonValue::Object({{"recipe", "drumPatch"}}));
     }
 
     void AddSky(const char* name, JsonValue background, const std::string& sky) {
@@ -211,15 +210,14 @@ private:
         };
         AddTemplate(animation, JsonValue::Object({{"base", "symbolAnimation"}, {"target", animation}, {"motion", look.motion}}),
                     {sized(look.hasPlate ? WinningPlateSize : FigureSize), views["animation"]});
-        JsonValue keys = JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
-                                            {"animation", animation},
-                                            {"alwaysOnTop", look.isSpecial},
-                                            {"playsLanding", look.isSpecial},
-                                            {"landing", choices.landing + "Landing"},
-                                            {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
-        if (!choices.lining.empty()) keys.Set("patch", machine.title + "DrumPatch"), keys.Set("patchColor", "#FFFFFF");
-        else if (theme.Contains("drum")) keys.Set("patchColor", theme["drum"]);
-        AddTemplate(symbol.id + "Symbol", keys, {sized(FigureSize), views["symbol"], symbol.json["view"]});
+        AddTemplate(symbol.id + "Symbol",
+                    JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
+                                       {"animation", animation},
+                                       {"alwaysOnTop", look.isSpecial},
+                                       {"playsLanding", look.isSpecial},
+                                       {"landing", choices.landing + "Landing"},
+                                       {"impact", look.isEmpty ? "" : choices.material + "Impact"}}),
+                    {sized(FigureSize), views["symbol"], symbol.json["view"]});
     }
 
     void AddScreen() {
@@ -247,7 +245,6 @@ private:
                 art, "WideLogo",
                 JsonValue::Object({{"recipe", "titleLogo"}, {"title", JsonValue::Array({title})}, {"icons", Helpers()}, {"wide", true}}));
             children.Set("logo", JsonValue::Object({{"sprite", machine.title + "WideLogo"}, {"size", Pair(760, 130)}}));
-            children.Set("winMessageParent", JsonValue::Object({{"at", Pair(0, 274)}, {"scale", 0.7}}));
             children.Set("baseMachine/reelWindow",
                          JsonValue::Object({{"at", Pair(0, -22)}, {"ReelWindow", JsonValue::Object({{"room", Pair(1142, 580)}})}}));
         }

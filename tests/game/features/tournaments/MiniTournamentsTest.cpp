@@ -211,44 +211,15 @@ TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     }
 }
 
-TEST_F(MiniTournamentsTest, AChoiceThatIsOpenOnResumePushesTheWidgetNowhere) {
-    const auto place = [] { return WidgetCheck::Widget()->OwnerSceneObject().LocalPosition(); };
+TEST_F(MiniTournamentsTest, TheBoardFoldsForAFeatureAndAgainForTheBaseGame) {
+    const auto isFolded = [] { return CanTap("tabButton") && !IsShown("MiniTournamentView/board"); };
     StartWith("ends 470");
-    Play("enter WyrmOrbMax \n wait idle");
-    const Vec2 usual = place();
-    Play("backend next freeGames \n tap spinButton \n wait for freeGameSelectionView/continueButton");
-    Restart();
-    Play("resume \n wait for freeGameSelectionView/continueButton");
-    EXPECT_EQ(place(), usual);
-}
-
-TEST_F(MiniTournamentsTest, TheTabMakesRoomForTheMetersOfAFeatureAndReturnsAfterIt) {
-    const auto place = [] { return WidgetCheck::Widget()->OwnerSceneObject().LocalPosition(); };
-    StartWith("ends 470");
-    Play("enter CauldronCoins \n wait idle");
-    const Vec2 usual = place();
-    Play("backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton \n tap freeGamesSequenceView/nextButton \n "
-         "wait 10s");
-    EXPECT_NE(place(), usual);
-    Play("wait idle within 300s \n wait 3s");
-    EXPECT_EQ(place(), usual);
-}
-
-TEST_F(MiniTournamentsTest, TheTabMakesRoomForAFeatureWhoseSpinsFollowEachOtherWithoutARest) {
-    StartWith("ends 470");
-    Play("enter LotusNights \n wait idle \n backend next bronze \n hold spinButton 1s \n tap buttonsArr0 \n wait for playNowButton \n wait "
-         "1s \n "
-         "tap playNowButton \n wait for bonusGamesSequenceView/nextButton \n wait 2s \n tap bonusGamesSequenceView/nextButton \n wait 4s");
-    EXPECT_TRUE(Machine()->IsSpinning());
-    EXPECT_THAT(WidgetCheck::Covered<Label>(), testing::Not(HasSubstr("bonusMachine")));
-}
-
-TEST_F(MiniTournamentsTest, AfterAResumedFeatureTheOfferToBuyItIsNotUnderTheWidget) {
-    StartWith("ends 470");
-    Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton");
-    Restart();
-    Play("resume \n wait idle within 300s \n wait 3s");
-    EXPECT_TRUE(CanTap("hyperBonusButton"));
+    Play("enter SavannaHunt \n wait idle \n tap tabButton \n wait 500ms \n backend next freeGames \n tap spinButton \n wait 1s");
+    EXPECT_FALSE(isFolded()) << "it would tell that the spin has won a feature";
+    Play("wait for freeGamesSequenceView/nextButton \n wait 1s \n tap freeGamesSequenceView/nextButton \n wait 3s");
+    EXPECT_TRUE(isFolded());
+    Play("tap tabButton \n wait idle within 300s \n wait 1s");
+    EXPECT_TRUE(isFolded());
 }
 
 }

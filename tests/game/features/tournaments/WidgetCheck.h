@@ -17,18 +17,13 @@ inline Ref<BaseMiniTournamentView> Widget() { return Scene::Root().GetInChildren
 // The paths of the screen's parts of that kind that lie under the widget, or under that share of it around its middle.
 template <class Kind> std::string Covered(float share = 1) {
     if (!Widget()) return {};
-    const auto rectOf = [](const SceneObject& object) {
-        Rect rect{object.WorldCorners()[0], object.WorldCorners()[0]};
-        for (const Vec2 corner : object.WorldCorners()) rect = rect.Including(corner);
-        return rect;
-    };
     const SceneObject& widget = Widget()->OwnerSceneObject();
-    const Rect whole = rectOf(widget);
+    const Rect whole = PlaceOf(widget);
     const Vec2 reach = (whole.max - whole.min) * share / 2;
     const Rect covering{whole.Center() - reach, whole.Center() + reach};
     std::string paths;
     for (const Ref<Kind>& each : Scene::Root().GetAllInChildren<Kind>())
-        if (const SceneObject& object = each->OwnerSceneObject(); !object.IsInside(widget) && covering.Overlaps(rectOf(object)))
+        if (const SceneObject& object = each->OwnerSceneObject(); !object.IsInside(widget) && covering.Overlaps(PlaceOf(object)))
             paths += object.Path() + "\n";
     return paths;
 }

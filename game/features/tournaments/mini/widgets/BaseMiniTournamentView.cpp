@@ -14,8 +14,10 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/tournaments/TournamentsSettings.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/WidgetPlace.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -42,7 +44,6 @@ void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     if (isVertical && !isTeam) return;
     const char* assetId = !isTeam ? "MiniTournamentView" : isVertical ? "TeamTournamentView_Vertical" : "TeamTournamentView";
     const auto widget = screen.Guests().Add<BaseMiniTournamentView>(assetId, screen.GuestLayer());
-    widget->OwnerSceneObject().SetAsFirstSibling();
     widget->Populate(schedule, &screen);
 }
 
@@ -57,7 +58,6 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     Listen(true);
     MiniTournaments().RequestCurrentDetails(*config);
     PutOffPolling();
-    Start(TakePlace());
 }
 
 void BaseMiniTournamentView::OnComponentDestroyed() {
@@ -65,47 +65,12 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
-// The machine is laid out only after its first frames, which the loading screen covers. A feature hides buttons, such as the offer to buy
-// it, and has meters of its own. Once it can spin, all of them are there, and the tab makes room for them. Once the player has had
-// the machine back for a moment, the tab returns.
-Routine BaseMiniTournamentView::TakePlace() {
-    const Ref<BaseSlotsMachineView> machine = slotsHomeView->SlotMachineView();
-    const SceneObject &widget = OwnerSceneObject(), &screen = slotsHomeView->OwnerSceneObject();
-    bool isAway = machine->IsResuming();
-    co_await NextFrame();
-    co_await NextFrame();
-    PlaceTab();
-    WidgetPlace usual = tabPlace;
-    List<Rect> usualControls = ReelsAndButtons(widget, screen);
-    for (int calmSeconds = 0;;) {
-        co_await Seconds{1};
-        const bool isInFeature = IsInFeature();
-        hasFeatureBegun = isInFeature && (hasFeatureBegun || !machine->IsSpinning());
-        if (hasFeatureBegun && (machine->IsSpinning() || machine->IsAtRest()) && !isAway && !board->IsActive()) {
-            isAway = true;
-            const WidgetPlace place = PlaceThatHidesLeast(widget, {widget.Size()}, screen, usualControls);
-            if (IsWorthMoving(widget, place, screen)) (tabPlace = place).Give(OwnerSceneObject());
-        }
-        calmSeconds = machine->IsAtRest() && !isInFeature ? calmSeconds + 1 : 0;
-        if (!isAway || calmSeconds < 2) continue;
-        isAway = false;
-        Fold();
-        tabPlace = usual;
-        tabPlace.Give(OwnerSceneObject());
-        if (CoversReelOrButton(widget, screen)) PlaceTab();
-        usual = tabPlace;
-        usualControls = ReelsAndButtons(widget, screen);
-    }
-}
-
-bool BaseMiniTournamentView::IsInFeature() const {
+// A feature has reels and meters of its own, which the board was not placed for. That one has been won must not be seen before the reels
+// stop.
+void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
-    return !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
-}
-
-void BaseMiniTournamentView::PlaceTab() {
-    tabPlace = PlaceThatHidesLeast(OwnerSceneObject(), {OwnerSceneObject().Size()}, slotsHomeView->OwnerSceneObject());
-    tabPlace.Give(OwnerSceneObject());
+    const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
+    if (isInFeature != wasInFeature && !machine.IsSpinning()) wasInFeature = isInFeature, Fold();
 }
 
 void BaseMiniTournamentView::Open() {
@@ -124,7 +89,14 @@ void BaseMiniTournamentView::Fold() {
     if (!board->IsActive()) return;
     board->SetActive(false);
     tabButton->OwnerSceneObject().SetActive(true);
-    tabPlace.Give(OwnerSceneObject());
+}
+
+void BaseMiniTournamentView::StandInBar() {
+    const SceneObject& place = *slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab();
+    SceneObject& widget = OwnerSceneObject();
+    widget.SetSize(place.Size());
+    widget.SetScale(place.Scale());
+    widget.SetWorldPosition(place.WorldPosition());
 }
 
 Ref<SceneObject> BaseMiniTournamentView::OpenPopup(const std::string& assetId) const {
@@ -157,6 +129,8 @@ void BaseMiniTournamentView::OnFrame() {
     if (const DateTime start = config->CurrentStartTime(); std::exchange(cycleStart, start) != start)
         currentDetailsId = config->CurrentDetailsId();
     if (displayedUpdate && displayedUpdate->MiniTournamentTO->Id != currentDetailsId) ResetDetails();
+    FoldForFeature();
+    if (!board->IsActive()) StandInBar();
     ShowStatus();
     TryPollingUpdate();
 }

@@ -2,7 +2,6 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/hud/ScreenGuests.h"
-#include "game/slots/machine/WidgetPlace.h"
 
 namespace Com::Velquor {
 class Animator;
@@ -20,8 +19,8 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsHomeView;
 class SlotsViewEvent;
 
-// A mini tournament's widget beside the reels: a small tab, which opens to the standings. It counts down, and asks for the standings while
-// no spin brings them. Those of a spin wait until its reels have stopped.
+// A mini tournament's widget: a small tab in the bottom bar, which opens to the standings beside the reels. It counts down, and asks for
+// the standings while no spin brings them. Those of a spin wait until its reels have stopped.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
     // Adds the widget for the machine's bet, if it has one.
@@ -51,11 +50,10 @@ protected:
 
 private:
     Ref<SceneObject> OpenPopup(const std::string& assetId) const;
-    Routine TakePlace();
-    void PlaceTab();
     void Open();
     void Fold();
-    bool IsInFeature() const;
+    void FoldForFeature();
+    void StandInBar();
     void Listen(bool isOn);
     void ListenToSpins(bool isOn);
     void OnFrame();
@@ -63,7 +61,7 @@ private:
     void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
-    void OnSpinStarted() { ToggleCriticalContent(false), hasFeatureBegun = IsInFeature(); }
+    void OnSpinStarted() { ToggleCriticalContent(false); }
     void OnFreeGameShown() { Fold(), ToggleCriticalContent(false), ListenToSpins(false); }
     void OnBaseGameShown() { ToggleCriticalContent(true), ListenToSpins(true); }
     void OnBetChanged(const SlotsViewEvent& event);
@@ -74,8 +72,7 @@ private:
     std::string currentDetailsId;
     std::optional<bool> isShownLive;
     std::int64_t shownPlace = 0;
-    WidgetPlace tabPlace;
-    bool hasFeatureBegun = false; // and not only been won by the spin that still turns
+    bool wasInFeature = false;
 
     Ref<Button> tabButton, foldButton;
     Ref<SceneObject> board;

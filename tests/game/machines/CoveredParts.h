@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "game/notifications/News.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/machine/ReelWindow.h"
+#include "tests/support/Play.h"
+
+// On every machine, whatever it plays, some things stand in the same place: the banner of a good win, the tab of a mini tournament and the
+// counter of free spins. A machine leaves them room. It has one layout for screens of all sizes, as the picture keeps its shape.
+namespace Com::Velquor::Corvane::CoveredParts {
+
+// Cells are a little larger than their symbols.
+constexpr float Rim = 0.1f;
+
+// Messages are drawn above all that, and go again.
+constexpr int OrderOfMessages = 200;
+
+inline bool IsOnMachine(const SceneObject& object) {
+    const auto group = object.Get<CanvasGroup>();
+    const auto canvas = object.Get<Canvas>();
+    const bool isFaded = group && group->Alpha() < 0.1f, isMessage = canvas && canvas->SortingOrder() >= OrderOfMessages;
+    return !isFaded && !isMessage && (!object.Parent() || IsOnMachine(*object.Parent()));
+}
+
+// Who cheers and slumps with the player, but not his feet.
+inline std::optional<Rect> FaceOf(Animator& figure) {
+    if (!figure.HasParameter("NearMiss")) return {};
+    const Rect whole = PlaceOf(figure.OwnerSceneObject());
+    return Rect{{whole.min.x, whole.Center().y}, whole.max};
+}
+
+// What lies there, a line for each.
+inline std::string Below(const Rect& place, std::string_view cover, const SceneObject& screen, const SceneObject* itself = nullptr) {
+    std::string lines;
+    const auto look = [&](const SceneObject& object, const Rect& part, std::string_view what) {
+        const Rect covered = part.Intersection(place);
+        if (covered.IsEmpty() || !IsOnMachine(object) || (itself && object.IsInside(*itself)) || object.GetInParent<GivesWayToNews>())
+            return;
+        lines += Format("{0} covers {1}, {2} ({3} x {4})\n", cover, what, object.Path(), int(covered.Width() * 100),
+                        int(covered.Height() * 100));
+    };
+    for (const auto& reel : screen.GetAllInChildren<IReelView>()) {
+        const Rect cells = PlaceOf(reel->OwnerSceneObject());
+        look(reel->OwnerSceneObject(), {cells.min + Vec2{Rim, Rim}, cells.max - Vec2{Rim, Rim}}, "symbols");
+    }
+    for (const auto& label : screen.GetAllInChildren<Label>())
+        if (!label->Text().empty() && !label->OwnerSceneObject().GetInParent<IReelView>())
+            look(label->OwnerSceneObject(), PlaceOf(label->OwnerSceneObject()), "\"" + label->Text() + "\"");
+    for (const auto& figure : screen.GetAllInChildren<Animator>())
+        if (const auto face = FaceOf(*figure)) look(figure->OwnerSceneObject(), *face, "a face");
+    // A feature's counter takes the place of those that rest meanwhile.
+    for (const auto& button : screen.GetAllInChildren<Button>())
+        if (!itself || button->CanBeUsed()) look(button->OwnerSceneObject(), PlaceOf(button->OwnerSceneObject()), "a button");
+    return lines;
+}
+
+inline std::string On(const BaseSlotsMachineView& machine) {
+    const SceneObject& screen = machine.OwnerSceneObject();
+    const BottomBarView& bar = *machine.BottomBarView();
+    // It waits at half its size.
+    const SceneObject& banner = *machine.WinMessageView()->OwnerSceneObject().Find("fader");
+    const Vec2 reach = banner.Size() / 2 / banner.Scale().x;
+    std::string lines = Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +
+                        Below(PlaceOf(*bar.TournamentTab()), "the tournament's tab", screen);
+    if (const auto counter = bar.FreeGamesContainer(); counter->IsActive())
+        lines += Below(PlaceOf(*counter), "the counter of free spins", screen, &*counter);
+    return lines;
+}
+
+}

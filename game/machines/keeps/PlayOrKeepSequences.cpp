@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -55,6 +56,7 @@ void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
 BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
     return {{Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
             {Step::Prompt, At(0), Trigger(homeViewAnimator, "BonusPrompt")},
+            {Step::Prompt, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
             {Step::Prompt, At(0), Visible(baseMachineAnimator, false)},
             {Step::Prompt, At(0), Active(bonusPromptAnimator, true)},
             {Step::Prompt, At(1), Visible(bonusPromptAnimator, true)},
@@ -62,6 +64,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
             {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},
             {Step::Intro, At(0), Trigger(homeViewAnimator, OwnerMachineView()->AnimatorBonusGameTriggerName())},
+            {Step::Intro, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
             {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
             {Step::Intro, At(0), Play(SoundOf(introSound))},
             {Step::Intro, At(0), Music(SoundOf(introMusic))},
@@ -69,6 +72,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(1.5), Ready()},
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
+            {Step::Finish, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
             {Step::Finish, At(0), Music(SoundOf(finishMusic))},
             {Step::Finish, At(1), Visible(bonusMachineAnimator, true)},
@@ -77,6 +81,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},
             {Step::Cancel, At(0), Visible(bonusPromptAnimator, false)},
             {Step::Cancel, At(1), Visible(baseMachineAnimator, true)},
+            {Step::Cancel, At(1), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
             {Step::Cancel, At(1.5), Done()}};
 }
 

@@ -6,8 +6,13 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
+
+static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
+    if (const auto veil = StageVeil::Of(machine)) veil->SetIsSceneDue(isSceneDue);
+}
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
@@ -30,6 +35,7 @@ MachineMode BaseSlotsMachineView::CurrentMode() const {
 }
 
 void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
+    TellVeil(*this, false);
     OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode, IsResuming());
     shownMode = mode;
     ShowMode(mode);
@@ -67,6 +73,7 @@ void BaseSlotsMachineView::StartFreeGameSequence() {
     ToggleAutoSpin(false);
     RefreshSpinCounters();
     if (!showsModesAfterMessage) ShowCurrentMode();
+    TellVeil(*this, showsModesAfterMessage);
     OpenSequence(freeGamesSequenceView, freeLogic->TotalNumberOfFreeSpins());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToFreeGame, freeLogic, 1);
 }

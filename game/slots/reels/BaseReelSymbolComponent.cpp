@@ -18,8 +18,6 @@ COMPONENT(BaseReelSymbolHighlighterView)
 
 namespace {
 
-constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
-
 // The views that show their symbol's shared animation, which must run for as long as one of them does.
 SymbolViews& AnimatingViews() {
     static auto& views = *new SymbolViews;
@@ -115,6 +113,7 @@ void BaseReelSymbolComponent::ToggleDim(bool dimmed) {
     const Color tint = dimmed ? Dimmed : Color::White();
     symbolImage->SetTint(tint);
     if (const auto film = RenderTarget()) film->SetTint(tint);
+    if (ownerReelView) ownerReelView->ShadeDrum();
 }
 
 void BaseReelSymbolComponent::PlayLanding() {

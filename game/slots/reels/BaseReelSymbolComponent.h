@@ -18,6 +18,8 @@ class BaseSlotsMachineView;
 // play once, off screen, for all views that show them.
 class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
 public:
+    static constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
+
     virtual void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel);
 
     const Ref<IReelView>& OwnerReelView() const { return ownerReelView; }
@@ -66,6 +68,7 @@ public:
     virtual void ShowMark(std::int64_t) {}
     // Darkens it while other symbols win; any highlight ends that.
     void ToggleDim(bool dimmed);
+    bool IsDimmed() const { return isDimmed; }
     // To be called when the reel has stopped with the symbol in view. Only wilds, scatters and their like have a landing of their own.
     void PlayLanding();
     bool PlaysLanding() const { return playsLanding; }

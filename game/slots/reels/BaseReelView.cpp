@@ -18,6 +18,9 @@ COMPONENT(BaseReelView)
 
 namespace {
 
+// Not quite grey, or marble and ice would look like concrete.
+constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
+
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
 
 // A reel that is destroyed takes the shared pools along, so the others may find theirs gone.
@@ -308,6 +311,16 @@ void BaseReelView::ClearAllSymbolsHighlights() {
             view->ToggleHighlight(false);
             view->ToggleDim(false);
         }
+}
+
+void BaseReelView::ShadeDrum() {
+    const bool isShaded = currentResultSymbols.Any([](const auto& view) { return view && view->IsDimmed(); }) ||
+                          covers.Views().Any([](const auto& view) { return view->IsDimmed(); });
+    if (drum) drum->SetTint(isShaded ? DuskOnDrum : Color::White());
+    // Where the rows lie closer together than the window is high, the next symbols show at its edges.
+    if (upperBound > OwnerSceneObject().Height() / 2 - 1) return;
+    for (const auto& view : currentDisplayedSymbolsList)
+        if (!currentResultSymbols.Contains(view)) view->SymbolImage()->SetTint(isShaded ? BaseReelSymbolComponent::Dimmed : Color::White());
 }
 
 void BaseReelView::ClearAllCollectedSymbolsHighlights() {

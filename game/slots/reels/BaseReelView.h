@@ -83,6 +83,8 @@ public:
     // Darkens the rows that are not highlighted, until the highlights are cleared.
     void DimOtherSymbols();
     void ClearAllSymbolsHighlights();
+    // Leaves the drum in the dark with its dimmed symbols, which would otherwise stand out from a light one.
+    void ShadeDrum();
     void ClearAllCollectedSymbolsHighlights();
 
     // Pools, one for each symbol and shared by all reels.
@@ -186,10 +188,11 @@ private:
     // A sound beside the common stop sound: the machine's setting, without its title.
     std::string landingSoundSetting;
     Ref<MotionBlur> blur;
+    Ref<Image> drum;
 
-    OPTIONAL(blur)
+    OPTIONAL(blur, drum)
     FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols,
-           landingSoundSetting, blur)
+           landingSoundSetting, blur, drum)
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/SpoilsView.h"
 
@@ -41,6 +42,7 @@ Timetable::Rows Awarded::CreateTimetable() {
             {Step::Message, At(0), tellHome(messageTrigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
             {Step::Message, At(0), Visible(messageAnimator, true)},
+            {Step::Message, At(0.5), {this, [this] { EndOldWin(*RespinMachineView); }}},
             {Step::Message, At(0.5), Ready()},
             {Step::Finish, At(0), tellHome(finishTrigger)},
             {Step::Finish, At(0), Visible(messageAnimator, false)},

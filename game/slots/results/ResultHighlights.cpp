@@ -5,6 +5,7 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -210,6 +211,7 @@ void Renderer::CelebrateFeature() {
     if (ringingSymbols.IsEmpty()) return;
     for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(!ringingSymbols.Contains(symbol));
     for (const auto& symbol : ringingSymbols) symbol->Ring(true);
+    if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(ringingSymbols);
 }
 
 // They go on dancing in their places.

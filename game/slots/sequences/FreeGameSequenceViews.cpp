@@ -4,8 +4,10 @@
 #include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/SpoilsView.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -42,17 +44,37 @@ std::string BaseModeChangeSequenceView::OpeningSoundId() const {
 }
 
 Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message) {
-    return {{Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
+    const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
+    const Ref<StageVeil> veil = StageVeil::Of(*machine);
+    const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
+    // Where the next scene stands ready behind the veil, it is seen as soon as the message goes.
+    const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
+    const auto fall = [=, this] {
+        if (!veil) return;
+        veil->FallFor(this);
+        if (isFeatureAhead) veil->OpenIcon(MessageAnimatorCallbackDuration());
+        veil->FlyToMessage(MessageAnimatorCallbackDuration());
+    };
+    const auto rise = [=, this] {
+        if (isSceneReady) veil->LetGo(*this);
+    };
+    const auto freshen = [=] { isFeatureAhead ? FreshenReels(*machine) : EndOldWin(*machine); };
+    return {{Step::Message, At(0), {this, fall}},
+            {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
+            {Step::Message, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
             {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
+            {Step::Message, Then(0), {this, freshen}},
             {Step::Message, Then(0), canBePassedAtOnce ? Action(this, [this] { EnableNextButtonInteraction(); }) : nullptr},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
+            {Step::Finish, At(0), {this, rise}},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
-            {Step::Finish, AfterAnimation(), Done()}};
+            {Step::Finish, AfterAnimation(), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            {Step::Finish, Then(0), Done()}};
 }
 
 void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
@@ -77,6 +99,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     winningsText->SetText(FormatCount(winnings));
     RisingNumber::Prepare(winningsText, winnings);
     SpoilsView::ShowIn(*this, winnings);
+    if (const auto veil = StageVeil::Of(*OwnerMachineView()); veil && winnings > 0) veil->Gather(*OwnerMachineView()->WinNumberText());
     if (popupWithScore) popupWithScore->SetActive(winnings > 0);
     if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
     Begin();
@@ -153,7 +176,9 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
-            {Step::Message, AfterAnimation(), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
+            // Extra games are announced before the win behind them is counted.
+            {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : Action(this, [&machine] { FreshenReels(machine); })},
+            {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
             {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},
             {Step::Finish, Then(0), Done()}};

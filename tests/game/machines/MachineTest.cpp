@@ -11,6 +11,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/sequences/StageVeil.h"
 #include "tests/game/machines/CoveredParts.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/ProjectFolder.h"
@@ -210,6 +211,8 @@ private:
         EXPECT_EQ(Machine()->WaitsFor(), "");
         EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
         EXPECT_TRUE(Machine()->IsInStandardGame());
+        const auto veil = StageVeil::Of(*Machine());
+        EXPECT_FALSE(veil && veil->IsDown()) << "the veil of a message";
         EXPECT_EQ(&*Machine()->ActiveController(), &*Machine()->BaseGameLogicController());
     }
 

@@ -151,6 +151,7 @@ private:
                     .Set("resolution", std::min(1.0, TallestWindow / (rows * cellHeight)));
         }
         AddSprite(art, "Rod", JsonValue::Object({{"recipe", "frameRod"}}));
+        if (!choices.lining.empty()) AddSprite(art, "DrumPatch", JsonValue::Object({{"recipe", "drumPatch"}}));
     }
 
     void AddSky(const char* name, JsonValue background, const std::string& sky) {
@@ -210,14 +211,15 @@ private:
         };
         AddTemplate(animation, JsonValue::Object({{"base", "symbolAnimation"}, {"target", animation}, {"motion", look.motion}}),
                     {sized(look.hasPlate ? WinningPlateSize : FigureSize), views["animation"]});
-        AddTemplate(symbol.id + "Symbol",
-                    JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
-                                       {"animation", animation},
-                                       {"alwaysOnTop", look.isSpecial},
-                                       {"playsLanding", look.isSpecial},
-                                       {"landing", choices.landing + "Landing"},
-                                       {"impact", look.isEmpty ? "" : choices.material + "Impact"}}),
-                    {sized(FigureSize), views["symbol"], symbol.json["view"]});
+        JsonValue keys = JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
+                                            {"animation", animation},
+                                            {"alwaysOnTop", look.isSpecial},
+                                            {"playsLanding", look.isSpecial},
+                                            {"landing", choices.landing + "Landing"},
+                                            {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
+        if (!choices.lining.empty()) keys.Set("patch", machine.title + "DrumPatch"), keys.Set("patchColor", "#FFFFFF");
+        else if (theme.Contains("drum")) keys.Set("patchColor", theme["drum"]);
+        AddTemplate(symbol.id + "Symbol", keys, {sized(FigureSize), views["symbol"], symbol.json["view"]});
     }
 
     void AddScreen() {

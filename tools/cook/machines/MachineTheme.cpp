@@ -64,6 +64,8 @@ constexpr ThemeOption MaterialOptions[] = {
     {"wood", "wood bamboo lacquer"}, {"stone", "stone marble mosaic lava"},  {"metal", "steel royal bulb"},
     {"jelly", "candy vine rope"},    {"ice", "Carat Prism Opal Mirror ice"}, {"light", "neon"},
 };
+constexpr ThemeOption LiningOptions[] = {{"clay"},      {"honey"}, {"ice"},  {"leaf"}, {"lilac"},  {"marble"}, {"mint"},
+                                         {"parchment"}, {"rose"},  {"sand"}, {"sea"},  {"silver"}, {"sky"},    {"velvet"}};
 constexpr ThemeOption LetterOptions[] = {
     {"bright"}, {"inlaid"}, {"tinted"}, {"tiles"}, {"neon", "Neon Arc", OnlyIfApt}, {"suits"}, {"gems", "Carat Prism Opal"}};
 constexpr ThemeOption PlateOptions[] = {{"square"}, {"round"}, {"shield", "Knight Valor"}, {"hexagon"}, {"arch"}, {"none"}};
@@ -246,6 +248,8 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     };
     frame = choose("frame", FrameOptions);
     material = choose("material", MaterialOptions, frame);
+    // Any other drum is dark lacquer of that colour.
+    if (theme.Contains("drum") && !theme["drum"].AsText().starts_with('#')) lining = choose("drum", LiningOptions);
     letters = choose("letters", LetterOptions);
     plates = choose("plates", PlateOptions);
     font = choose("font", FontOptions);
@@ -279,6 +283,7 @@ JsonValue MachineTheme::ForArt() const {
     JsonValue theme =
         JsonValue::Object({{"frame", frame}, {"letters", letters}, {"plates", plates}, {"font", font}, {"fill", fill}, {"logo", logo}});
     if (!colors.IsNull()) theme.Set("colors", colors);
+    if (!lining.empty()) theme.Set("lining", lining);
     return theme;
 }
 

@@ -16,7 +16,7 @@ struct MachineTheme {
     static JsonValue UnderSky(const std::string& sky);
 
     JsonValue colors;
-    std::string landscape, frame, material, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
+    std::string landscape, frame, material, lining, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
     std::string message, entrance, light, heroSide, motion, landing;
     std::string instrument, key, music, featureMusic, winTunes, reelKit, ambience;
 };

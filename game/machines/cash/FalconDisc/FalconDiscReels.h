@@ -5,12 +5,12 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// A symbol that lies in the dark while only orbs count, or an orb, which says what it is worth.
+// A symbol that turns pale while only orbs count, or an orb, which says what it is worth.
 class FalconDiscReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;
 
-    void ToggleSymbolDimmer(bool isDimmed) { symbolImage->SetColor(isDimmed && !isOrb ? Dark : Color::White()); }
+    void ToggleSymbolDimmer(bool isDimmed) { symbolImage->SetColor(isDimmed && !isOrb ? Pale : Color::White()); }
     void OnReturnedToPool() override;
 
     // These are for orbs only.
@@ -23,7 +23,7 @@ public:
     void PlayOrbAnimation(std::string_view trigger) { orbAnimator->SetTriggerIfActive(trigger); }
 
 private:
-    static constexpr Color Dark{0.25f, 0.25f, 0.25f};
+    static constexpr Color Pale{1, 1, 1, 0.3f};
 
     FalconDiscTransferSymbol orb;
 

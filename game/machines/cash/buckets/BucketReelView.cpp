@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(BucketReelView)
 
 namespace {
-constexpr Color DimmedInFreeGame{0.5f, 0.5f, 0.5f};
+constexpr Color PaleInFreeGame{1, 1, 1, 0.4f};
 }
 
 void BucketReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
@@ -39,12 +39,12 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
         money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
     }
-    if (view && !money && OwnerMachineView()->IsInFreeGame()) view->SymbolImage()->SetColor(DimmedInFreeGame);
+    if (view && !money && OwnerMachineView()->IsInFreeGame()) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }
 
 void BucketReelView::DimSymbols() {
-    for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(DimmedInFreeGame);
+    for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(PaleInFreeGame);
 }
 
 // In the free game all values stay.

@@ -23,8 +23,10 @@ public:
     using Mode::Mode;
 
 protected:
-    // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it.
+    // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it,
+    // which counts them as themselves.
     void Replace(Shown& shown) const override {
+        if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();
         if (!isFirst && shown.Id() != GameSettings().MaskedRiderReveal2SymbolId()) return;
         const auto data = this->template Data<MaskedRiderSlotDataSTO>();

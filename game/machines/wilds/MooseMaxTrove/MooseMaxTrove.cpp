@@ -8,6 +8,7 @@
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
@@ -91,6 +92,7 @@ public:
     // The rows of a message that takes one machine away and leaves the other.
     Timetable::Rows ChangeOfMachines(bool toFreeGame) {
         const auto leave = [=, this] {
+            StageVeil::KeepBehind(baseMachineAnimator, true);
             (toFreeGame ? baseMachineAnimator : freeMachineAnimator)->SetBool("IsVisible", false);
             progressiveTickersParent->SetBool("IsVisible", false);
         };
@@ -99,7 +101,10 @@ public:
             progressiveTickersParent->SetBool("IsVisible", true);
             mooseSkeleton->Play("Idle", {}, {}, true);
         };
-        return {{SequenceStep::Message, Timetable::At(0), {this, leave}}, {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};
+        const auto unveil = [this] { StageVeil::KeepBehind(baseMachineAnimator, false); };
+        return {{SequenceStep::Message, Timetable::At(0), {this, leave}},
+                {SequenceStep::Finish, Timetable::At(0), {this, unveil}},
+                {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};
     }
 
 protected:

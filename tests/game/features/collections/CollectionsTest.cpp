@@ -268,8 +268,10 @@ TEST(StarBarTest, HasEqualPartsBetweenThePrices) {
     EXPECT_EQ(CollectionButtons::ProgressOf({100}, 100), 1);
 }
 
-TEST(ChestOddsTest, TwoOfFourAcesInFiveCards) {
-    EXPECT_NEAR(CollectionsChestTooltip::HypergeometricDistribution(52, 4, 5, 2), 0.03993, 1e-5);
+TEST(ChestOddsTest, AreExactForAHandOfCardsAndForAWholeAlbum) {
+    const auto odds = CollectionsChestTooltip::HypergeometricDistribution;
+    EXPECT_DOUBLE_EQ(odds(52, 4, 5, 2), 6. * 17'296 / 2'598'960); // two of the four aces
+    EXPECT_DOUBLE_EQ(odds(400, 1, 200, 1), 0.5);
 }
 
 }

@@ -58,6 +58,19 @@ TEST_F(ClassicMachinesTest, PeakPrizeFlashesFromAWinToTheNextSpin) {
     }
 }
 
+TEST_F(ClassicMachinesTest, SymbolsThatShowAtTheEdgeAreDimmedWithTheLosers) {
+    const auto isBright = [](const auto& view) { return view->SymbolImage()->GetColor() == Color::White(); };
+    const auto areOthersBright = [&](const Ref<BaseReelView>& reel) {
+        return reel->CurrentDisplayedSymbolsList().Count(isBright) > reel->CurrentResultSymbols().Count(isBright);
+    };
+    Enter("ScorchPepper");
+    for (const auto& [outcome, brightReels] : {std::pair{"sevens", 0}, {"lose", 3}}) {
+        Start(outcome);
+        WaitIdle();
+        EXPECT_EQ(Machine()->Reels().Count(areOthersBright), brightReels) << outcome;
+    }
+}
+
 TEST_F(ClassicMachinesTest, EmberTriplesMusicGivesWayToItsDrumsAndComesBackAsLoud) {
     Enter("EmberTriple");
     SetTurbo(false);

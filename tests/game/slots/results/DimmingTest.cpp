@@ -29,7 +29,10 @@ struct DimmingTest : MachineFixture {
     static bool IsAnyDimmedIn(ResultStepEnum step) {
         if (!StepUntil([&] { return Machine()->ResultsRenderer()->CurrentResultStep() == step; })) Throw("The step did not come");
         return Machine()->Reels().Any([](const auto& reel) {
-            return reel->CurrentResultSymbols().Any([](const auto& view) { return view->SymbolImage()->GetColor() != Color::White(); });
+            const bool isAnyDimmed =
+                reel->CurrentResultSymbols().Any([](const auto& view) { return view->SymbolImage()->GetColor() != Color::White(); });
+            EXPECT_EQ(reel->OwnerSceneObject().FindChild("drum")->template Get<Image>()->GetColor() != Color::White(), isAnyDimmed);
+            return isAnyDimmed;
         });
     }
 };

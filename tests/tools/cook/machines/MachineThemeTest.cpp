@@ -31,10 +31,16 @@ TEST(MachineThemeTest, TitlesThatSuggestNothingStillDiffer) {
     EXPECT_EQ(looks.size(), 6u);
 }
 
+TEST(MachineThemeTest, ADrumIsLinedOrOfAnyColor) {
+    EXPECT_EQ(ChoicesOf("Tiny", R"({ "drum": "sand" })").lining, "sand");
+    EXPECT_EQ(ChoicesOf("Tiny", R"({ "drum": "#F0CE8C" })").lining, "");
+}
+
 TEST(MachineThemeTest, AnUnknownChoiceNamesItsLineAndTheKnownOnes) {
-    EXPECT_THAT([] { ChoicesOf("Tiny", R"({ "plates": "oval" })"); },
-                testing::ThrowsMessage<JsonError>(
-                    testing::HasSubstr(R"(Tiny.machine.jsonc:2: "plates" cannot be "oval"; known are square, round)")));
+    for (const auto& [theme, fault] : {std::pair{R"({ "plates": "oval" })", R"("plates" cannot be "oval"; known are square, round)"},
+                                       {R"({ "drum": "tin" })", R"("drum" cannot be "tin"; known are clay, honey)"}})
+        EXPECT_THAT([theme = theme] { ChoicesOf("Tiny", theme); },
+                    testing::ThrowsMessage<JsonError>(testing::HasSubstr(std::string("Tiny.machine.jsonc:2: ") + fault)));
 }
 
 }

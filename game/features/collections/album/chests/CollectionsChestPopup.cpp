@@ -9,8 +9,6 @@
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsView.h"
 
-#include <cmath>
-
 namespace Com::Velquor::Corvane {
 
 COMPONENT(CollectionsChestTooltip)
@@ -20,14 +18,15 @@ COMPONENT(CollectionsChestPopup)
 // The tooltip
 
 double CollectionsChestTooltip::HypergeometricDistribution(int populationSize, int successesInPopulation, int numDraws, int numSuccesses) {
-    // Logarithms, because the factorials of a whole album fit into no number.
-    const auto logCombination = [](int n, int k) {
-        return k < 0 || k > n ? -HUGE_VAL : std::lgamma(n + 1) - std::lgamma(k + 1) - std::lgamma(n - k + 1);
+    // The factorials of a whole album fit into no number, but the combinations themselves do.
+    const auto combination = [](int totalNumber, int numberChoosing) {
+        long double ways = numberChoosing >= 0 && numberChoosing <= totalNumber;
+        for (int i = 1; ways > 0 && i <= numberChoosing; ++i) ways = ways * (totalNumber - numberChoosing + i) / i;
+        return ways;
     };
-    const double total = logCombination(populationSize, numDraws);
-    if (!std::isinf(total))
-        return std::exp(logCombination(successesInPopulation, numSuccesses) +
-                        logCombination(populationSize - successesInPopulation, numDraws - numSuccesses) - total);
+    if (const long double total = combination(populationSize, numDraws); total > 0)
+        return double(combination(successesInPopulation, numSuccesses) / total *
+                      combination(populationSize - successesInPopulation, numDraws - numSuccesses));
     GameEngine::LogError("Unable to determine HypergeometricDistribution. Somehow total became 0.");
     return 0;
 }

@@ -1,0 +1,153 @@
+#include "game/slots/sequences/StageVeil.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(StageVeil)
+
+namespace {
+
+// A message that comes at once is still on its way in when the symbols meet.
+constexpr float ShortestSeconds = 0.45f;
+constexpr float ShareOfFlight = 0.6f;
+constexpr float ArcHeight = 1.6f;
+constexpr double Endless = 1e9;
+// Many a machine changes its scene half a second after the press that ends the message.
+constexpr double AfterMessageSeconds = 0.3;
+
+}
+
+Ref<StageVeil> StageVeil::Of(const BaseSlotsMachineView& machine) {
+    return machine.OwnerSceneObject().GetInChildren<StageVeil>(Search::IncludeInactive);
+}
+
+void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {
+    if (machine && machine->HasParameter("IsBehind")) machine->SetBool("IsBehind", isKept && machine->GetBool("IsVisible"));
+}
+
+// The veil
+
+void StageVeil::FallFor(const Ref<Component>& view) {
+    holders.RemoveAll([&](const Holder& holder) { return holder.view == view; });
+    holders.Add({view, Endless});
+    cloth->SetBool("IsDown", true);
+}
+
+void StageVeil::LetGo(const Component& view, double inSeconds) {
+    for (Holder& holder : holders)
+        if (holder.view.Get() == &view) holder.secondsLeft = std::min(holder.secondsLeft, inSeconds);
+}
+
+void StageVeil::OnUpdate() {
+    if (holders.IsEmpty()) return;
+    for (Holder& holder : holders) holder.secondsLeft -= Clock::DeltaTime();
+    holders.RemoveAll([](const Holder& holder) { return holder.secondsLeft <= 0 || !holder.view || !holder.view->IsActiveAndEnabled(); });
+    if (holders.IsEmpty()) cloth->SetBool("IsDown", false);
+}
+
+// The flight
+
+StageVeil::Waiting StageVeil::PlaceOf(const SceneObject& object) {
+    return {object.LocalToWorld(object.LocalRect().Center()), object.Height() * object.WorldScale().y};
+}
+
+void StageVeil::Gather(const SymbolViews& symbols) {
+    waiting = symbols.Select([](const auto& symbol) {
+        Waiting one = PlaceOf(symbol->SymbolImage()->OwnerSceneObject());
+        one.symbol = symbol->SymbolImage()->ShownSprite();
+        return one;
+    });
+}
+
+void StageVeil::Gather(Label& amount) {
+    waiting = {PlaceOf(amount.OwnerSceneObject())};
+    waiting.First().amount = amount.Text();
+}
+
+Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
+    const Ref<SceneObject> likeness = (of.symbol ? flyingSymbol : flyingAmount)->Instantiate(air);
+    likeness->SetWorldPosition(of.place);
+    likeness->SetScale(of.height / (air->WorldScale().y * likeness->Height()));
+    if (of.symbol) likeness->Get<Image>()->SetSprite(of.symbol);
+    else likeness->Get<Label>()->SetText(of.amount);
+    return likeness;
+}
+
+void StageVeil::Clear() {
+    flight.Kill();
+    for (const auto& likeness : std::exchange(likenesses, {})) likeness->Destroy();
+}
+
+void StageVeil::FlyToMessage(float seconds) {
+    if (waiting.IsEmpty()) return;
+    Clear();
+    likenesses = std::exchange(waiting, {}).Select([this](const Waiting& one) { return AddLikeness(one); });
+    const float together = std::max(seconds, ShortestSeconds), away = together * ShareOfFlight;
+    const Vec2 middle = emblem->OwnerSceneObject().WorldPosition();
+    flight = Sequence::New(this);
+    for (const auto& likeness : likenesses) {
+        const Vec2 from = likeness->WorldPosition();
+        flight.Insert(0, Tween::Path(likeness, {(from + middle) * 0.5f + Vec2{0, ArcHeight}, middle}, away).Ease(Ease::InOutQuad));
+        flight.Insert(0, Tween::Scale(likeness, 1, away));
+    }
+    flight.InsertCallback(away, {this, &StageVeil::Meet});
+    flight.InsertCallback(together, {this, &StageVeil::Open});
+}
+
+// An amount stays what it is.
+void StageVeil::Meet() {
+    const Ref<Image> symbol = likenesses.First()->Get<Image>();
+    if (!symbol) return;
+    for (const auto& likeness : likenesses) likeness->SetActive(false);
+    ShowEmblem(symbol->GetSprite());
+}
+
+void StageVeil::OpenIcon(float seconds) {
+    if (!waiting.IsEmpty() || seconds < ShortestSeconds) return;
+    Clear();
+    flight = Sequence::New(this);
+    flight.InsertCallback(seconds * (1 - ShareOfFlight), {this, [this] { ShowEmblem(icon->GetSprite()); }});
+    flight.InsertCallback(seconds, {this, &StageVeil::Open});
+}
+
+void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
+    face->SetSprite(sprite);
+    emblem->OwnerSceneObject().SetActive(true);
+}
+
+void StageVeil::Open() {
+    emblem->SetTriggerIfActive("Open");
+    Clear();
+}
+
+// The backdrop of a message. A machine's veil takes its place; other screens have only this.
+class MessageBackdrop : public Component {
+protected:
+    void OnEnable() override {
+        sequence = OwnerSceneObject().GetInParent<BaseSlotGameUISequenceView>();
+        const auto machine = sequence ? sequence->OwnerMachineView() : nullptr;
+        veil = machine ? StageVeil::Of(*machine) : nullptr;
+        if (!veil) return;
+        OwnerSceneObject().Get<Image>()->SetAlpha(0);
+        veil->FallFor(sequence);
+        veil->FlyToMessage(0);
+    }
+
+    void OnDisable() override {
+        if (veil && sequence) veil->LetGo(*sequence, AfterMessageSeconds);
+    }
+
+private:
+    Ref<BaseSlotGameUISequenceView> sequence;
+    Ref<StageVeil> veil;
+
+    FIELDS(MessageBackdrop, Component)
+};
+
+COMPONENT(MessageBackdrop)
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/scene/Template.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// What lies between two scenes of a machine. It falls for a message and rises on the scene that follows, so behind it reels, frames and
+// skies may change at one blow. What has won the feature flies over it and becomes the message.
+class StageVeil : public BaseViewComponent {
+public:
+    // Empty for a screen without one.
+    static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
+
+    // A machine in view that is now told to go waits behind the veil, if its animator knows "IsBehind".
+    static void KeepBehind(const Ref<Animator>& machine, bool isKept);
+
+    // It stays down until each of these views is hidden or has let it go.
+    void FallFor(const Ref<Component>& view);
+    void LetGo(const Component& view, double inSeconds = 0);
+    bool IsDown() const { return !holders.IsEmpty(); }
+
+    // The machine shows the feature's look only when the message is over, so the veil must not rise before.
+    bool IsSceneDue() const { return isSceneDue; }
+    void SetIsSceneDue(bool value) { isSceneDue = value; }
+    // The reels start the feature as the old win has left them, but clean: it needs their symbols, or the base game gets them back.
+    bool KeepsSymbols() const { return keepsSymbols; }
+
+    // What the next message is made of, and where it is now.
+    void Gather(const SymbolViews& symbols);
+    void Gather(Label& amount);
+    // They meet in the middle and open as the message comes, so many seconds from now.
+    void FlyToMessage(float seconds);
+    // The same for a feature that no symbols have won: an icon of the machine opens.
+    void OpenIcon(float seconds);
+
+protected:
+    void OnDisable() override { Clear(); }
+
+private:
+    struct Holder {
+        Ref<Component> view;
+        double secondsLeft;
+    };
+    struct Waiting {
+        Vec2 place;
+        float height;
+        Ptr<Sprite> symbol;
+        std::string amount;
+    };
+
+    void OnUpdate() override;
+    static Waiting PlaceOf(const SceneObject& object);
+    Ref<SceneObject> AddLikeness(const Waiting& of);
+    void Meet();
+    void ShowEmblem(const Ptr<Sprite>& sprite);
+    void Open();
+    void Clear();
+
+    List<Holder> holders;
+    List<Waiting> waiting;
+    List<Ref<SceneObject>> likenesses;
+    Sequence flight;
+    bool isSceneDue = false;
+
+    Ref<Animator> cloth, emblem;
+    // `icon` is never seen itself.
+    Ref<Image> face, icon;
+    Ref<SceneObject> air;
+    Ptr<Template> flyingSymbol, flyingAmount;
+    bool keepsSymbols = false;
+
+    FIELDS(StageVeil, BaseViewComponent, cloth, emblem, face, icon, air, flyingSymbol, flyingAmount, keepsSymbols)
+};
+
+}

@@ -1,0 +1,58 @@
+#include "game/slots/sequences/StageVeil.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/reels/ResultSymbols.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct StageVeilTest : MachineFixture {
+    static StageVeil& Veil() { return *StageVeil::Of(*Machine()); }
+    static bool IsMessageThere() { return Machine()->WaitsFor() == "a message"; }
+    static float AlphaOf(const SceneObject& object) {
+        const auto group = object.Get<CanvasGroup>();
+        return (object.IsActive() && group ? group->Alpha() : float(object.IsActive())) * (object.Parent() ? AlphaOf(*object.Parent()) : 1);
+    }
+    static int ScattersInView() { return ResultScatters(Machine()->Reels()).Count(); }
+    static bool IsAnyWinLit() {
+        return ResultSymbols(Machine()->Reels()).Any([](const auto& symbol) { return symbol->IsWinning() || symbol->IsAnimating(); });
+    }
+};
+
+struct Passage {
+    const char* title;
+    bool hasNewSymbols;
+};
+struct StageVeilPassagesTest : StageVeilTest, testing::WithParamInterface<Passage> {};
+
+// One that steps back for its message, one whose message comes over the reels, and one that goes on with the symbols that have won.
+TEST_P(StageVeilPassagesTest, TheReelsStayInSightFromTheBellToTheFirstFreeSpinAndComeBackWithoutTheOldWin) {
+    EnterAndSpin(GetParam().title, "freeGames");
+    PlayUntil(IsMessageThere);
+    EXPECT_GE(ScattersInView(), 3);
+    float faintest = 1;
+    bool hasMessageCome = false;
+    PlayUntil([&, backdrop = Child("freeGamesSequenceView/message/dim")] {
+        faintest = std::min(faintest, AlphaOf(Machine()->Reels().First()->OwnerSceneObject()));
+        hasMessageCome |= backdrop->IsActiveInHierarchy();
+        return hasMessageCome && !backdrop->IsActiveInHierarchy();
+    });
+    EXPECT_EQ(faintest, 1);
+    EXPECT_FALSE(IsAnyWinLit());
+    EXPECT_EQ(ScattersInView() < 3, GetParam().hasNewSymbols);
+}
+
+INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilPassagesTest,
+                         testing::Values(Passage{"SavannaHunt", true}, Passage{"KnightCrest", true}, Passage{"CloudPups", false}),
+                         [](const auto& info) { return std::string(info.param.title); });
+
+TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
+    EnterAndSpin("MaskedRider", "respins");
+    PlayUntil([] { return Child("independentReelsContainer")->IsActive(); });
+    EXPECT_TRUE(Veil().IsDown());
+    EXPECT_TRUE(StepUntil([] { return !Veil().IsDown(); }, 0.1));
+}
+
+}
+}

@@ -34,10 +34,10 @@ public:
         return typed->value;
     }
     // For who only looks, and often: what `Get` has handed out is written as JSON afterwards, changed or not.
-    template <class T> const T& Peek() {
-        const auto found = documents.find(classOf<T>.name);
+    template <class T> const T& Peek(std::string_view key = {}) {
+        const auto found = key.empty() ? documents.find(classOf<T>.name) : documents.find(NameOf<T>(key));
         const auto* typed = found == documents.end() ? nullptr : dynamic_cast<const Typed<T>*>(found->second.record.get());
-        return typed ? *typed->value : *Get<T>();
+        return typed ? *typed->value : *Get<T>(key);
     }
     template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
     // The keys of all T that he has.

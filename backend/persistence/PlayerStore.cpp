@@ -102,8 +102,8 @@ void PlayerStore::Write(Player& player) {
         auto& [name, document] = *named;
         if (document.text == document.stored) continue;
         if (document.text.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
-        else
-            database.Run("INSERT INTO documents VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3", {player.id, name, document.text});
+        else if (document.stored.empty()) database.Run("INSERT INTO documents VALUES (?, ?, ?)", {player.id, name, document.text});
+        else database.Run("UPDATE documents SET json = ?3 WHERE player = ?1 AND name = ?2", {player.id, name, document.text});
         document.stored = document.text;
     }
     player.news.clear();

@@ -13,8 +13,9 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-// Enough for a feature and the spins around it.
-constexpr int MostEntries = 40;
+// A document is written whole, so each spin adds to a short one, and the full ones before it are left alone. Together they hold enough
+// for a feature and the spins around it.
+constexpr int MostEntries = 10, FullLogs = 4;
 // Where a client with the same data folder writes what it tells analytics.
 constexpr const char* ReportsFile = "analytics.jsonl";
 
@@ -27,9 +28,21 @@ struct PlayLogEntry {
 
 struct PlayLog {
     List<PlayLogEntry> entries;
+    int nextKey = 0; // of the one that takes the place of the oldest
 
-    FIELDS(PlayLog, void, entries)
+    FIELDS(PlayLog, void, entries, nextKey)
 };
+
+// The oldest first.
+List<PlayLogEntry> Booked(Player& player) {
+    const PlayLog& latest = player.Peek<PlayLog>();
+    List<PlayLogEntry> entries;
+    for (int i = 0; i < FullLogs; ++i)
+        if (const std::string key = ToText((latest.nextKey + i) % FullLogs); player.Has<PlayLog>(key))
+            entries.AddRange(player.Peek<PlayLog>(key).entries);
+    entries.AddRange(latest.entries);
+    return entries;
+}
 
 std::string WinsOf(const BaseSlotDataSTO& record) {
     List<std::string> wins;
@@ -93,7 +106,7 @@ std::string Compare(Call& call, const ClientReports& client, std::int64_t latest
 }
 
 const DevCommand why("why", [](Call& call, const DevCommand::Words&) {
-    const List<PlayLogEntry>& booked = call.Player().Peek<PlayLog>().entries;
+    const List<PlayLogEntry> booked = Booked(call.Player());
     if (booked.IsEmpty()) Throw("The player has not played yet");
     const ClientReports client(call);
 
@@ -119,9 +132,12 @@ const RepeatHook repeats([](Call& call, std::string_view method) {
 }
 
 void LogPlay(Call& call, const std::string& text) {
-    List<PlayLogEntry>& entries = call.Player().Get<PlayLog>()->entries;
-    if (entries.Count() >= MostEntries) entries.RemoveAt(0);
-    entries.Add({call.Now(), text});
+    PlayLog& latest = *call.Player().Get<PlayLog>();
+    if (latest.entries.Count() >= MostEntries) {
+        const int key = latest.nextKey;
+        *call.Player().Get<PlayLog>(ToText(key)) = std::exchange(latest, {.nextKey = (key + 1) % FullLogs});
+    }
+    latest.entries.Add({call.Now(), text});
 }
 
 void LogSpin(Call& call, const Spin& spin, const std::string& outcome) {

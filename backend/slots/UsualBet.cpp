@@ -23,9 +23,9 @@ struct BettingHabit {
 void FollowBet(Call& call, const Spin& spin, JsonValue&) {
     const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
     if (!isForCoins || spin.cost <= 0 || spin.kind == Spin::Kind::Purchase) return;
-    std::int64_t& usual = call.Player().Get<BettingHabit>()->Bet;
-    if (usual <= 0) usual = spin.cost;
-    else usual += std::min(spin.cost - usual, usual) / SpinsToFollow;
+    const std::int64_t usual = UsualBet(call);
+    const std::int64_t next = usual <= 0 ? spin.cost : usual + std::min(spin.cost - usual, usual) / SpinsToFollow;
+    if (next != usual) call.Player().Get<BettingHabit>()->Bet = next;
 }
 
 std::string SetUsualBet(Call& call, const DevCommand::Words& words) {

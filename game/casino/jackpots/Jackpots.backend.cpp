@@ -43,6 +43,7 @@ struct AskedMystery {
 };
 
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
+bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
 // What the other players bet in a second: at one machine, or in a whole room.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
@@ -134,7 +135,7 @@ void PlayForMystery(Call& call, Pool pool, Spin& spin) {
     if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
     if (!CanShowMystery(spin)) return;
     const bool isAsked = call.Player().Has<AskedMystery>() && call.Player().Get<AskedMystery>()->RowId == pool.row.Id;
-    if (!isAsked && (NewsOf(call)->IsStill || !pool.Falls(spin.cost, CrowdOf(pool.row)))) return;
+    if (!isAsked && (IsStill(call) || !pool.Falls(spin.cost, CrowdOf(pool.row)))) return;
     if (isAsked) call.Player().Remove<AskedMystery>();
     spin.record.MysteryProgressiveVoId = pool.row.Id;
     spin.record.MysteryProgressiveConfigTO = JsonValueOf(*pool.Config());

@@ -124,14 +124,16 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
 }
 
 Mysteries::DataSource Mysteries::GetDataSource(Source source) const {
+    static const MysteryConfigs none;
     if (std::size_t(source) >= Rooms.size()) {
         GameEngine::LogWarning("Unable to find Data Source for {0}", int(source));
-        return {};
+        return {none, nullptr};
     }
     const auto room = Rooms[std::size_t(source)];
     const auto current = Current();
     const bool isListed = current && (*current).*room;
-    return {started.*room, isListed ? ((*current).*room)->Find([](const Config& config) { return config->IsGlobal(); }) : nullptr};
+    return {started.*room ? *(started.*room) : none,
+            isListed ? ((*current).*room)->Find([](const Config& config) { return config->IsGlobal(); }) : nullptr};
 }
 
 Mysteries::Config Mysteries::GlobalMysteryProgressive(Source source) const { return GetDataSource(source).global; }
@@ -141,20 +143,18 @@ bool Mysteries::HasMysteryProgressive(const std::string& gameId, Source source) 
 }
 
 Mysteries::Config Mysteries::GetMysteryProgressiveConfig(const PoolRow& row, Source source) const {
-    const MysteryConfigs configs = GetDataSource(source).started.value_or(MysteryConfigs());
-    return configs.Find([&](const Config& config) { return row && config->ProgressiveId == row->Id; });
+    return GetDataSource(source).started.Find([&](const Config& config) { return row && config->ProgressiveId == row->Id; });
 }
 
 Mysteries::Config Mysteries::GetMysteryProgressiveConfig(const std::string& gameId, Source source, bool includeGlobal) const {
     const DataSource room = GetDataSource(source);
-    if (!room.started) return nullptr;
-    const Config own = room.started->Find([&](const Config& config) { return config->GameIds.Contains(gameId); });
+    const Config own = room.started.Find([&](const Config& config) { return config->GameIds.Contains(gameId); });
     return own || !includeGlobal ? own : room.global;
 }
 
 PoolRows Mysteries::GetMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const {
     PoolRows rows;
-    for (const Config& config : GetDataSource(source).started.value_or(MysteryConfigs()))
+    for (const Config& config : GetDataSource(source).started)
         if (config->GameIds.Contains(gameId) || (includeGlobal && config->IsGlobal()))
             if (const PoolRow row = config->ProgressiveVO()) rows.Add(row);
     return rows;

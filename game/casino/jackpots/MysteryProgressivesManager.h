@@ -53,7 +53,7 @@ protected:
 
 private:
     struct DataSource {
-        std::optional<MysteryConfigs> started;
+        const MysteryConfigs& started;
         Config global;
     };
 

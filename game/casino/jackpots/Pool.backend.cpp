@@ -23,10 +23,10 @@ const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Pool::Rows(const Ca
 }
 
 Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
-    : row(row), now(call.Now()), state((IsOwn(row) ? call.Player() : call.Core().Store().Shared()).Get<PoolState>(row.Id)) {
+    : row(row), now(call.Now()), owner(IsOwn(row) ? call.Player() : call.Core().Store().Shared()), state(owner.Peek<PoolState>(row.Id)) {
     if (Promises(MysteryPromise::ByTime)) {
-        if (const Occurrence run = RunsOf(row).Latest(now); run.number != state->Run) Begin(run.number, run.start);
-    } else if (state->Run < 0) {
+        if (const Occurrence run = RunsOf(row).Latest(now); run.number != state.Run) Begin(run.number, run.start);
+    } else if (state.Run < 0) {
         Begin(0, now);
     }
 }
@@ -34,36 +34,37 @@ Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
 void Pool::Begin(std::int64_t run, std::int64_t start) {
     // Each machine's pool starts at an amount of its own, or neighbouring tiles would show one number.
     const double amount = IsMystery(row) ? 0 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
-    *state = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
+    PoolState& fresh = Change() = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
     if (!Promises(MysteryPromise::ByTime) && !Promises(MysteryPromise::ByAmount)) return;
     const std::int64_t due = Random(HashOf(row.Id) ^ std::uint64_t(now)).RangeLong(row.LowerLimit, row.UpperLimit);
-    state->DueAt = Promises(MysteryPromise::ByTime) ? start + due * 1000 : due;
+    fresh.DueAt = Promises(MysteryPromise::ByTime) ? start + due * 1000 : due;
 }
 
 void Pool::Add(double coins) {
-    if (IsOpen()) state->Amount += coins;
-    if (Promises(MysteryPromise::ByAmount)) state->Amount = std::min(state->Amount, double(row.UpperLimit - FixedSeed()));
+    double amount = state.Amount + (IsOpen() ? coins : 0);
+    if (Promises(MysteryPromise::ByAmount)) amount = std::min(amount, double(row.UpperLimit - FixedSeed()));
+    if (amount != state.Amount) Change().Amount = amount;
 }
 
 bool Pool::Falls(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    if (Promises(MysteryPromise::ByAmount)) return Size() >= state->DueAt;
+    if (Promises(MysteryPromise::ByAmount)) return Size() >= state.DueAt;
     if (!Promises(MysteryPromise::ByTime)) return row.Probability > 0 && Random().Chance(double(bet) / double(row.Probability));
     if (now >= RunsOf(row).Latest(now).end - LastCallMs) return true;
-    return now >= state->DueAt && Random().Chance(double(bet) / double(crowdPerSecond * DueSeconds));
+    return now >= state.DueAt && Random().Chance(double(bet) / double(crowdPerSecond * DueSeconds));
 }
 
 std::int64_t Pool::Empty() {
     const std::int64_t size = Size();
-    if (Promises(MysteryPromise::ByTime)) *state = {.Run = state->Run, .IsOver = true};
-    else Begin(state->Run + 1, now);
+    if (Promises(MysteryPromise::ByTime)) Change() = {.Run = state.Run, .IsOver = true};
+    else Begin(state.Run + 1, now);
     return size;
 }
 
 List<std::string> Pool::Games() const { return row.GamesIDs.empty() ? List<std::string>() : Text::Split(row.GamesIDs, '&'); }
 
 Ptr<MysteryProgressiveConfigTO> Pool::NextConfig() const {
-    return Promises(MysteryPromise::ByTime) ? ConfigOf(state->Run + 1, RunsOf(row).Next(now).start) : nullptr;
+    return Promises(MysteryPromise::ByTime) ? ConfigOf(state.Run + 1, RunsOf(row).Next(now).start) : nullptr;
 }
 
 Ptr<MysteryProgressiveConfigTO> Pool::ConfigOf(std::int64_t run, std::int64_t start) const {

@@ -30,10 +30,10 @@ public:
 
     Pool(const Call& call, const SlotsProgressivesDataVO& row);
 
-    std::int64_t Amount() const { return std::llround(state->Amount); }
+    std::int64_t Amount() const { return std::llround(state.Amount); }
     // With the seed that doesn't depend on the winner's bet.
     std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
-    bool IsOpen() const { return !state->IsOver; }
+    bool IsOpen() const { return !state.IsOver; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
     // Whether it falls by itself on this bet, which has been fed. Others bet `crowdPerSecond` meanwhile.
@@ -43,7 +43,7 @@ public:
 
     // Of a mystery jackpot: this run, and the next where the clock says when that starts.
     List<std::string> Games() const;
-    Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state->Run, state->StartedAt); }
+    Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state.Run, state.StartedAt); }
     Ptr<MysteryProgressiveConfigTO> NextConfig() const;
 
     const SlotsProgressivesDataVO& row;
@@ -51,11 +51,13 @@ public:
 private:
     bool Promises(std::string_view promise) const { return row.MysteryProgressiveType == promise; }
     std::int64_t FixedSeed() const { return row.IsDynamicSeed ? 0 : Saturate::Multiply(row.PoolSeed, row.BetLevelMultiplier); }
+    PoolState& Change() { return *owner.Get<PoolState>(row.Id); }
     void Begin(std::int64_t run, std::int64_t start);
     Ptr<MysteryProgressiveConfigTO> ConfigOf(std::int64_t run, std::int64_t start) const;
 
     const std::int64_t now;
-    const Ptr<PoolState> state;
+    Player& owner;
+    const PoolState& state; // what `Change` gives too
 };
 
 }

@@ -94,8 +94,9 @@ std::int64_t ProgressivesManager::GetPoolSize(const SlotsProgressivesDataVO& row
 }
 
 void ProgressivesManager::SetCurrentValue(const PoolRow& row, std::int64_t value) {
-    if (Pool* known = pools.Find(row)) known->current = value;
-    else pools.Set(row, {value, TweenStart(*row, value), row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
+    const std::int64_t start = TweenStart(*row, value);
+    if (Pool* known = pools.Find(row)) known->current = value, known->start = start;
+    else pools.Set(row, {value, start, start, row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
 }
 
 void ProgressivesManager::OnUpdate() {
@@ -106,7 +107,7 @@ void ProgressivesManager::OnUpdate() {
         GameEngine::Dispatch<Event>(Event::OnJackpotWin, winner);
     }
     for (auto& [row, pool] : pools) {
-        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = TweenStart(*row, pool.current);
+        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = pool.start;
         else pool.tweened = std::min(pool.current, Saturate::Add(pool.tweened, TweenStep(Saturate::Subtract(pool.current, pool.tweened))));
     }
 }

@@ -37,7 +37,7 @@ protected:
 private:
     using Event = BaseProgressivesManagerEvent;
     struct Pool {
-        std::int64_t current = 0, tweened = 0;
+        std::int64_t current = 0, start = 0, tweened = 0;
         bool isLocal = false;
     };
 

@@ -101,12 +101,12 @@ void DealCard(Call& call, BingoRound& round) {
     round.Cells[round.Cells.Count() / 2] = 0;
 }
 
-// Empty in a configuration without bingo.
-Ptr<BingoRound> CurrentRound(Call& call) {
+// Null in a configuration without bingo. Whoever changes the round gets it from the player.
+const BingoRound* CurrentRound(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
-    const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
-    if (round->Number == 0 || call.Now() >= round->End() + PauseMs) DealCard(call, *round);
-    return round;
+    const BingoRound& round = call.Player().Peek<BingoRound>();
+    if (round.Number == 0 || call.Now() >= round.End() + PauseMs) DealCard(call, *call.Player().Get<BingoRound>());
+    return &round;
 }
 
 // A paid card is no longer sent as won: a client that has restarted would claim and celebrate it again.
@@ -135,22 +135,27 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
     AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
 }
 
+// Answers whether it is the round's first.
+bool CountBet(Call& call, const Spin& spin) {
+    BingoRound& round = *call.Player().Get<BingoRound>();
+    const bool isFirst = !std::exchange(round.HasBegun, true);
+    if (isFirst) round.TakeTier(*TierFor(call, spin.Bet()));
+    const std::int64_t before = std::exchange(round.Spend, Saturate::Add(round.Spend, spin.cost));
+    round.Drop(round.Spend / round.Threshold - before / round.Threshold);
+    return isFirst;
+}
+
 void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
-    const Ptr<BingoRound> round = CurrentRound(call);
+    const BingoRound* round = CurrentRound(call);
     if (!round) return;
     const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
     const bool counts = spin.cost > 0 && isForCoins && call.Now() < round->End() && !round->IsWon();
-    const bool isFirst = counts && !std::exchange(round->HasBegun, true);
-    if (isFirst) round->TakeTier(*TierFor(call, spin.Bet()));
-    if (counts) {
-        const std::int64_t before = std::exchange(round->Spend, Saturate::Add(round->Spend, spin.cost));
-        round->Drop(round->Spend / round->Threshold - before / round->Threshold);
-    }
+    const bool isFirst = counts && CountBet(call, spin);
     AddCard(call, *round, isFirst, reply);
 }
 
 void ShowCard(Call& call, const Machine&, JsonValue& reply) {
-    if (const Ptr<BingoRound> round = CurrentRound(call)) AddCard(call, *round, false, reply);
+    if (const BingoRound* round = CurrentRound(call)) AddCard(call, *round, false, reply);
 }
 
 // The client repeats it freely.
@@ -162,8 +167,8 @@ BaseServiceResponse ClaimReward(Call& call) {
 }
 
 std::string ChangeRound(Call& call, const DevCommand::Words& words) {
-    const Ptr<BingoRound> round = CurrentRound(call);
-    if (!round) Throw("Bingo is switched off");
+    if (!CurrentRound(call)) Throw("Bingo is switched off");
+    const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
     if (words[0] == "balls") round->Drop(Parse::Int(words[1]).value());
     else if (words[0] == "win") round->Drop(Game.MaxNumber);
     else if (words[0] == "end") round->Start = call.Now() - round->Minutes * MinuteMs;

@@ -26,7 +26,7 @@ struct ContestScores {
 // Reading makes no document; only a score does.
 ContestScores ReadScores(const Call& call, const Contest& contest) {
     Player& shared = call.Core().Store().Shared();
-    return shared.Has<ContestScores>(contest.id) ? *shared.Get<ContestScores>(contest.id) : ContestScores();
+    return shared.Has<ContestScores>(contest.id) ? shared.Peek<ContestScores>(contest.id) : ContestScores();
 }
 
 std::int64_t& ScoreToChange(const Call& call, const Contest& contest) {
@@ -35,8 +35,7 @@ std::int64_t& ScoreToChange(const Call& call, const Contest& contest) {
 
 }
 
-Scoreboard::Scoreboard(const Call& call, Contest contest)
-    : call(call), contest(std::move(contest)), rivals(Bots(call).Draw(this->contest.rivals, this->contest.id)) {}
+List<Bot> Scoreboard::Rivals() const { return Bots(call).Draw(contest.rivals, contest.id); }
 
 void Scoreboard::Add(std::int64_t points) {
     if (points <= 0 || !IsOpen()) return;
@@ -74,7 +73,7 @@ std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t tim
 
 List<Scoreboard::Standing> Scoreboard::Standings(std::int64_t time) const {
     List<Standing> standings;
-    for (const Bot& bot : rivals) standings.Add({bot.id, ScoreOfBot(bot, contest, time)});
+    for (const Bot& bot : Rivals()) standings.Add({bot.id, ScoreOfBot(bot, contest, time)});
     const ContestScores scores = ReadScores(call, contest);
     for (const auto& [id, score] : scores.ByPlayer) standings.Add({id, score});
     standings.RemoveAll([](const Standing& standing) { return standing.score <= 0; });
@@ -89,6 +88,7 @@ std::int64_t Scoreboard::Total(std::int64_t time) const {
 }
 
 LeaderboardPlayers Scoreboard::Rows() const {
+    const List<Bot> rivals = Rivals();
     LeaderboardPlayers rows;
     for (const Standing& standing : Standings(call.Now())) {
         LeaderboardPlayerTO& row = *rows.Add(Create<LeaderboardPlayerTO>());

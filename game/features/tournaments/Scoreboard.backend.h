@@ -25,7 +25,7 @@ std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t tim
 // contest's id: it needs no storing, and goes on while the backend is down.
 class Scoreboard {
 public:
-    Scoreboard(const Call& call, Contest contest);
+    Scoreboard(const Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
 
     bool IsOpen() const { return contest.start <= call.Now() && call.Now() < contest.close; }
     // For the calling player. Outside the contest's time it counts for nothing.
@@ -48,11 +48,11 @@ private:
         std::int64_t score = 0;
     };
 
+    List<Bot> Rivals() const;
     List<Standing> Standings(std::int64_t time) const;
 
     const Call call;
     const Contest contest;
-    const List<Bot> rivals;
 };
 
 // Names the run whose board is shown or whose prize is claimed.

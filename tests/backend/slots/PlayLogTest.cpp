@@ -1,3 +1,4 @@
+#include "backend/slots/PlayLog.h"
 #include "tests/support/MachineFixture.h"
 
 #include <filesystem>
@@ -51,6 +52,22 @@ TEST_F(PlayLogTest, AFreeGameIsFollowedThroughAKill) {
     WaitIdle();
     EXPECT_THAT(Why(), testing::AllOf(HasSubstr("SavannaHunt is resumed"), HasSubstr("client   SavannaHuntFree, spin: "),
                                       EndsWith("Both have the same.")));
+}
+
+TEST_F(PlayLogTest, TheLatestFortyEntriesOutliveTheBackendInTheirOrder) {
+    const std::string playerId = Stats()->PlayerId();
+    Server::Call call(backend.Core(), backend.Core().Store().Find(playerId));
+    for (int i = 0; i < 67; ++i) Server::LogPlay(call, Format("entry {0};", i));
+    backend.Core().Store().Commit();
+    backend.Kill();
+    backend.Start();
+    const std::string answer = backend.Core().Command("why", playerId);
+    std::size_t place = 0;
+    for (int i = 67 - 40; i < 67; ++i) {
+        place = answer.find(Format("entry {0};", i), place);
+        ASSERT_NE(place, std::string::npos) << i << " in\n" << answer;
+    }
+    ForgetErrors();
 }
 
 TEST_F(PlayLogTest, ABoughtWheelIsPaidWhenItHasStopped) {

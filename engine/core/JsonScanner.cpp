@@ -37,6 +37,13 @@ int PlainAmong(const char* eight) {
     return std::countr_zero(hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1)) / 8;
 }
 
+const char* SkipPlain(const char* at, const char* end) {
+    for (; end - at >= 8; at += 8)
+        if (const int plain = PlainAmong(at); plain < 8) return at + plain;
+    while (at != end && !NeedsEscape(*at)) ++at;
+    return at;
+}
+
 }
 
 Dictionary<std::string, std::string_view> SplitJson(std::string_view json) {
@@ -134,28 +141,25 @@ std::string_view JsonScanner::ReadKey() {
 }
 
 std::string_view JsonScanner::ReadText() {
-    bool hasEscapes = false;
-    for (++at;;) {
-        const char* start = at;
-        const char* stop = at;
-        while (stop != end && *stop != '"' && *stop != '\\' && static_cast<unsigned char>(*stop) >= ' ') ++stop;
+    const char* start = ++at;
+    for (bool hasEscapes = false;;) {
+        const char* stop = SkipPlain(at, end);
         if (stop == end || (*stop != '"' && *stop != '\\')) Fail("the text has no closing quote");
         at = stop + 1;
         if (*stop == '"' && !hasEscapes) return {start, stop};
         if (!std::exchange(hasEscapes, true)) unescaped.clear();
-        unescaped.append(start, stop - start);
+        unescaped.append(start, stop);
         if (*stop == '"') return unescaped;
-        ReadEscape();
+        start = at;
+        // Most are quotes, as the gateway answers with JSON in texts. They belong to the plain text behind them.
+        if (at != end && *at == '"') ++at;
+        else ReadEscape(), start = at;
     }
 }
 
 void JsonScanner::ReadEscape() {
     static constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
     const char letter = at == end ? 0 : *at++;
-    if (letter == '"') { // most are, as the gateway answers with JSON in texts
-        unescaped += letter;
-        return;
-    }
     if (const auto known = letters.find(letter); known != letters.npos) {
         unescaped += meanings[known];
         return;

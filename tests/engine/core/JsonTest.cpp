@@ -107,8 +107,8 @@ TEST_F(JsonTest, WhatPeersSendLooselyIsReadSensibly) {
 TEST_F(JsonTest, BrokenTextAndWrongShapesThrow) {
     const std::string deep = R"({"Unknown":)" + std::string(5000, '[');
     for (const std::string text :
-         {"", "null", "[]", "{", "{} x", R"({"Name":"a)", R"({"Count":1,})", R"({"Count":-})", R"({"Count":"many"})", R"({"Count":[1]})",
-          R"({"Prizes":{}})", R"({"Prizes":[3]})", R"({"Rows":{"x":[]}})", R"({"Name":"\u12"})", R"({"Tint":"#12"})",
+         {"", "null", "[]", "{", "{} x", R"({"Name":"a)", R"({"Name":"a\")", R"({"Count":1,})", R"({"Count":-})", R"({"Count":"many"})",
+          R"({"Count":[1]})", R"({"Prizes":{}})", R"({"Prizes":[3]})", R"({"Rows":{"x":[]}})", R"({"Name":"\u12"})", R"({"Tint":"#12"})",
           "{/* no comments from outside */}", deep.c_str()})
         EXPECT_THROW(FromJson<Hand>(text), JsonError) << text;
 }

@@ -138,7 +138,7 @@ Odds::Odds(const Machine& machine, int spins, int plays, std::optional<int> side
         const double ofCollected = visit.PlayCollected() / bet;
         collected.Add(ofCollected, ofCollected > 0);
         for (Sample& sample : samples) {
-            const int needed = sample.option < 0 && sample.chance < Rare ? plays / 4 + 1 : plays;
+            const std::int64_t needed = sample.option < 0 && sample.chance < Rare ? plays / 4 + 1 : plays;
             if (sample.plays >= needed * spin / spins) continue;
             Visit aside = visit;
             aside.session.seed = std::int64_t(random.NextBits() >> 1);

@@ -40,4 +40,13 @@ const DevCommand usualBetCommand("usualbet <coins>", SetUsualBet);
 
 std::int64_t UsualBet(Call& call) { return call.Player().Peek<BettingHabit>().Bet; }
 
+std::int64_t UsualBetInSteps(Call& call) {
+    const std::int64_t usual = UsualBet(call);
+    std::int64_t step = 1000;
+    for (std::int64_t unit = step; unit <= usual; unit *= 10)
+        for (const std::int64_t bet : {unit, unit * 5 / 2, unit * 5})
+            if (bet <= usual) step = bet;
+    return step;
+}
+
 }

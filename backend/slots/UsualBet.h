@@ -7,4 +7,8 @@ namespace Com::Velquor::Server {
 // single large bet hardly moves it, and to lift it for a prize would cost more than the prize.
 std::int64_t UsualBet(Call& call);
 
+// For a prize that is told beforehand, and should be a round one for some days: the highest of 1,000, 2,500, 5,000, 10,000 and so on that
+// is not above it. At least the first.
+std::int64_t UsualBetInSteps(Call& call);
+
 }

@@ -3,6 +3,7 @@
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "game/features/clans/Clans.backend.h"
 #include "game/features/clantournaments/ClanScoreboard.backend.h"
@@ -27,11 +28,17 @@ struct ClanCupEntries {
     FIELDS(ClanCupEntries, void, ClanByRun)
 };
 
-Ptr<ClanTournamentInfoTO> InfoOfClanCup(const Occurrence& run) {
+std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
+
+// Each member sees, and gets, the prizes for what he usually bets himself.
+Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
+    constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
+    const std::int64_t bet = std::max(UsualBetInSteps(call), LargestBetOfSmallPrizes);
+    const auto prize = [&](std::int64_t least) { return least * bet / LargestBetOfSmallPrizes; };
     ClanTournamentInfoTO info{.TournamentId = "clanCup",
-                              .UniqueTournamentId = Format("clanCup-{0}", run.number),
-                              .Prizes = {500'000, 250'000, 100'000},
-                              .DefaultPrize = 25'000,
+                              .UniqueTournamentId = IdOfClanCup(run),
+                              .Prizes = {prize(800'000), prize(500'000), prize(300'000)},
+                              .DefaultPrize = prize(50'000),
                               .NumberOfWinners = 25,
                               .StartTimeStamp = run.start,
                               .EndTimeStamp = run.end};
@@ -40,12 +47,7 @@ Ptr<ClanTournamentInfoTO> InfoOfClanCup(const Occurrence& run) {
 }
 
 ClanScoreboard BoardOfClanCup(Call& call, const Occurrence& run) {
-    return {call,
-            {.id = InfoOfClanCup(run)->UniqueTournamentId,
-             .start = run.start,
-             .close = run.end,
-             .topScore = KeenMembersScore,
-             .spread = SpreadOfMembers}};
+    return {call, {.id = IdOfClanCup(run), .start = run.start, .close = run.end, .topScore = KeenMembersScore, .spread = SpreadOfMembers}};
 }
 
 void EnterClanCup(Call& call, const Occurrence& run) {
@@ -57,7 +59,7 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     const Occurrence run = ClanCups.Latest(call.Now());
     if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return nullptr;
     if (BoardOfClanCup(call, run).Add(coins)) EnterClanCup(call, run);
-    return InfoOfClanCup(run);
+    return InfoOfClanCup(call, run);
 }
 
 void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
@@ -67,7 +69,7 @@ void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
 void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
-    const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(run);
+    const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run);
     const std::int64_t rank = BoardOfClanCup(call, run).RankOf(clanId);
     if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return;
     const Ptr<Clan> clan = ClanOf(call);
@@ -92,9 +94,9 @@ void SettleClanCups(Call& call) {
 ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optional<Occurrence>& run) {
     ClanTournamentLeaderBoardServiceResponse reply;
     if (AreTournamentsOff(call)) return reply;
-    reply.UpcomingTournamentInfo = InfoOfClanCup(ClanCups.Next(call.Now()));
+    reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
-    reply.CurrentTournamentInfo = InfoOfClanCup(*run);
+    reply.CurrentTournamentInfo = InfoOfClanCup(call, *run);
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);
     return reply;
@@ -109,8 +111,7 @@ ClanTournamentLeaderBoardServiceResponse PreviousClanBoard(Call& call) { return 
 
 std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
     const std::int64_t number = Parse::Long(words[1]).value();
-    if (words[0] == "starts" || words[0] == "ends")
-        return ToJson(*InfoOfClanCup(MoveClockTo(call, ClanCups, words[0] == "starts", number)));
+    if (words[0] == "starts" || words[0] == "ends") return IdOfClanCup(MoveClockTo(call, ClanCups, words[0] == "starts", number));
     if (words[0] != "rank") Throw("There is no such change");
     const Occurrence run = ClanCups.Latest(call.Now());
     BoardOfClanCup(call, run).PlaceMyClanAt(number);

@@ -4,6 +4,7 @@
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/values/Random.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -25,14 +26,15 @@ struct InvitationalKind {
     const char* name; // its texts are Invitational<name>Title and so on
     Admission admission;
     TournamentTypeEnum type;
-    std::int64_t chips, topScore, topPrize;
+    std::int64_t chips, topScore;
+    std::int64_t leastTopPrize, betsAsTopPrize; // whichever is more for the player
 };
 
 constexpr InvitationalKind InvitationalKinds[] = {
-    {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 2'500'000, 50'000'000},
-    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 1'000'000},
-    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 1'000'000},
-    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 4'000'000}};
+    {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 2'500'000, 50'000'000, 50},
+    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 1'000'000, 10},
+    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 1'000'000, 10},
+    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 4'000'000, 20}};
 
 constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
@@ -66,12 +68,12 @@ std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", S
 // The one that runs, or in the pause the next.
 Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
 
-InvitationalConfig ConfigOfRun(const Call& call, const Occurrence& run) {
+InvitationalConfig ConfigOfRun(Call& call, const Occurrence& run) {
     const InvitationalKind kind = run.Pick(InvitationalKinds);
     const auto key = [&](const char* what) { return Format("Invitational{0}{1}", kind.name, what); };
+    const std::int64_t topPrize = std::max(kind.leastTopPrize, kind.betsAsTopPrize * UsualBetInSteps(call));
     const auto prize = [&](int start, int end, std::int64_t percent) {
-        const auto coins =
-            Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), kind.topPrize * percent / 100});
+        const auto coins = Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), topPrize * percent / 100});
         return Create<InvitationalRewardConfig>(InvitationalRewardConfig{start, end, "InvitationalItemPrize", coins, true});
     };
     InvitationalConfig config{.RewardSummaryLocalizationKey = key("Prizes"),

@@ -33,6 +33,7 @@ TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
     EXPECT_FALSE(IsShown("ClanTournamentInfoPopup"));
 
     backend.Command("clancup rank 2");
+    backend.Command("usualbet 300000");
     Skip("clancup ends 1");
     backend.ForgetRequests();
     StepSeconds(13);
@@ -44,7 +45,8 @@ TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
 
     Restart(), Restart();
     ASSERT_EQ(Prizes().Count(), 1);
-    EXPECT_EQ(Format("{0} {1} {2}", Prizes()[0]->ClanName, Prizes()[0]->ClanTournamentRank, Prizes()[0]->RewardAmount), "Testers 2 250000");
+    EXPECT_EQ(Format("{0} {1} {2}", Prizes()[0]->ClanName, Prizes()[0]->ClanTournamentRank, Prizes()[0]->RewardAmount), "Testers 2 1250000")
+        << "more than others get, as he bets 250,000 and more";
 }
 
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {

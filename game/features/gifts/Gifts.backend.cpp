@@ -15,9 +15,6 @@ using namespace Corvane;
 
 namespace {
 
-// A gift costs its sender nothing, so he does not choose more than this.
-constexpr std::int64_t MostGiftCoins = 15'000;
-
 struct SentGifts {
     List<std::string> Friends; // as last listed for the player: nobody else gets a gift
     Dictionary<std::string, std::int64_t> LastSendTimes;
@@ -66,8 +63,10 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& r
 
 // The gifts
 
-InboxMessageTO CoinGift(std::int64_t coins) {
-    return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, MostGiftCoins) : Random().Range(3, 15) * 1000};
+// It costs its sender nothing, so he may choose less, but not more.
+InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
+    const std::int64_t usual = call.Config().WholeSetting("GiftCoins");
+    return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, usual) : usual};
 }
 
 // The texts of an item's own message say what it is good for.
@@ -93,7 +92,7 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
     } else if (type != GiftType::COINS) {
         throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such kind of gift");
     }
-    return CoinGift(coins);
+    return CoinGift(call, coins);
 }
 
 void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
@@ -125,8 +124,8 @@ BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
         InboxMessageTO gift = WrapGift(call, request.giftType, request.amount);
         const std::optional<Bot> bot = Bots(call).Find(id);
         if (!bot) Deliver(call, *asFriend, std::move(gift));
-        else if (Random().Chance(0.5 + bot->zeal))
-            Deliver(*asFriend, call, request.giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(0));
+        else if (Random().Chance((0.5 + bot->zeal) / 3))
+            Deliver(*asFriend, call, request.giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(call, 0));
     }
     return {};
 }

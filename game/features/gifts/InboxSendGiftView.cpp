@@ -1,13 +1,16 @@
 #include "game/features/gifts/InboxSendGiftView.h"
 
 #include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/economy/EconomyItemVO.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/gifts/GiftServices.h"
+#include "game/features/gifts/GiftsSettings.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/inbox/InboxContract.h"
 #include "game/profile/images/PlayerProfileImageView.h"
@@ -22,6 +25,7 @@ void InboxSendGiftView::Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipien
     onSent = std::move(whenSent);
     userName->SetText(friendInfo->PlayerCallSign);
     SendOnClick(sendCoin, GiftType::COINS);
+    coinsText->SetText(Format(GetLocalizedString("SendGiftsCoins"), FormatCount(GameSettings<GiftsSettings>().GiftCoins())));
     SendOnClick(sendScratcher, GiftType::SCRATCHER);
 
     const std::string picture = ProfileImageUrlOf(Parse::Long(friendInfo->FacebookId).value_or(0), friendInfo->PlayerImage);
@@ -37,6 +41,8 @@ void InboxSendGiftView::PopulateHolidayGift() {
     if (!item) return;
 
     SendOnClick(sendEconomyItem, GiftType::HOLIDAY_EVENT_ECONOMY_ITEM);
+    const std::string name = Text::ToUpper(GetLocalizedString(GameEngine::GetVO<EconomyItemVO>(item->StorageItemId())->Title));
+    itemText->SetText(Format(GetLocalizedString("SendGiftsItem"), name, FormatCount(item->AmountToStore())));
     economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)->Populate(item, {}, {.iconOnly = true});
     UpdateGiftCooldownTimer();
 }

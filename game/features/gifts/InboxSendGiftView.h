@@ -31,14 +31,14 @@ private:
     Delegate<void()> onSent;
 
     Ref<PlayerProfileImageView> profilePicture;
-    Ref<Label> userName;
+    Ref<Label> userName, coinsText, itemText;
     Ref<BaseCountdownTimer> economyItemTimer;
     Ref<Button> sendCoin, sendScratcher, sendEconomyItem;
     Ref<SceneObject> economyItemParent;
     Ptr<Template> economyItemTemplate;
 
-    FIELDS(InboxSendGiftView, BaseViewComponent, profilePicture, userName, economyItemTimer, sendCoin, sendScratcher, sendEconomyItem,
-           economyItemParent, economyItemTemplate)
+    FIELDS(InboxSendGiftView, BaseViewComponent, profilePicture, userName, coinsText, itemText, economyItemTimer, sendCoin, sendScratcher,
+           sendEconomyItem, economyItemParent, economyItemTemplate)
 };
 
 }

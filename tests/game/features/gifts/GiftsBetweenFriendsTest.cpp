@@ -22,6 +22,7 @@ TEST_F(GiftsBetweenFriendsTest, OnePlayerSendsAGiftAndTheOtherCollectsItWithAllE
     Press("messagesTab"), Press("giftsTab"), Press("ownAccount");
     Play("wait for friend0/sendCoin \n wait 1s \n expect friend0/userName Sam \n expect friend1/userName Alex \n expect friend7");
     EXPECT_EQ(PictureIn("friend0") + " " + PictureIn("friend2"), "standInSam standInFriend0");
+    EXPECT_EQ(TextOf("friend0/sendCoin/label"), "25,000\nCOINS");
     Press("friend0/sendCoin"), Press("messagesTab"), Press("giftsTab");
     Play("wait for friend0/sendCoin \n expect friend0/userName Alex");
 
@@ -33,7 +34,7 @@ TEST_F(GiftsBetweenFriendsTest, OnePlayerSendsAGiftAndTheOtherCollectsItWithAllE
     EXPECT_THAT(TextOf("message0/titleText") + TextOf("message0/descriptionText"), testing::HasSubstr("Robin"));
     EXPECT_EQ(PictureIn("message0"), "standInRobin");
     Press("message0/actionButton"), StepSeconds(1);
-    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(3'000), testing::Le(15'000)));
+    EXPECT_EQ(Coins() - before, 25'000) << "as the button said";
     Press("message0/actionButton"), Press("questsTab"), Press("message0/actionButton"), Press("InboxView/closeButton");
     Press("giftButton"), Press("giftBoxButton"), StepSeconds(5);
     EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 0);

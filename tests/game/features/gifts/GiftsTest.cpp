@@ -113,7 +113,7 @@ TEST_F(GiftsTest, TheTabSaysWhatIsMissing) {
 
 TEST_F(GiftsTest, ClanMatesGetGiftsWithoutALoginAndBotsReturnThem) {
     const Server::GiftHook clan({.clanMates = [](Server::Call& call) {
-        return Server::Bots(call).Draw(12, "clan").Select([](const Server::Bot& bot) { return bot.id; });
+        return Server::Bots(call).Draw(40, "clan").Select([](const Server::Bot& bot) { return bot.id; });
     }});
     ScriptedClans::Register();
     circle->isLoggedIn = false;

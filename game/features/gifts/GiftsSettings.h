@@ -1,0 +1,10 @@
+#pragma once
+#include "game/settings/OwnSettings.h"
+
+namespace Com::Velquor::Corvane {
+
+struct GiftsSettings : SettingsReader {
+    SETTING(Int, GiftCoins) // in a gift to a friend
+};
+
+}

@@ -7,6 +7,7 @@
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "game/GameModeEnum.h"
 #include "game/features/gifts/Gifts.backend.h"
@@ -16,6 +17,8 @@
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 #include "rules/slots/BetLevels.h"
+
+#include <cmath>
 
 // Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. What an event leaves
 // with the player is traded at its end, as he could have done himself, and comes by the inbox. What it has no use for, such as a key
@@ -252,6 +255,15 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
+// The rows are for small bets. The coins follow larger ones slowly: for who bets much and seldom, gifts would else outweigh all play.
+std::int64_t TimesCalendarCoins(Call& call) {
+    return std::max<std::int64_t>(1, std::llround(std::sqrt(double(UsualBetInSteps(call)) / 5000)));
+}
+
+template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
+    return WithCoins(day, call.Config().Setting("RegularCurrencyId"), TimesCalendarCoins(call));
+}
+
 CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
     CollectCalendarRewardResponse reply;
     reply.AllCollectedRewards = ProgressOf(call)->CollectedDays;
@@ -260,15 +272,15 @@ CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
 }
 
 CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
-    const Ptr<CalendarRewardsVO> day = WaitingDay(call);
+    const Ptr<CalendarRewardsVO> day = ForPlayer(call, WaitingDay(call));
     if (!day) Refuse("No day of the calendar is waiting");
     ProgressOf(call)->CollectedDays.Add(Today(call));
 
     CollectCalendarRewardResponse reply = GetCalendarRewards(call);
     reply.CalendarRewards = day;
-    reply.CalendarRewardsBonus = FindRow(call, "CalendarRewardsBonus", &CalendarRewardsBonusVO::CalendarId, [&](const auto& bonus) {
-        return bonus.ConsecutiveCollectionNeeded == reply.AllCollectedRewards.Count();
-    });
+    reply.CalendarRewardsBonus =
+        ForPlayer(call, FindRow(call, "CalendarRewardsBonus", &CalendarRewardsBonusVO::CalendarId,
+                                [&](const auto& bonus) { return bonus.ConsecutiveCollectionNeeded == reply.AllCollectedRewards.Count(); }));
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(StorageItemSTO{day->RewardItem, day->Amount})};
     if (const auto& bonus = reply.CalendarRewardsBonus)
         rewards.Add(Create<StorageItemSTO>(StorageItemSTO{bonus->RewardItem, bonus->Amount}));
@@ -277,7 +289,7 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 }
 
 void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call)});
+    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesCalendarCoins(call)});
 }
 
 // The offer and the gift

@@ -46,6 +46,11 @@ template <class Row, class Number> List<Ptr<Row>> Ascending(List<Ptr<Row>> rows,
     return rows;
 }
 
+template <class Day> List<Ptr<Day>> ForPlayer(const List<Ptr<Day>>& days) {
+    return days.Select(
+        [](const Ptr<Day>& day) { return WithCoins(day, GameSettings().RegularCurrencyId(), CalendarOfPlayer().TimesCalendarCoins); });
+}
+
 bool IsToday(const Ptr<CalendarRewardsVO>& day) { return day->FallsOn(HolidayEventsManager::TodayAsPST()); }
 
 }
@@ -203,12 +208,12 @@ bool HolidayEventsManager::HasPendingCalendarReward() { return CalendarOfPlayer(
 const std::string& HolidayEventsManager::TodayAsPST() { return CalendarOfPlayer().TodayAsPST; }
 
 List<Ptr<CalendarRewardsVO>> HolidayEventsManager::CalendarDays() {
-    return Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsVO::CalendarId), &CalendarRewardsVO::CalendarIndex);
+    return ForPlayer(Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsVO::CalendarId), &CalendarRewardsVO::CalendarIndex));
 }
 
 List<Ptr<CalendarRewardsBonusVO>> HolidayEventsManager::CalendarBonuses() {
-    return Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsBonusVO::CalendarId),
-                     &CalendarRewardsBonusVO::ConsecutiveCollectionNeeded);
+    return ForPlayer(
+        Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsBonusVO::CalendarId), &CalendarRewardsBonusVO::ConsecutiveCollectionNeeded));
 }
 
 int HolidayEventsManager::CurrentCalendarIndex() {

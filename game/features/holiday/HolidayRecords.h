@@ -90,6 +90,14 @@ struct CalendarRewardsBonusVO : BaseValueObject {
     FIELDS(CalendarRewardsBonusVO, BaseValueObject, ConsecutiveCollectionNeeded, CalendarId, RewardItem, Amount)
 };
 
+// A calendar's day or bonus, with so many times the coins if it gives any.
+template <class Prize> Ptr<Prize> WithCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::int64_t times) {
+    if (!prize || prize->RewardItem != coinsId) return prize;
+    const auto own = Create<Prize>(*prize);
+    own->Amount *= times;
+    return own;
+}
+
 // What a spin at one bet level can drop. What the weights leave of the total is the chance of nothing.
 struct SlotSpinHolidayRewardsVO : BaseValueObject {
     List<std::string> RewardDrops() const;
@@ -157,8 +165,9 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
+    std::int64_t TimesCalendarCoins = 1; // how many times the coins of its rows this player gets
 
-    FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST)
+    FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins)
 };
 
 }

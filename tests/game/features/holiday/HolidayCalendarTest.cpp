@@ -53,6 +53,17 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsAllInSync());
 }
 
+TEST_F(HolidayCalendarTest, ItsCoinsFollowThePlayersBetSlowly) {
+    StartAt(DateTime(2026, 1, 16, 5));
+    backend.Command("usualbet 1000000");
+    RestartAt(DateTime(2026, 1, 16, 5));
+    const std::int64_t before = Coins();
+    Play("wait for claimButton \n expect day15/amount 105K");
+    Claim();
+    EXPECT_EQ(Coins(), before + 14 * 7'500);
+    EXPECT_TRUE(IsAllInSync());
+}
+
 TEST_F(HolidayCalendarTest, AClaimAfterMidnightTakesTheNewDayAndLeavesNothingWaiting) {
     StartAt(DateTime(2026, 1, 16, 7, 59));
     Play("wait for claimButton \n wait 70s");

@@ -203,8 +203,10 @@ TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheOth
     EXPECT_EQ(Inventory().CurrentStoredAmount("BronzeLootBox"), 1) << "it waits for a key";
     Stats()->RequestFetchStateIfInLobby();
     StepSeconds(1);
-    EXPECT_EQ(ToJson(GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.First()->Rewards),
-              R"([{"StorageItemId":"Coins","AmountToStore":7000},{"StorageItemId":"VIPPoints","AmountToStore":5}])");
+    const auto mail = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Find(
+        [](const auto& message) { return message->TemplateId == "HolidayLeftovers"; });
+    ASSERT_TRUE(mail);
+    EXPECT_EQ(ToJson(mail->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":7000},{"StorageItemId":"VIPPoints","AmountToStore":5}])");
 }
 
 TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {

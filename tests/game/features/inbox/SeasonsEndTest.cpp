@@ -46,7 +46,7 @@ struct SeasonsEndTest : HolidayTest {
                                 "GamePassLeftovers 1350000 Coins 12 Gems\n"
                                 "HolidayLeftovers 3840000 Coins\n"
                                 "PuzzleLeftovers 7500 Coins\n"
-                                "QuestRewardCollection 15000 Coins");
+                                "QuestRewardCollection 20000 Coins");
         EXPECT_TRUE(IsInSync());
         Restart();
         EXPECT_EQ(CollectAll(), "");

@@ -38,8 +38,8 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Press("QuestHudIcon");
     Press("continueButton");
-    Play(
-        "wait for QuestView/closeButton \n wait 500ms \n expect FirstStepsBet/progressText 1,000 \n expect FirstStepsBet/totalText 30,000");
+    Play("wait for QuestView/closeButton \n wait 500ms \n expect FirstStepsBet/progressText 1,000 \n expect FirstStepsBet/totalText "
+         "100,000");
     const std::int64_t before = ShownCoins();
     Tap("FirstStepsSpins/collectButton");
     ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 2));
@@ -190,13 +190,13 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
         Quests().CollectQuestItem(task, {});
         StepSeconds(1);
     }
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 25'000);
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 30'000);
 
     // The first claim after the end is still paid; the rest has gone to the inbox with it.
     backend.Command("quest end -1");
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 40'000);
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 55'000);
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
     EXPECT_TRUE(IsInSync());
 }

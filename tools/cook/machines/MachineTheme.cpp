@@ -251,6 +251,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     // Any other drum is dark lacquer of that colour.
     if (theme.Contains("drum") && !theme["drum"].AsText().starts_with('#')) lining = choose("drum", LiningOptions);
     letters = choose("letters", LetterOptions);
+    if (!lining.empty() && letters == "neon") theme["drum"].Fail("neon letters shine only on a dark drum");
     plates = choose("plates", PlateOptions);
     font = choose("font", FontOptions);
     fill = choose("fill", FillOptions);

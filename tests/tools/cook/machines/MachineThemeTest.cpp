@@ -38,7 +38,8 @@ TEST(MachineThemeTest, ADrumIsLinedOrOfAnyColor) {
 
 TEST(MachineThemeTest, AnUnknownChoiceNamesItsLineAndTheKnownOnes) {
     for (const auto& [theme, fault] : {std::pair{R"({ "plates": "oval" })", R"("plates" cannot be "oval"; known are square, round)"},
-                                       {R"({ "drum": "tin" })", R"("drum" cannot be "tin"; known are clay, honey)"}})
+                                       {R"({ "drum": "tin" })", R"("drum" cannot be "tin"; known are clay, honey)"},
+                                       {R"({ "drum": "ice", "letters": "neon" })", "neon letters shine only on a dark drum"}})
         EXPECT_THAT([theme = theme] { ChoicesOf("Tiny", theme); },
                     testing::ThrowsMessage<JsonError>(testing::HasSubstr(std::string("Tiny.machine.jsonc:2: ") + fault)));
 }

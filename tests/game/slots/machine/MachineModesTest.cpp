@@ -6,6 +6,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/values/DateTime.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/BaseAudioManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -192,6 +193,19 @@ TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
             ForgetErrors();
             EXPECT_TRUE(IsInSync());
         }
+}
+
+TEST_F(MachineModesTest, AMessagesButtonComesOnceATapOnItCounts) {
+    Ask("freeGames");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return IsShown("freeGamesSequenceView/nextButton"); }, 30));
+    const auto sequence = Child("freeGamesSequenceView")->Get<BaseSlotGameUISequenceView>();
+    const auto alpha = [] { return Child("freeGamesSequenceView/message/window/nextButton")->Get<CanvasGroup>()->Alpha(); };
+    EXPECT_FALSE(sequence->IsNextButtonInteractionEnabled());
+    EXPECT_EQ(alpha(), 0);
+    ASSERT_TRUE(StepUntil([&] { return sequence->IsNextButtonInteractionEnabled(); }, 5));
+    StepSeconds(0.3);
+    EXPECT_EQ(alpha(), 1);
 }
 
 // A notification can take the player away at any time.

@@ -1,4 +1,5 @@
 // The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
+#include "engine/audio/AudioSource.h"
 #include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -136,21 +137,28 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     }
 }
 
-TEST_F(RespinsTest, EachPrizeIsCountedAloudOverAGrowingTotal) {
-    int counted = 0;
-    GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, [&] { ++counted; }});
+TEST_F(RespinsTest, EachPrizeIsCountedByAHigherNoteOverAGrowingTotal) {
+    List<float> pitches;
+    const auto hear = [&] {
+        float highest = 0;
+        for (const auto& source : Scene::Root().GetAllInChildren<AudioSource>())
+            if (source->IsPlaying() && source->OwnerSceneObject().Name().ends_with(RisingScale::NoteSoundId))
+                highest = std::max(highest, source->Pitch());
+        EXPECT_GT(highest, pitches.IsEmpty() ? 0 : pitches.Last());
+        pitches.Add(highest);
+    };
+    GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, hear});
     SpinToAward("noNewCoin");
-    PlayUntil([&] { return counted == 1; });
-    EXPECT_TRUE(IsHeard(RisingScale::NoteSoundId));
+    PlayUntil([&] { return pitches.Count() == 1; });
     const SceneObject& total = View()->CollectionTotalText()->OwnerSceneObject();
     StepSeconds(0.5);
     const float first = total.Scale().x;
     EXPECT_GT(first, 1);
-    PlayUntil([&] { return counted == 6; });
+    PlayUntil([&] { return pitches.Count() == 6; });
     StepSeconds(0.4);
     EXPECT_GT(total.Scale().x, first);
     WaitIdle();
-    EXPECT_EQ(counted, 6);
+    EXPECT_EQ(pitches.Count(), 6);
     EXPECT_EQ(total.Scale().x, 1);
 }
 

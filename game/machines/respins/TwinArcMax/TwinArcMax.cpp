@@ -38,7 +38,7 @@ public:
 
 COMPONENT(TwinArcMaxIndependentReelView)
 
-// The big logo before two clouds, which part to show the small window.
+// The big logo goes, two clouds part, and the stage moves over to the small window behind them.
 class TwinArcMaxTopMachineTransitionView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return cloudTranslateAmount > 0 && Base::IsValidComponent(); }
@@ -69,6 +69,7 @@ private:
         const auto show = [this](float x) {
             leftCloud->SetAnchoredPosition({-x, leftCloud->AnchoredPosition().y});
             rightCloud->SetAnchoredPosition({x, rightCloud->AnchoredPosition().y});
+            stage->SetAnchoredPosition({stageShift * x / cloudTranslateAmount, stage->AnchoredPosition().y});
         };
         if (instant) show(distance);
         else sequenceHandler.Append(Tween::Value(cloudTranslateAmount - distance, distance, CLOUD_TRANSITION_DUR, {this, show}));
@@ -82,10 +83,11 @@ private:
     TweenStepSequencer sequenceHandler;
 
     Ref<CanvasGroup> bigLogoCanvasGroup;
-    Ref<SceneObject> leftCloud, rightCloud;
-    float cloudTranslateAmount = 0;
+    Ref<SceneObject> leftCloud, rightCloud, stage;
+    float cloudTranslateAmount = 0, stageShift = 0;
 
-    FIELDS(TwinArcMaxTopMachineTransitionView, BaseViewComponent, bigLogoCanvasGroup, leftCloud, rightCloud, cloudTranslateAmount)
+    FIELDS(TwinArcMaxTopMachineTransitionView, BaseViewComponent, bigLogoCanvasGroup, leftCloud, rightCloud, stage, cloudTranslateAmount,
+           stageShift)
 };
 
 COMPONENT(TwinArcMaxTopMachineTransitionView)

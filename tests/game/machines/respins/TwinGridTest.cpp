@@ -144,8 +144,13 @@ TEST_P(TwinGridTest, TheSmallWindowIsThereInTheFreeGameOnlyAndAtOnceOnAResume) {
     EXPECT_TRUE(IsShown("topMachine/reelParent") && IsShown("topMachine/waysBadgeTop"));
     const auto logo = View()->OwnerSceneObject().Find("bigLogoCanvasGroup");
     EXPECT_TRUE(!logo || logo->Get<CanvasGroup>()->Alpha() == 0);
+    const auto isInPicture = [](const char* path) {
+        return std::ranges::all_of(Child(path)->WorldCorners(), [](Vec2 corner) { return std::abs(corner.x) < 9.6f; });
+    };
+    EXPECT_TRUE(isInPicture("reelWindow") && isInPicture("topPlace"));
     WaitIdle();
     EXPECT_FALSE(IsShown("topMachine"));
+    EXPECT_NEAR(Child("reelWindow")->WorldPosition().x, 0, 0.01f);
 }
 
 TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {

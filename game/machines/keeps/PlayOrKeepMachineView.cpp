@@ -110,11 +110,6 @@ void PlayOrKeepMachineView::OnResultRenderCompleted() {
     else if (isRespinAutoSpin) PlayBonusSpins(spins);
 }
 
-void PlayOrKeepMachineView::RefreshBettingControls() {
-    Base::RefreshBettingControls();
-    if (Logic().IsInBonusGame()) ToggleBettingControlsActiveState(false);
-}
-
 void PlayOrKeepMachineView::ToggleAutoSpinSelector(bool isOn) {
     if (isOn && UseBonusReels()) PlayBonusSpins(BonusSpinsLeft());
     Base::ToggleAutoSpinSelector(isOn && !UseBonusReels());

@@ -59,7 +59,6 @@ public:
     void PreOnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     void OnResultRenderCompleted() override;
-    void RefreshBettingControls() override;
     // In the bonus game there is nothing to choose: all its spins follow.
     void ToggleAutoSpinSelector(bool isOn) override;
 

@@ -164,9 +164,11 @@ void BaseSlotsMachineView::OnBettingChanged() {
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnBetChanged, logic, 1, logic->PendingPlayerBetMultiplier());
 }
 
+// A spin that costs nothing is played at the bet that has won it.
 void BaseSlotsMachineView::ToggleBettingControlsActiveState(bool isActive) {
     wanted.bet = isActive;
-    BettingView()->ToggleActive(isActive && !IsInCompetitiveGame() && !IsHeld());
+    const bool isNextSpinFree = ActiveController() && ActiveController()->IsFreeOfCharge();
+    BettingView()->ToggleActive(isActive && !isNextSpinFree && !IsInCompetitiveGame() && !IsHeld());
 }
 
 void BaseSlotsMachineView::RefreshBettingControls() {

@@ -62,7 +62,7 @@ bool View::BlockCriticalButtons() const {
 
 void View::ToggleBettingControlsActiveState(bool isActive) {
     const auto data = Record();
-    Base::ToggleBettingControlsActiveState(isActive && !(data && (data->HasFreeRespin() || data->IsLockWin)));
+    Base::ToggleBettingControlsActiveState(isActive && !(data && data->IsLockWin));
 }
 
 void View::OnBettingChanged() {

@@ -27,8 +27,6 @@ public:
     // Free games that are won with respins wait for the last of them.
     bool IsFreeGameTriggered() const override { return !HasRespinsLeft() && Base::IsFreeGameTriggered(); }
 
-    void ToggleBettingControlsActiveState(bool isActive) override { Base::ToggleBettingControlsActiveState(isActive && !HasRespinsLeft()); }
-
     // A long press plays the respins that are left. Before they are announced it does nothing, or their number would be parked for paid
     // spins.
     void ToggleAutoSpinSelector(bool isOn) override {

@@ -42,8 +42,9 @@ public:
     bool ShouldRackMainWins() const override { return !IsInBonusSpin() && Base::ShouldRackMainWins(); }
     bool BlockCriticalButtons() const override { return AreBonusSpinsAhead() || Base::BlockCriticalButtons(); }
 
+    // The last bonus spin is followed by their end.
     void RefreshBettingControls() override {
-        if (AreBonusSpinsAhead() || IsInBonusSpin()) ToggleBettingControlsActiveState(false);
+        if (IsInBonusSpin()) ToggleBettingControlsActiveState(false);
         else Base::RefreshBettingControls();
     }
 

@@ -148,11 +148,6 @@ public:
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
-    void RefreshBettingControls() override {
-        if (HasHyperSpinsLeft()) ToggleBettingControlsActiveState(false);
-        else Base::RefreshBettingControls();
-    }
-
     bool BlockCriticalButtons() const override { return HasHyperSpinsLeft() || Base::BlockCriticalButtons(); }
 
     // A big win stops the music, and then asks for that of the base game.

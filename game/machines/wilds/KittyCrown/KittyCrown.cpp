@@ -62,7 +62,6 @@ public:
         // Without a win the results are over already, and the respin has started.
         if (IsWildRespin() && IsInStandardGame()) {
             ToggleSpinButtonInteraction(false);
-            ToggleBettingControlsActiveState(false);
             ToggleTopBarCriticalButtons(false);
         }
     }

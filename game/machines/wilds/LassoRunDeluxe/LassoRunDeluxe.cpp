@@ -39,11 +39,6 @@ public:
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
     }
 
-    void RefreshBettingControls() override {
-        if (IsRespinTriggered()) ToggleBettingControlsActiveState(false);
-        else Base::RefreshBettingControls();
-    }
-
     bool RequestSpin() override {
         if (IsRespinTriggered() && IsAutoSpin() && IsReadyToSpin()) // a respin takes no auto spin
             GiveBackAutoSpin(*this);

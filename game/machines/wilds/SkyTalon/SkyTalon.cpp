@@ -74,11 +74,6 @@ public:
     // Nothing may change the bet or lead away between the announcement and its respin.
     bool BlockCriticalButtons() const override { return IsRespinPending() || Base::BlockCriticalButtons(); }
 
-    void RefreshBettingControls() override {
-        if (IsRespinPending()) ToggleBettingControlsActiveState(false);
-        else Base::RefreshBettingControls();
-    }
-
     // The free game
 
     void ShowMode(MachineMode mode) override {

@@ -77,6 +77,8 @@ public:
 
 protected:
     Server::SlotSession& LiveSession();
+    // Those of the game, of the backend and of the robot, so that none hangs on what has been played before.
+    void StartDrawsAnew() { Random::SeedAll(1), LiveSession().seed = 1, robot = Random(1); }
     // One move of the robot.
     void PressSomething();
     static bool TryTap(const Selectable& control);

@@ -87,6 +87,7 @@ private:
         if (isFirst) Enter(title);
         SetCoins(StartCoins);
         if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
+        StartDrawsAnew();
         // The first spin makes what lasts for the whole visit.
         PlayOutcome("lose");
         StepSeconds(SettleSeconds);
@@ -113,7 +114,6 @@ private:
     // The four ways. Each answers how many spins the player has asked for; the same seed gives them the same replies.
 
     int Begin() {
-        LiveSession().seed = 1;
         if (BoughtOption() >= 0) {
             Buy(BoughtOption());
             promisedBet = Machine()->HyperBonusPopupView()->BetAfter(BoughtOption());
@@ -184,6 +184,7 @@ private:
         const std::string faceBefore = ShownFace();
         const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
         SetTurbo(false);
+        StartDrawsAnew();
         const int spins = play();
         played = replies;
         StepSeconds(SettleSeconds);

@@ -99,8 +99,6 @@ void BaseSlotsBettingView::TellOfHigherBet() {
     if (*knownMinBet <= before || !higherBetText) return;
     countingBet = Tween::Count(Saturate::Multiply(before, currentBetMultiplier), currentBet, BetCountSeconds,
                                {this, [this](std::int64_t bet) { betNumberText->SetText(FormatCount(bet)); }});
-    if (const auto hint = machineView ? machineView->OwnerSceneObject().Find("restHint") : nullptr)
-        higherBetAnimator->OwnerSceneObject().SetWorldPosition(hint->WorldPosition());
     higherBetText->SetText(Format(GetLocalizedString("YourBetIsNow"), FormatCount(currentBet)));
     for (const auto& animator : {betAnimator, higherBetAnimator}) animator->Trigger("Jump");
 }

@@ -22,7 +22,8 @@ constexpr int OrderOfMessages = 200;
 inline bool IsOnMachine(const SceneObject& object) {
     const auto group = object.Get<CanvasGroup>();
     const auto canvas = object.Get<Canvas>();
-    const bool isFaded = group && group->Alpha() < 0.1f, isMessage = canvas && canvas->SortingOrder() >= OrderOfMessages;
+    const bool isFaded = group && group->Alpha() < 0.1f,
+               isMessage = canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= OrderOfMessages;
     return !isFaded && !isMessage && (!object.Parent() || IsOnMachine(*object.Parent()));
 }
 

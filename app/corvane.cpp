@@ -14,8 +14,10 @@ using namespace Com::Velquor;
 
 namespace {
 
-// It answers on the frame clock, so a scripted run is as quick as the frames.
-std::string StartBuiltInBackend() {
+// It answers on the frame clock, so a scripted run is as quick as the frames. So does the day pass then, or an hour of play would take
+// place within a minute of it.
+std::string StartBuiltInBackend(bool isStepped) {
+    if (isStepped) WallClock::Advance({});
     constexpr const char* host = "backend.test";
     static auto& core = *new Ptr(Create<Server::BackendCore>(
         Server::BackendOptions{.authority = host, .dataFolder = Device::DataFolder(), .cookedFolder = CookedContent::Folder()}));
@@ -25,7 +27,7 @@ std::string StartBuiltInBackend() {
 
 void ChooseBackend(const ApplicationOptions& options) {
     if (options.backend.empty()) return;
-    std::string address = options.backend == "built-in" ? StartBuiltInBackend() : options.backend;
+    std::string address = options.backend == "built-in" ? StartBuiltInBackend(options.isOffScreen && !options.isRealTime) : options.backend;
     if (!address.ends_with('/')) address += '/';
     Corvane::AppBuildSettings::Get().ProdDescriptionBase = address;
     Corvane::AppBuildSettings::Get().LocationService = address + "location";

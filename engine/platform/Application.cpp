@@ -5,6 +5,7 @@
 #include "engine/audio/MixRecorder.h"
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
@@ -37,6 +38,11 @@ int CountIn(std::string_view text, int most) {
     if (end != text.data() + text.size() || count < 0 || count > most)
         throw std::invalid_argument("Not a usable number: " + std::string(text));
     return count;
+}
+
+DateTime DayIn(std::string_view text) {
+    if (const auto day = DateTime::TryParse(text)) return day->Date();
+    throw std::invalid_argument("Not a date: " + std::string(text));
 }
 
 // One run of the game, from the opened window to the closed one.
@@ -98,9 +104,7 @@ private:
             if (Device::HasQuit()) throw ScriptFailure("the game was closed");
         });
         player.pictureFolder = options.pictureFolder;
-        const std::optional<std::string> script = Files::Read(path);
-        if (!script) throw std::runtime_error("The script " + path + " can't be read");
-        player.Run(*script, path);
+        player.RunFile(path);
     }
 
     void Frame() {
@@ -138,6 +142,7 @@ const char* const ApplicationOptions::Usage = R"(Options:
   --cooked FOLDER     the cook's output         --data FOLDER       where the player's files are kept
   --script FILE       play it, then end         --pictures FOLDER   where its pictures go
   --show ID|FILE      look at one template      --frames N          end after so many frames
+  --day 2026-01-15    as if it were noon of that day, with the same luck each time
   --backend ADDRESS   where the game finds its backend; "built-in" runs one in this process
   --link ADDRESS      as if the game had been opened by that link
   --picture FILE      run off screen and save the last frame as PNG
@@ -165,6 +170,7 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
         else if (name == "--show") show = value();
         else if (name == "--picture") picture = value();
         else if (name == "--record") record = value();
+        else if (name == "--day") day = DayIn(value());
         else if (name == "--frames") frames = CountIn(value(), INT32_MAX);
         else if (name == "--size") {
             const std::string_view size = value();
@@ -185,6 +191,10 @@ int Application::Main(int argumentCount, const char* const* arguments, Applicati
     }
     try {
         FrameLoop::TrapArithmeticFaults();
+        if (options.day) {
+            WallClock::Set(options.day->AddHours(12));
+            Random::SeedAll(std::uint64_t(options.day->Ticks()));
+        }
         // Looking at a template is no visit of the player's.
         if (options.show.empty()) Device::Open(options.dataFolder);
         Device::Facts().launchLink = options.link;

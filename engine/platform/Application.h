@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/values/DateTime.h"
+
 #include <optional>
 #include <span>
 #include <string>
@@ -18,6 +20,7 @@ struct ApplicationOptions {
     // Called once the device and the content are open, before the first scene.
     void (*prepare)(const ApplicationOptions&) = nullptr;
     std::optional<int> frames;
+    std::optional<DateTime> day;
     int width = 0, height = 0;
     bool isPortrait = false, isOffScreen = false, isRealTime = false, isMuted = false;
 };

@@ -1,3 +1,4 @@
+#include "engine/core/files/Files.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/script/ScriptPlayer.h"
@@ -92,6 +93,15 @@ private:
 }
 
 void ScriptPlayer::Run(std::string_view script, std::string_view name) { Script(script, name).Run(*this); }
+
+void ScriptPlayer::RunFile(std::string_view path) {
+    const std::string file = scriptFolder.empty() || path.starts_with('/') ? std::string(path) : Files::Combine(scriptFolder, path);
+    const std::optional<std::string> script = Files::Read(file);
+    if (!script) throw ScriptFailure(Format("there is no script {0}", file));
+    const std::string folder = std::exchange(scriptFolder, Files::FolderOf(file));
+    Run(*script, file);
+    scriptFolder = folder;
+}
 
 ScriptCommand::ScriptCommand(const char* name, Action action) { Commands().Add({name, action}); }
 

@@ -26,6 +26,8 @@ public:
 
     // Runs the steps of a script (docs/content.md). A failure names its place, "lobby.play:12: …"; unknown steps fail before any has run.
     void Run(std::string_view script, std::string_view name = "script");
+    // The path of a script that another one runs begins at that one's folder.
+    void RunFile(std::string_view path);
 
     void Frames(int count = 1);
     void Wait(double seconds);
@@ -53,6 +55,7 @@ private:
     void Press(Vec2 place, double seconds);
 
     std::function<void()> frame;
+    std::string scriptFolder; // of the file that is running
 };
 
 // Adds a step to the language; it gets the rest of its line. Define one as a static object beside the feature:

@@ -97,6 +97,7 @@ const ScriptCommand steps[] = {
     {"wait", Wait},
     {"expect", Expect},
     {"picture", TakePicture},
+    {"play", [](ScriptPlayer& player, std::string_view path) { player.RunFile(path); }},
 };
 
 const ScriptCondition idle("idle", [] { return !Scene::IsLoadPending(); });

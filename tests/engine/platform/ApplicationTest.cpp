@@ -18,8 +18,8 @@ TEST(ApplicationTest, OptionsChangeOnlyWhatTheyName) {
 }
 
 TEST(ApplicationTest, WhatIsNotUnderstoodIsRefused) {
-    const std::vector<const char*> cases[] = {{"--fast"},         {"--show"},         {"--size", "844"}, {"--size", "9x99999"},
-                                              {"--frames", "-1"}, {"--frames", "3s"}, {"--off-screen"}};
+    const std::vector<const char*> cases[] = {{"--fast"},         {"--show"},         {"--size", "844"},    {"--size", "9x99999"},
+                                              {"--frames", "-1"}, {"--frames", "3s"}, {"--day", "someday"}, {"--off-screen"}};
     for (const auto& arguments : cases) EXPECT_THROW(OptionsOf(arguments), std::invalid_argument) << arguments.back();
 }
 

@@ -1,3 +1,4 @@
+#include "engine/core/files/Files.h"
 #include "engine/ui/controls/Button.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/Play.h"
@@ -66,6 +67,20 @@ TEST_F(ScriptPlayerTest, AFailingStepSaysItsLineAndWhy) {
     };
     for (const auto& [script, failure] : cases) EXPECT_THAT(FailureOf(script), testing::HasSubstr(failure));
     EXPECT_EQ(clicks, 0) << "a script that can't be read doesn't start";
+}
+
+TEST_F(ScriptPlayerTest, AScriptFindsOthersFromItsOwnFolder) {
+    const auto write = [this](const char* name, const char* script) { Files::Write(Files::Combine(TemporaryFolder(), name), script); };
+    write("visit/all.play", "play ../parts/two.play\ntap go\nplay last.play");
+    write("parts/two.play", "play one.play\ntap go");
+    write("parts/one.play", "tap go");
+    write("visit/last.play", "tap nothing");
+    try {
+        ScriptPlayer().RunFile(Files::Combine(TemporaryFolder(), "visit/all.play"));
+    } catch (const ScriptFailure& failure) {
+        EXPECT_THAT(failure.what(), testing::AllOf(testing::HasSubstr("all.play:3: "), testing::HasSubstr("last.play:1: tap nothing")));
+    }
+    EXPECT_EQ(clicks, 3);
 }
 
 }

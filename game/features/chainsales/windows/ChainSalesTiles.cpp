@@ -1,7 +1,10 @@
 #include "game/features/chainsales/windows/ChainSalesTiles.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "game/features/store/StoreManager.h"
 #include "game/hud/rewards/RewardStripView.h"
@@ -9,6 +12,23 @@
 
 namespace Com::Velquor::Corvane {
 
+// What a level is bought for, in large. Its coins lie in one of several piles.
+class ChainSalesMainReward : public BaseStorageItemView {
+public:
+    void Populate(const Ptr<IStorageItem>& item, StorageItemViewDelegate onClick, const StorageItemViewOptions& options) override {
+        if (item->StorageItemId() != GameSettings().RegularCurrencyId()) return Base::Populate(item, std::move(onClick), options);
+        const int size = pilesGrowAt.Where([&](std::int64_t coins) { return coins <= item->AmountToStore(); }).Count();
+        Base::Populate(Create<BaseStorageItem>(item->StorageItemId(), item->AmountToStore(), piles[size]), std::move(onClick), options);
+    }
+
+private:
+    List<std::string> piles; // the ids of their sprites, by size
+    List<std::int64_t> pilesGrowAt;
+
+    FIELDS(ChainSalesMainReward, BaseStorageItemView, piles, pilesGrowAt)
+};
+
+COMPONENT(ChainSalesMainReward)
 COMPONENT(ChainSalesItemTileView)
 COMPONENT(ChainSalesShifterView)
 

@@ -27,7 +27,7 @@ void JourneyClaimView::Populate() {
 
 void JourneyClaimView::OnClaimClicked() { Journey().ClaimAll(); }
 
-void JourneyInfoView::Populate(Ref<SceneObject> window) {
+void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToGames) {
     const Ptr<JourneyLocation> location = Journey().CurrentLocation();
     progressBar->SetProgress(float(location->Progress) / float(std::max<std::int64_t>(location->TriggerAmount, 1)));
     progressText->SetText(Format("{0}/{1}", FormatCount(location->Progress), FormatCount(location->TriggerAmount)));
@@ -35,6 +35,8 @@ void JourneyInfoView::Populate(Ref<SceneObject> window) {
     ShowJourneyKeyArt(keyArt, location->GameId);
     objectiveButton->SetOnClick({this, [location] { JourneyManager::LoadCasinoGameForLocation(*location); }});
     objectiveButton->OwnerSceneObject().SetActive(!location->GameId.empty());
+    gamesButton->SetOnClick(std::move(leadToGames));
+    gamesButton->OwnerSceneObject().SetActive(location->GameId.empty());
 
     RefreshUnclaimed();
     claimAllButton->SetOnClick({this, [window] { OpenClaimPopup(window); }});

@@ -22,8 +22,8 @@ protected:
 // The panel under the map: the current task with the way to its machine, and the way to the claim.
 class JourneyInfoView : public BaseViewComponent {
 public:
-    // The claim's popup opens inside `window`, and goes with it.
-    void Populate(Ref<SceneObject> window);
+    // The claim's popup opens inside `window`, and goes with it. A task for any machine lets the player choose one.
+    void Populate(Ref<SceneObject> window, Delegate<void()> leadToGames);
 
 private:
     void RefreshUnclaimed();
@@ -31,12 +31,12 @@ private:
     Ref<BaseProgressBar> progressBar;
     Ref<Label> progressText, currentTaskText, unclaimedRewardsText;
     Ref<Image> keyArt;
-    Ref<Button> objectiveButton, claimAllButton;
+    Ref<Button> objectiveButton, gamesButton, claimAllButton;
     Ref<Animator> unclaimedRewardsAnimator;
     Ref<RewardStripView> rewards;
 
     FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, unclaimedRewardsText, keyArt, objectiveButton,
-           claimAllButton, unclaimedRewardsAnimator, rewards)
+           gamesButton, claimAllButton, unclaimedRewardsAnimator, rewards)
 };
 
 }

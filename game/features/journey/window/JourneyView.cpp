@@ -40,7 +40,7 @@ const LobbyWindow journeyWindow("Journey",
 
 void JourneyView::Populate() {
     SetTitle(Journey().ActiveMap().Title);
-    journeyInfoView->Populate(&OwnerSceneObject());
+    journeyInfoView->Populate(&OwnerSceneObject(), {this, &JourneyView::Close});
     ShowCountdown(Journey().ActiveMap().Time().end);
     countdownAnimator->SetBoolIfActive("IsVisible", true);
     PopulateMapTasks();

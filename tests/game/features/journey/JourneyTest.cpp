@@ -123,6 +123,15 @@ TEST_F(JourneyTest, TheWindowShowsWhereHeIsPaysForWhatIsBehindHimAndLeadsToTheMa
     EXPECT_EQ(Journey().CurrentLocation()->Progress, 0) << "another machine does not count";
 }
 
+TEST_F(JourneyTest, ATaskForAnyMachineLeadsToTheGames) {
+    Refresh();
+    const int index = Journey().ActiveMap().Locations.FindIndex([](const auto& location) { return location->GameId.empty(); });
+    if (index > 0) StartWith({Format("journey upto {0}", index - 1)});
+    Open();
+    EXPECT_FALSE(IsShown("objectiveButton"));
+    Play("tap journeyInfoView/gamesButton \n wait gone JourneyView \n wait for gamesListView/scrollView");
+}
+
 TEST_F(JourneyTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     StartWith({"journey upto 0"}), Open();
     std::int64_t expected = Coins() + Unclaimed("Coins");

@@ -22,6 +22,13 @@ namespace Com::Velquor::Corvane {
 COMPONENT(LootboxCatalogItemView)
 COMPONENT(HolidayLootboxTooltip)
 
+namespace {
+
+constexpr float BoxAboveItsName = 115;
+constexpr float FarthestCenter = 500; // of a tooltip inside the window
+
+}
+
 void LootboxCatalogItemView::Populate(Ptr<CatalogItemsVO> item, Delegate<void()> onSelected, Delegate<void()> onRewardDisplayed) {
     catalogItem = std::move(item);
     whenRewardDisplayed = std::move(onRewardDisplayed);
@@ -89,7 +96,8 @@ void LootboxCatalogItemView::ResetLootbox() {
 }
 
 // All that is neither coins nor VIP points counts as a scratch card.
-void HolidayLootboxTooltip::ToggleLootRate(const CatalogItemsVO& catalogItem) {
+void HolidayLootboxTooltip::ToggleLootRate(const LootboxCatalogItemView& box) {
+    const CatalogItemsVO& catalogItem = *box.CatalogItem();
     float coins = 0, vipPoints = 0, scratchers = 0;
     for (const std::string& item : catalogItem.PossibleRewards()) {
         float& chance = item == GameSettings().RegularCurrencyId() ? coins : item == GameSettings().VipPointsId() ? vipPoints : scratchers;
@@ -99,10 +107,17 @@ void HolidayLootboxTooltip::ToggleLootRate(const CatalogItemsVO& catalogItem) {
     coinsPercent->SetText(Format("{0:P}", coins));
     vipPointsPercent->SetText(Format("{0:P}", vipPoints));
     scratcher1Percent->SetText(Format("{0:P}", scratchers));
-    Show(true);
+    Show(true, box.OwnerSceneObject().LocalPosition() - Vec2{0, BoxAboveItsName});
 }
 
-void HolidayLootboxTooltip::Show(bool hasRates) {
+void HolidayLootboxTooltip::ToggleInstructions(const SceneObject& infoButton) {
+    Show(false, infoButton.LocalPosition() + Vec2{0, infoButton.Height() / 2});
+}
+
+void HolidayLootboxTooltip::Show(bool hasRates, Vec2 tip) {
+    const float center = std::clamp(tip.x, -FarthestCenter, FarthestCenter);
+    OwnerSceneObject().SetLocalPosition({center, tip.y});
+    arrow->SetAnchoredPosition({tip.x - center, arrow->AnchoredPosition().y});
     instructionsText->SetActive(!hasRates);
     dropRateTransform->SetActive(hasRates);
     ToggleTooltip(true);

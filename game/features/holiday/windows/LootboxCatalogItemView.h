@@ -56,20 +56,20 @@ private:
            lootBoxOpenVFXParent, coinsAwardedText, vipPointsAwardedText, econItemIcon, lootBoxAnimator, lootBoxOpenVFX, visibleWhenSelected)
 };
 
-// Explains the boxes, or gives the chances of one.
+// Explains the boxes over the info button, or gives the chances of one over its name.
 class HolidayLootboxTooltip : public BaseTooltip {
 public:
-    void ToggleInstructions() { Show(false); }
-    void ToggleLootRate(const CatalogItemsVO& catalogItem);
+    void ToggleInstructions(const SceneObject& infoButton);
+    void ToggleLootRate(const LootboxCatalogItemView& box);
 
 private:
-    void Show(bool hasRates);
+    void Show(bool hasRates, Vec2 tip);
 
     Ref<Label> chestLabel, coinsPercent, vipPointsPercent, scratcher1Percent;
-    Ref<SceneObject> instructionsText, dropRateTransform;
+    Ref<SceneObject> instructionsText, dropRateTransform, arrow;
 
     FIELDS(HolidayLootboxTooltip, BaseTooltip, chestLabel, coinsPercent, vipPointsPercent, scratcher1Percent, instructionsText,
-           dropRateTransform)
+           dropRateTransform, arrow)
 };
 
 }

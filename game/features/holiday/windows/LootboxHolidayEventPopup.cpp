@@ -41,8 +41,8 @@ void LootboxHolidayEventPopup::OnComponentDestroyed() {
 }
 
 void LootboxHolidayEventPopup::OnInfoClicked() {
-    if (const auto selected = ViewOf(selectedItem)) lootboxTooltip->ToggleLootRate(*selected->CatalogItem());
-    else lootboxTooltip->ToggleInstructions();
+    if (const auto selected = ViewOf(selectedItem)) lootboxTooltip->ToggleLootRate(*selected);
+    else lootboxTooltip->ToggleInstructions(infoButton->OwnerSceneObject());
 }
 
 void LootboxHolidayEventPopup::OnOpenLootbox() {

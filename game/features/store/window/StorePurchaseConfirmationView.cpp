@@ -10,6 +10,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
+#include "game/hud/rewards/RewardStripView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -62,6 +63,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     if (canShare) purchaseShareRate = clan->PurchaseShareConversionRate();
     ShowClanShare(canShare, false);
     ShowBundle();
+    if (phase == FirstPurchasePhase::AfterFPBWheel || product->RewardSystemEnum() == StoreRewardSystemEnum::Bundle) extraRewards->Hide();
+    else ShowExtras(reply.Rewards);
 
     balanceTweener.Kill();
     balanceTweener = TweenUtils::TweenNumber(endBalance - awarded, endBalance, totalBalanceText, BalanceRollSeconds);
@@ -78,6 +81,15 @@ void StorePurchaseConfirmationView::ShowBundle() {
         bundleTexts[i]->OwnerSceneObject().SetActive(!key.empty());
         if (!key.empty()) bundleTexts[i]->SetText(GetLocalizedString(key));
     }
+}
+
+// What came with the coins. A bundle has named its goods.
+void StorePurchaseConfirmationView::ShowExtras(const List<Ptr<StorageItemSTO>>& rewards) {
+    List<Ptr<StorageItemSTO>> extras =
+        rewards.Where([](const auto& reward) { return reward->StorageItemId != GameSettings().RegularCurrencyId(); });
+    if (product->VIPPoints > 0) extras.Add(Create<StorageItemSTO>(StorageItemSTO{GameSettings().VipPointsId(), product->VIPPoints}));
+    extraRewards->ToggleVisibility(!extras.IsEmpty());
+    extraRewards->Populate(extras);
 }
 
 void StorePurchaseConfirmationView::ShowClanShare(bool isOffered, bool isDone) {

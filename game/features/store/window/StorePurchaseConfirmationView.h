@@ -11,6 +11,8 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
+class RewardStripView;
+
 // What a purchase has brought, and the balance rolling up by it. A clan's member may share the purchase from here.
 class StorePurchaseConfirmationView : public BaseViewComponent {
 public:
@@ -27,6 +29,7 @@ protected:
 
 private:
     void ShowBundle();
+    void ShowExtras(const List<Ptr<StorageItemSTO>>& rewards);
     void ShowClanShare(bool isOffered, bool isDone);
     void OnClanShareClick();
     void OnShared(IClanPurchaseShare::Shared shared);
@@ -42,12 +45,13 @@ private:
     Ref<Button> confirmButton, clanShareButton, clanRejectButton;
     Ref<Label> youPurchasedText, purchasedAmountText, totalBalanceText, clanXPText, clanShareAmountText;
     List<Ref<SceneObject>> visibleWhileInClan, visibleWhileInClanBeforeShare, visibleWhileInClanAfterShare;
+    Ref<RewardStripView> extraRewards;
     Ref<SceneObject> bundleTransform;
     List<Ref<Label>> bundleTexts;
 
     FIELDS(StorePurchaseConfirmationView, BaseViewComponent, confirmButton, clanShareButton, clanRejectButton, youPurchasedText,
            purchasedAmountText, totalBalanceText, clanXPText, clanShareAmountText, visibleWhileInClan, visibleWhileInClanBeforeShare,
-           visibleWhileInClanAfterShare, bundleTransform, bundleTexts)
+           visibleWhileInClanAfterShare, extraRewards, bundleTransform, bundleTexts)
 };
 
 }

@@ -84,8 +84,8 @@ TEST_F(StoreWindowTest, SixOfSevenPacksShowWhatTheyPayWithSaleAndVipBonus) {
 }
 
 TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
-    AddRows(R"({"StoreProducts": [{"Id": "CoinsHandful", "ProductId": "coins_1", "Price": 1, "Amount": 5000, "IsActive": true,
-                                   "TileTemplateId": "StoreTile", "Icon": "storePack1"}]})");
+    AddRows(R"({"StoreProducts": [{"Id": "CoinsHandful", "ProductId": "coins_1", "Price": 1, "Amount": 5000, "RewardItems": "Gems~5",
+                                   "IsActive": true, "TileTemplateId": "StoreTile", "Icon": "storePack1"}]})");
     Preferences::Remove(IStore::MoreRewardsPopupKey);
     Start();
     Press("FirstPurchaseMoreRewardsPopup/proceedButton");
@@ -93,6 +93,7 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     OpenStore();
     Play("expect StoreTile_CoinsHandful/amountText 10,000 \n expect StoreTile_CoinsHandful/fpbIconTransform \n expect untimedTransform");
     Choose("CoinsHandful"), Pay();
+    Play("wait for confirmButton \n expect extraRewards/Gems/label 5");
     ExpectConfirmed(10'000, 1'010'000);
     Press("FirstPurchaseCongratsPopup/proceedButton");
     StepSeconds(2);
@@ -101,6 +102,8 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     Play("expect FirstPurchaseFreeSpinWheel/amountText 10K \n expect totalText 40K \n expect multiplierText 4X");
     EXPECT_EQ(ScriptPlayer::FindShown("wheelStand/wheel")->Get<Wheel>()->UnderPointer(), 3);
     Collect();
+    Play("wait for confirmButton");
+    EXPECT_FALSE(IsShown("extraRewards")) << "the wheel has won coins alone";
     ExpectConfirmed(40'000, 1'050'000);
     ExpectBackInTheLobby(1'050'000);
 

@@ -32,7 +32,7 @@ private:
 COMPONENT(DailyBonusButton)
 
 // A day of spins has no amount yet.
-static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name = "LobbyBarBonus", .find = [] {
+static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name = "LobbyBarBonus", .window = "DailyBonus", .find = [] {
                                                 const auto* bonus = GameEngine::FindService<BonusManager>();
                                                 if (!bonus || !bonus->IsReadyToCollect()) return std::optional<std::int64_t>();
                                                 const Ptr<BonusCalendarVO> day =

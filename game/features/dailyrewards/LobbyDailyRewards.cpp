@@ -41,7 +41,7 @@ private:
 
 COMPONENT(LobbyDailyRewards)
 
-static const WaitingCoins waitingGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .find = [] {
+static const WaitingCoins waitingGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .window = "DailyRewards", .find = [] {
                                                const auto* rewards = GameEngine::FindService<IDailyRewards>();
                                                return rewards && rewards->IsAnyReadyToCollect() ? std::optional(std::int64_t{0})
                                                                                                 : std::nullopt;

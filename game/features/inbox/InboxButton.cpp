@@ -61,7 +61,7 @@ private:
 
 COMPONENT(InboxButton)
 
-static const WaitingCoins waitingMessages(30, {.icon = "iconMailbox", .name = "LobbyBarInbox", .find = [] {
+static const WaitingCoins waitingMessages(30, {.icon = "iconMailbox", .name = "LobbyBarInbox", .window = "Inbox", .find = [] {
                                                    std::int64_t coins = 0;
                                                    if (const auto* inbox = GameEngine::FindService<InboxManager>())
                                                        for (const Ptr<InboxMessageTO>& message : inbox->CurrentInboxTO()->Messages)

@@ -6,6 +6,7 @@
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -34,10 +35,19 @@ Routine HomeBottomBarView::BringRail() {
     events->Get<Animator>()->SetTrigger("Arrive");
 }
 
+Routine HomeBottomBarView::PointToFreeCoins() {
+    while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
+    if (!IsVisible() || !std::exchange(WaitingCoins::isPlayerComing, false)) co_return;
+    for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>())
+        if (WaitingCoins::All().Any([&](const auto* coins) { return coins->hooks.window == button->Window() && coins->hooks.find(); }))
+            button->Hop();
+}
+
 // A hidden button does not hear that the bar shows again.
 void HomeBottomBarView::OnEnable() {
     if (std::exchange(isRailDue, false)) events->SetActive(true);
     for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>(Search::IncludeInactive)) button->Refresh();
+    if (WaitingCoins::isPlayerComing) Start(PointToFreeCoins());
 }
 
 }

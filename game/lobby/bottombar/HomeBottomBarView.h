@@ -32,6 +32,7 @@ protected:
 
 private:
     Routine BringRail();
+    Routine PointToFreeCoins();
 
     Ref<PlayerHomeView> ownerView;
     ScreenGuests guests;

@@ -13,6 +13,9 @@ class LobbyBarButton : public BaseViewComponent, public IScreenGuest {
 public:
     virtual void Populate(const Ref<PlayerHomeView>& owner);
     void Refresh() { update(); }
+    // For a player who looks for what it leads to.
+    void Hop() const;
+    const std::string& Window() const { return window; }
     void Suspend() override { Listen(false); }
     void Resume() override;
 

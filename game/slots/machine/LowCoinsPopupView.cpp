@@ -59,6 +59,7 @@ protected:
         Base::OnComponentReady();
         lobbyButton->OnClick().Add({this, [this] {
                                         Close();
+                                        WaitingCoins::isPlayerComing = true;
                                         GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
                                     }});
     }

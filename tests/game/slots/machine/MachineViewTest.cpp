@@ -180,6 +180,9 @@ TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetCoins(1);
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n tap LowCoinsPopup/lobbyButton \n wait "
          "lobby");
+    const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");
+    const float place = inbox->AnchoredPosition().y;
+    EXPECT_TRUE(StepUntil([&] { return std::abs(inbox->AnchoredPosition().y - place) > 10; }, 3)) << "it hops";
     EXPECT_EQ(Stats()->RegularCurrency(), 1);
     EXPECT_TRUE(IsInSync());
 }

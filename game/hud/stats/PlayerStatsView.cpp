@@ -4,6 +4,7 @@
 #include "engine/core/values/Saturate.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -83,6 +84,10 @@ void PlayerStatsView::Listen(bool isOn) {
     ListenToPurchases(isOn);
     ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerStatsView::OnPremiumCurrencyChange});
     ToggleListener(isOn, PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &PlayerStatsView::Refresh});
+    // After a fetch. The coins have an event of their own also then, and may be flying.
+    for (const auto refresh :
+         {&PlayerStatsView::OnPremiumCurrencyChange, &PlayerStatsView::OnXPChange, &PlayerStatsView::OnLoyaltyFragmentsChange})
+        ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {this, refresh});
     ToggleListener(isOn, PlayerStatsEvent::OnLevelUp, {this, &PlayerStatsView::OnLevelUp});
     ToggleListener(isOn, PlayerStatsEvent::OnXPChange, {this, &PlayerStatsView::OnXPChange});
     ToggleListener(isOn, PlayerStatsEvent::OnLoyaltyFragmentsChange, {this, &PlayerStatsView::OnLoyaltyFragmentsChange});

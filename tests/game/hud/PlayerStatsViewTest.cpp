@@ -23,6 +23,12 @@ TEST_F(PlayerStatsViewTest, ABalanceChangeSetsOrRollsTheCounterUnlessAFeatureHas
     EXPECT_EQ(ShownCoins(), 10'000);
 }
 
+TEST_F(PlayerStatsViewTest, AFetchBringsLevelAndGemsToTheBar) {
+    backend.Command("level 30");
+    backend.Command("give Gems 7");
+    Play("fetch \n wait 1s \n expect gems/label 7 \n expect levelText 30");
+}
+
 TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
     int coinRolls = 0, chipRolls = 0;
     Counters()->AnimateCurrencyById("InvitationalChips", 1, 70, {this, [&] { ++chipRolls; }});

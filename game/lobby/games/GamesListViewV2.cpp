@@ -1,5 +1,6 @@
 #include "game/lobby/games/GamesListViewV2.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/layout/Layout.h"
 #include "framework/core/scene/ControlExtensions.h"
@@ -107,7 +108,7 @@ void GamesListViewV2::OnVisibilityChanged(bool isVisible) {
     else StopTilesRoutine();
 }
 
-void GamesListViewV2::HideFacebookLikeUsButton() { facebookLikeButton->OwnerSceneObject().SetActive(false); }
+void GamesListViewV2::HideFacebookLikeUsButton() { facebookLikeButton->OwnerSceneObject().Get<Animator>()->SetTrigger("Thank"); }
 
 std::string GamesListViewV2::HeaderKey() const {
     switch (loadedGameMode) {

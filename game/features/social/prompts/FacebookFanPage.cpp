@@ -44,6 +44,9 @@ bool FacebookFanPage::ShouldHideFBLikeButton() const { return GameEngine::LocalP
 void FacebookFanPage::OnLikeButtonClicked() {
     AudioUtils::PlayHappyButtonSound();
     GameEngine::LocalPlayerDataManager()->SetBool(FBPageLikedKey, true);
+    // Nor need he be asked to follow the page any more.
+    for (const auto mode : {FBFollowPopupCheckMode::AfterFirstFBLogin, FBFollowPopupCheckMode::AfterFBIncentivePopup})
+        GameEngine::LocalPlayerDataManager()->SetBool(GetFollowPopupCheckKey(mode), true);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookLikeButtonClick();
     PlayerHomeController::CurrentHomeView()->GamesListView()->HideFacebookLikeUsButton();
     OpenFBPageExternally();

@@ -10,6 +10,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/notifications/MessageBox.h"
+#include "game/profile/SignInBonus.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -26,8 +27,9 @@ void ShowSpinner() {
 }
 
 std::string Incentive() {
-    const std::int64_t coins = GameSettings().FacebookIncentiveAmount();
-    return Format(GameEngine::GetLocalizedString("SettingsAvoidDataLossFacebookReward"), IntegerExtensions::FormatWithCommas(coins, true));
+    const auto coins = TemptingSignInBonus();
+    if (!coins) return GameEngine::GetLocalizedString("SettingsAvoidDataLoss");
+    return Format(GameEngine::GetLocalizedString("SettingsAvoidDataLossFacebookReward"), IntegerExtensions::FormatWithCommas(*coins, true));
 }
 
 }

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/profile/SignInBonus.h"
 #include "game/profile/create/CreateNewProfileView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -26,9 +27,16 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
     if (!bonusAmount || player.FacebookId != 0) return; // he has had the bonus
+    const auto bonus = TemptingSignInBonus();
+    bonusAmount->OwnerSceneObject().SetActive(bonus.has_value());
+    if (!bonus) {
+        if (title && !titleWithoutBonus.empty()) title->SetText(GetLocalizedString(titleWithoutBonus));
+        if (introText && !introWithoutBonus.empty()) introText->SetText(GetLocalizedString(introWithoutBonus));
+        return;
+    }
     const bool hasOwnText = !bonusAmountLocalizationKey.empty() && HasLocalizedString(bonusAmountLocalizationKey);
     bonusAmount->SetText(Format(GetLocalizedString(hasOwnText ? bonusAmountLocalizationKey : "FacebookIncentiveBonus"),
-                                IntegerExtensions::FormatWithCommas(GameSettings().FacebookIncentiveAmount(), true)));
+                                IntegerExtensions::FormatWithCommas(*bonus, true)));
 }
 
 void FacebookSignInView::Close() {

@@ -30,13 +30,14 @@ private:
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
     bool needsFriends = false; // who is logged in without sharing them is asked for that alone
-    std::string bonusAmountLocalizationKey;
+    std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
-    Ref<Label> bonusAmount;
+    Ref<Label> bonusAmount, title, introText;
 
-    OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
+    OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount, title, introText)
     FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, needsFriends,
-           bonusAmountLocalizationKey, facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
+           bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus, facebookSignInButton, skipFacebookLoginButton,
+           secondaryCloseButton, bonusAmount, title, introText)
 };
 
 }

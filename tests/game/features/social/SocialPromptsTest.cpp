@@ -79,6 +79,7 @@ TEST_F(SocialPromptsTest, WhateverMadeItDueTheIncentiveFollowsThePiggyBankThatTh
         Home()->OpenPiggyBankView(isOpenedByUser);
         Press("PiggyBankView/closeButton"), StepSeconds(1);
         EXPECT_EQ(IsShown("FacebookIncentivePopup"), isOpenedByUser);
+        EXPECT_FALSE(IsShown("bonusAmount")) << "100,000 coins are nothing to him";
     }
 }
 
@@ -129,6 +130,8 @@ TEST_F(SocialPromptsTest, TheLikeButtonOpensThePageOnceAndTheBrowserOnlyWithoutT
     StepSeconds(1);
     EXPECT_EQ(Device::OpenedAddresses().Count(), 1);
     EXPECT_FALSE(IsShown("facebookLikeButton"));
+    backend.Command("clock +25h");
+    EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home())) << "nor is he asked to follow the page";
     Restart();
     EXPECT_FALSE(IsShown("facebookLikeButton"));
 }

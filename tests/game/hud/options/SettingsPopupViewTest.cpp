@@ -180,7 +180,7 @@ TEST_F(SettingsPopupTest, EveryLoginThatFailsLeavesButtonAndCounterAlive) {
 TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     const auto social = FakeSocialLogin::Register();
     Open();
-    Play("expect profileDetailsText Keep your progress safe and get 100K coins! \n tap facebookButton");
+    Play("expect profileDetailsText Sign in to keep your progress safe, and get 100K coins! \n tap facebookButton");
     social->isLoggedIn = true;
     social->answerLogin(LoginResult::LoggedIn);
     Play("wait 1s \n tap primaryButton \n wait 1s");

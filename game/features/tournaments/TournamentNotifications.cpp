@@ -5,6 +5,7 @@
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/hud/topbar/NotificationKind.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -66,6 +67,7 @@ const bool hasRankToast = NotificationKind::Register({.eventTypes = {TournamentR
                                                       .isDroppedInInvitational = true});
 const bool hasTierToast = NotificationKind::Register({.eventTypes = {TournamentTierEvent::ShowNotification},
                                                       .createView = CreateView<TournamentTierNotificationView>,
+                                                      .isForThisPlayer = [] { return !LobbyPopupQueue::IsForNewcomer(); },
                                                       .isDroppedInInvitational = true,
                                                       .replacesQueued = true});
 

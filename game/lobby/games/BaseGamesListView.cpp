@@ -157,6 +157,7 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     ToggleVisibility(!isVisible);
+    homeView->ToggleRoomJackpots(!isVisible);
     if (!isVisible) return;
     launcherLoadingIndicator->SetActive(true);
     launcherListView->LoadLauncher(targetLauncherGameEnum);

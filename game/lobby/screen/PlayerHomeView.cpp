@@ -16,7 +16,6 @@
 #include "game/hud/options/SettingsPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
-#include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/jackpots/BaseProgressiveView.h"
@@ -26,6 +25,7 @@
 #include "game/lobby/rooms/CurtainsView.h"
 #include "game/lobby/rooms/LobbyBackground.h"
 #include "game/lobby/rooms/SubLobbies.h"
+#include "game/lobby/screen/LobbyTopBarHost.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -83,6 +83,7 @@ LobbyWindows& PlayerHomeView::Windows() const { return *windows; }
 LobbyNotices& PlayerHomeView::Notices() const { return *notices; }
 WhatsNewPopups& PlayerHomeView::WhatsNew() const { return *whatsNew; }
 SubLobbies& PlayerHomeView::Rooms() const { return *rooms; }
+Ref<TopBarHostComponent> PlayerHomeView::TopBarHost() const { return topBarHost; }
 
 // Coming and going
 
@@ -200,7 +201,11 @@ void PlayerHomeView::ShowContent(bool isVisible) {
     gamesListView->ToggleVisibility(isVisible);
     if (isVisible && !gamesListView->IsResumed()) gamesListView->Resume();
     ShowRoomControls(isVisible);
+    isContentVisible = isVisible;
+    HoldToastsWhileCovered();
 }
+
+void PlayerHomeView::HoldToastsWhileCovered() { topBarHost->HoldToasts(!isContentVisible || windows->IsAnyOpen()); }
 
 void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
     const GameMode mode = isContentVisible ? CorvaneEngine::GameMode() : GameMode::None;
@@ -235,6 +240,10 @@ void PlayerHomeView::OnContentShown() {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
         analytics && analytics->RecordDailyLoginOncePerDay(lastLoginSource))
         lastLoginSource.clear();
+}
+
+void PlayerHomeView::ToggleRoomJackpots(bool isVisible) {
+    for (const Ref<SceneObject>& jackpot : roomJackpots) jackpot->SetActive(isVisible);
 }
 
 void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible) {

@@ -19,6 +19,7 @@ class HomeBottomBarView;
 class LobbyBackground;
 class LobbyNotices;
 class LobbyPopupQueue;
+class LobbyTopBarHost;
 class LobbyWindows;
 class OwnProfile;
 class RoomProgressiveView;
@@ -51,11 +52,15 @@ public:
     void ToggleMainContent(bool isVisible);
     // What the player has just won lands first.
     void ContinueQueueOrShowContent();
+    // A toast would lie on a window's corner.
+    void HoldToastsWhileCovered();
     // Goes on after so many seconds with his games in view. False when he has already seen them on this visit.
     bool LetPlayerLookAround(double seconds);
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
+    // A machine's bets tell of the room's jackpot themselves.
+    void ToggleRoomJackpots(bool isVisible);
     // A bar is hidden only in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
 
@@ -101,7 +106,7 @@ public:
     void SetLoginSource(std::string_view source) { lastLoginSource = source; }
 
     const Ref<BaseGamesListView>& GamesListView() const { return gamesListView; }
-    const Ref<TopBarHostComponent>& TopBarHost() const { return topBarHost; }
+    Ref<TopBarHostComponent> TopBarHost() const;
     const Ref<HomeBottomBarView>& BottomBar() const { return bottomBarView; }
     const Ref<SceneObject>& LobbyProfileContainer() const { return lobbyProfileContainer; }
     LobbyPopupQueue& PopupQueue() const;
@@ -149,20 +154,21 @@ private:
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
     Running pause; // before the queue goes on; whatever the player opens meanwhile takes over
-    bool hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
+    bool isContentVisible = false, hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
 
-    Ref<TopBarHostComponent> topBarHost;
+    Ref<LobbyTopBarHost> topBarHost;
     Ref<BaseGamesListView> gamesListView;
     Ref<SceneObject> backgroundContainer, bottomBarContainer, windowContainer, lobbyProfileContainer, featureFUEContainer;
     Ref<SceneObject> highRollerLobbyContainer, invitationalLobbyContainer, battleLobby, teamMiniTournamentContainer;
+    List<Ref<SceneObject>> roomJackpots;
     Ref<Button> highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton;
     Ref<SlotGameTileMysteryAddonView> highRollerMustHitBy, battleMustHitBy;
     Ref<RoomProgressiveView> highRollerMysteryProgressiveView, battleProgressiveView;
 
     FIELDS(PlayerHomeView, BaseUIScreen, topBarHost, gamesListView, backgroundContainer, bottomBarContainer, windowContainer,
            lobbyProfileContainer, featureFUEContainer, highRollerLobbyContainer, invitationalLobbyContainer, battleLobby,
-           teamMiniTournamentContainer, highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton,
-           highRollerMustHitBy, battleMustHitBy, highRollerMysteryProgressiveView, battleProgressiveView)
+           teamMiniTournamentContainer, roomJackpots, highRollerBackButton, invitationalBackButton, battleBackButton,
+           teamMiniTournamentBackButton, highRollerMustHitBy, battleMustHitBy, highRollerMysteryProgressiveView, battleProgressiveView)
 };
 
 }

@@ -90,6 +90,7 @@ bool LobbyWindows::Present(const std::string& window, const std::string& assetId
     if (!view) return false;
 
     views.Set(window, view);
+    lobby.HoldToastsWhileCovered();
     if (Has(window, LobbyWindow::OwnBackground)) lobby.ToggleBackground(false);
     if (Has(window, LobbyWindow::HoldsHolidayText)) lobby.BottomBar()->PauseHolidayFloatingText();
     if (Guarded([&] { LobbyWindow::Of(window)->fill(view, &lobby, parameters); })) return true;
@@ -165,6 +166,7 @@ void LobbyWindows::Destroy(const std::string& window) {
     const Ref<BaseViewComponent> view = ViewOf(window);
     views.Remove(window);
     if (view) view->Hide(true);
+    lobby.HoldToastsWhileCovered();
     if (Has(window, LobbyWindow::OwnBackground)) lobby.ToggleBackground(true);
 }
 

@@ -21,6 +21,7 @@ public:
     void Close(std::string window, const JsonValue& result);
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
+    bool IsAnyOpen() const { return !views.IsEmpty(); }
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.
     void DestroyOpenWindows();

@@ -4,6 +4,7 @@
 #include "engine/platform/Device.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -63,6 +64,19 @@ TEST_F(LobbyWindowsTest, AWindowIsExplainedOnceHidesTheContentAndGivesItBack) {
     Restart();
     Home()->OpenClansView();
     EXPECT_EQ(fills.Count(), 4);
+}
+
+TEST_F(LobbyWindowsTest, AToastGivesWayToAWindowAndTheNextWaitsForItsEnd) {
+    Start();
+    const auto tellOfTier = [] { GameEngine::Dispatch<TournamentTierEvent>("Silver"); };
+    tellOfTier();
+    Play("expect TournamentTierNotification \n tap inboxButton \n wait for InboxView/closeButton");
+    EXPECT_FALSE(IsShown("TournamentTierNotification"));
+    tellOfTier();
+    Play("wait 1s");
+    EXPECT_FALSE(IsShown("TournamentTierNotification"));
+    Press("InboxView/closeButton");
+    Play("wait 1s \n expect TournamentTierNotification");
 }
 
 TEST_F(LobbyWindowsTest, AWindowThatCannotBeOpenedLeavesAUsableLobby) {

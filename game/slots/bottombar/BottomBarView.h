@@ -37,6 +37,8 @@ public:
     const Ref<Label>& FreeGamesTotalText() const { return freeGamesTotalText; }
     // Where a mini tournament's widget stands until it is opened.
     const Ref<SceneObject>& TournamentTab() const { return tournamentTab; }
+    // Where the caption of a winning line stands.
+    const Ref<SceneObject>& LineCaption() const { return lineCaption; }
     // These two are empty in a bar without battle parts.
     const Ref<SceneObject>& PoorConnectionIndicator() const { return poorConnectionIndicator; }
     const Ref<SpinTimeoutView>& SpinTimeout() const { return spinTimeout; }
@@ -65,7 +67,7 @@ private:
     Ref<TurboButtonView> turboButton;
     Ref<BaseSlotsBettingView> betMeter;
     Ref<Animator> spinButtonAnimator, piggyBankAnimator, bingoButtonAnimator, winBoxAnimator;
-    Ref<SceneObject> piggyBankNotification, freeGamesContainer, tournamentTab, poorConnectionIndicator;
+    Ref<SceneObject> piggyBankNotification, freeGamesContainer, tournamentTab, lineCaption, poorConnectionIndicator;
     Ref<SpinTimeoutView> spinTimeout;
     bool isDisableCompetitiveUi = false, isVertical = false;
 
@@ -73,7 +75,7 @@ private:
     FIELDS(BottomBarView, BaseViewComponent, spinButton, spinButtonAnimator, spinText, spinSubText, autoSpinSelector, turboButton,
            piggyBankButton, piggyBankAnimator, piggyBankNotification, bingoButton, bingoButtonAnimator, bingoBallsText, betMeter,
            winNumberText, infoButton, winBoxAnimator, freeGamesContainer, freeGamesCurrentText, freeGamesTotalText, tournamentTab,
-           isDisableCompetitiveUi, poorConnectionIndicator, spinTimeout, isVertical)
+           lineCaption, isDisableCompetitiveUi, poorConnectionIndicator, spinTimeout, isVertical)
 };
 
 }

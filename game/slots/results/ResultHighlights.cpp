@@ -2,6 +2,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/IStorageItem.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
@@ -122,7 +123,13 @@ std::string Renderer::CaptionOf(const SlotPayResult& result) const {
 
 void Renderer::ShowCaption(const std::string& text) {
     lineWinText->SetText(text);
-    if (lineWinPlate) lineWinPlate->SetActive(!text.empty());
+    if (!lineWinPlate) return;
+    if (const auto bar = text.empty() ? nullptr : parentMachineView->BottomBarView()) {
+        // The reels may have moved or grown since the last one.
+        lineWinPlate->SetScale(bar->LineCaption()->WorldScale() / lineWinPlate->Parent()->WorldScale().x);
+        lineWinPlate->SetWorldPosition(bar->LineCaption()->WorldPosition());
+    }
+    lineWinPlate->SetActive(!text.empty());
 }
 
 void Renderer::ClearLine() {

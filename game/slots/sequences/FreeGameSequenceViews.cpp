@@ -99,10 +99,13 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     winningsText->SetText(FormatCount(winnings));
     RisingNumber::Prepare(winningsText, winnings);
     SpoilsView::ShowIn(*this, winnings);
-    if (const auto veil = StageVeil::Of(*OwnerMachineView()); veil && winnings > 0) veil->Gather(*OwnerMachineView()->WinNumberText());
+    const auto veil = StageVeil::Of(*OwnerMachineView());
+    if (veil && winnings > 0) veil->Gather(*OwnerMachineView()->WinNumberText());
     if (popupWithScore) popupWithScore->SetActive(winnings > 0);
     if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
     Begin();
+    // Also in front of a machine that has a way of its own.
+    if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
 }
 
 Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
@@ -214,7 +217,10 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
     const Ref<Animator> result = currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator;
     return {{Step::Results, At(0), Music(FreeGameOutroLoopSoundId())},
             {Step::Results, At(0), Active(result, true)},
-            {Step::Results, AfterAnimation(), Ready()},
+            {Step::Results, AfterAnimation(), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+            {Step::Results, Then(0), Ready()},
+            // The two messages share it, so it goes with neither.
+            {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(result, false)},
             {Step::Finish, Then(0), Done()}};

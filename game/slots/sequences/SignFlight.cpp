@@ -18,7 +18,7 @@ public:
             .Append(Tween::MoveWorld(sign, counter->LocalToWorld(counter->LocalRect().Center()), FlightSeconds).Ease(Ease::InOutQuad))
             .Join(Tween::Scale(sign, size * (counter->Width() / sign->Width()), FlightSeconds).Ease(Ease::InOutQuad))
             .AppendCallback({this, [=, this] {
-                                 counter->SetActive(true);
+                                 bar->ToggleFreeGames(true);
                                  sign->SetAnchoredPosition(home);
                                  sign->SetScale(size);
                              }});

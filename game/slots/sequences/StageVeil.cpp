@@ -1,7 +1,6 @@
 #include "game/slots/sequences/StageVeil.h"
 
 #include "engine/core/Clock.h"
-#include "engine/ui/graphics/Label.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
@@ -56,9 +55,10 @@ StageVeil::Waiting StageVeil::PlaceOf(const SceneObject& object) {
 }
 
 void StageVeil::Gather(const SymbolViews& symbols) {
-    waiting = symbols.Select([](const auto& symbol) {
+    waiting = symbols.Select([](const Ref<BaseReelSymbolComponent>& symbol) {
         Waiting one = PlaceOf(symbol->SymbolImage()->OwnerSceneObject());
         one.symbol = symbol->SymbolImage()->ShownSprite();
+        if (const auto value = symbol->OwnerSceneObject().GetInChildren<Label>()) one.amount = value->Text(), one.style = value->Style();
         return one;
     });
 }
@@ -73,7 +73,9 @@ Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
     likeness->SetWorldPosition(of.place);
     likeness->SetScale(of.height / (air->WorldScale().y * likeness->Height()));
     if (of.symbol) likeness->Get<Image>()->SetSprite(of.symbol);
-    else likeness->Get<Label>()->SetText(of.amount);
+    const Ref<Label> amount = likeness->GetInChildren<Label>();
+    amount->SetText(of.amount);
+    if (of.style) amount->SetStyle(of.style);
     return likeness;
 }
 

@@ -2,11 +2,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
-
-namespace Com::Velquor {
-class Label;
-}
 
 namespace Com::Velquor::Corvane {
 
@@ -51,7 +48,9 @@ private:
         Vec2 place;
         float height;
         Ptr<Sprite> symbol;
+        // The symbol's value, or an amount by itself.
         std::string amount;
+        Ptr<TextStyle> style;
     };
 
     void OnUpdate() override;

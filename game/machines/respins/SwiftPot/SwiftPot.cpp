@@ -6,6 +6,7 @@
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -30,6 +31,7 @@ public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
 
     void ToggleMachineVisibility(bool isVisible) {
+        StageVeil::KeepBehind(baseMachineAnimator, !isVisible);
         baseMachineAnimator->SetBool("IsVisible", isVisible);
         machineBottom->SetActive(isVisible);
     }

@@ -2,6 +2,8 @@
 #include "game/machines/wilds/TuskRun/TuskRunSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::TuskRun {
 
@@ -21,14 +23,27 @@ template <class Message> class BetweenReels : public Message {
 protected:
     enum class Phase { Start, HideReels, Words, ShowReels, Finish };
 
-    Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId) {
+    // `freshen` may change the reels while they are away.
+    Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId,
+                               void (*freshen)(const BaseSlotsMachineView&)) {
         const Timetable::When now = Timetable::At(0);
         const auto stopMusic = [] { GameEngine::AudioManager()->StopAllChannelAudio(AudioChannelTypeEnum::Music, MusicFadeSeconds); };
         Timetable::Rows rows = {{Phase::HideReels, now, this->Active(this->nextButton, false)},
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        rows.AddRange({{Phase::Words, now, this->Active(shine, true)},
+        // What has won flies while the last reels go.
+        const Ref<BaseSlotsMachineView> machine = this->OwnerMachineView();
+        const auto fly = [=, this] {
+            const Ref<StageVeil> veil = StageVeil::Of(*machine);
+            veil->FallFor(this);
+            veil->FlyToMessage(FlightSeconds);
+        };
+        rows.Add({Phase::HideReels,
+                  Timetable::At(2 * AroundReelSeconds * float(machine->Reels().Count()) + AfterReelsSeconds - FlightSeconds),
+                  {this, fly}});
+        rows.AddRange({{Phase::Words, now, {this, [=] { freshen(*machine); }}},
+                       {Phase::Words, now, this->Active(shine, true)},
                        {Phase::Words, now, this->Active(words, true)},
                        {Phase::Words, now, this->Active(this->nextButton, true)},
                        {Phase::Words, Timetable::AfterAnimation(), this->Ready()},
@@ -44,7 +59,7 @@ protected:
     }
 
 private:
-    static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f;
+    static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, FlightSeconds = 1.4f;
 
     Timetable::Rows ReelsOneByOne(Phase phase) {
         Timetable::Rows rows;
@@ -66,7 +81,8 @@ public:
 
 protected:
     Rows CreateTimetable() override {
-        Rows rows = RowsAround(messageAnimator, shineAnimator, GameSettings().TuskRunFreeGameIntroSoundId());
+        Rows rows = RowsAround(messageAnimator, shineAnimator, GameSettings().TuskRunFreeGameIntroSoundId(),
+                               additionalGamesSequence ? +[](const BaseSlotsMachineView&) {} : FreshenReels);
         if (!additionalGamesSequence)
             rows.Insert(0, {Phase::HideReels, At(0), Trigger(OwnerMachineView()->HomeViewAnimator(), "TriggerFreeGame")});
         return rows;
@@ -84,7 +100,7 @@ class TuskRunFreeGamesCompleteView : public BetweenReels<BaseFreeGamesCompleteVi
 protected:
     Rows CreateTimetable() override {
         return RowsAround(currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator, shineAnimator,
-                          GameSettings().TuskRunFreeGameOutroSoundId());
+                          GameSettings().TuskRunFreeGameOutroSoundId(), EndOldWin);
     }
 
 private:

@@ -3,6 +3,8 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
@@ -29,11 +31,21 @@ Timetable::Rows ValorShrineLotterySequenceView::CreateTimetable() {
 }
 
 Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
+    const Ref<StageVeil> veil = StageVeil::Of(*OwnerMachineView());
+    const auto fall = [=, this] {
+        veil->FallFor(this);
+        veil->FlyToMessage(1);
+        StageVeil::KeepBehind(baseMachineAnimator, true);
+    };
     return {{Step::Message, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
+            {Step::Message, At(0), {this, fall}},
             {Step::Message, At(0), Visible(baseMachineAnimator, false)},
             {Step::Message, At(1), Visible(freeIntroAnimator, true)},
+            {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
             {Step::Message, At(1.5), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
+            // The reels stay until the gate takes their place.
+            {Step::Lottery, At(0.9), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
             {Step::Lottery, At(1), startLottery},
             {Step::Lottery, At(6), Next()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},

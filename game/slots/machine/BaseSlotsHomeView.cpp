@@ -12,7 +12,6 @@
 #include "game/slots/celebration/PreparedShowers.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
-#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -24,7 +23,10 @@ static const ScriptCondition idle("idle", [] {
     return !machine || machine->IsAtRest();
 });
 // From the moment at which the machine makes way for it.
-static const ScriptCondition message("message", [] { return bool(Scene::Root().GetInChildren<BaseSlotGameUISequenceView>()); });
+static const ScriptCondition message("message", [] {
+    const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+    return machine && machine->WaitsFor() == "a message";
+});
 
 bool BaseSlotsHomeView::IsValidComponent() {
     const auto scalers = OwnerSceneObject().GetAllInChildren<UIParentScaler>(Search::IncludeInactive);

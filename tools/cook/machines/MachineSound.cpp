@@ -1,5 +1,5 @@
 // Gives a machine the shared sounds in its own key and with its own instruments: the game plays "VelvetDiva_wildSound" there for
-// "wildSound". It also has stock music unless it has its own. Machines that agree share the recordings through the cook's cache.
+// "wildSound". It also has stock music unless it has its own.
 #include "tools/cook/machines/MachineSound.h"
 
 #include "engine/core/text/Text.h"
@@ -149,6 +149,8 @@ private:
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);
+        // Only the key tells a signal from that of another machine.
+        else if (played.instruments.empty()) sound.Set("isShared", true);
         sounds.Set(machine.title + name, sound);
     }
 

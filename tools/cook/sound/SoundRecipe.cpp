@@ -1,10 +1,10 @@
 #include "tools/cook/sound/SoundRecipe.h"
 
 #include "tools/cook/Booth.h"
+#include "tools/cook/sound/Synthesizer.h"
 
 #include <cmath>
 #include <cstring>
-#include <filesystem>
 #include <sstream>
 
 namespace Com::Velquor::Cook {
@@ -12,7 +12,6 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int Rate = 44100;
-constexpr const char* SoundFont = "/usr/share/sounds/sf2/TimGM6mb.sf2";
 
 // The command is split at spaces.
 void RunIn(const Booth& booth, const std::string& command) {
@@ -22,10 +21,41 @@ void RunIn(const Booth& booth, const std::string& command) {
     booth.Run<SoundError>(words);
 }
 
-std::vector<float> SamplesOf(const std::string& file) {
-    std::vector<float> samples(file.size() / sizeof(float));
-    std::memcpy(samples.data(), file.data(), samples.size() * sizeof(float));
+std::vector<float> SamplesOf(const std::string& bytes) {
+    std::vector<float> samples(bytes.size() / sizeof(float));
+    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
     return samples;
+}
+
+void Write(const Booth& booth, const std::string& name, const std::vector<float>& samples) {
+    booth.Write(name, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
+}
+
+void Normalize(std::vector<float>& samples, double decibels) {
+    float peak = 1e-6f;
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
+    const float gain = float(std::pow(10, decibels / 20)) / peak;
+    for (float& sample : samples) sample *= gain;
+}
+
+std::vector<float> ToMono(const std::vector<float>& stereo) {
+    std::vector<float> mono(stereo.size() / 2);
+    for (std::size_t i = 0; i < mono.size(); ++i) mono[i] = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
+    return mono;
+}
+
+// Lets a sound end after so many seconds, or where it falls silent.
+void End(std::vector<float>& samples, std::size_t channels, double seconds) {
+    constexpr float silence = 0.004f; // of a sound whose peak is at -3 dB
+    std::size_t frames = std::size_t(std::lround(seconds * Rate)), fade = std::size_t(std::min(0.4, seconds / 4) * Rate);
+    if (seconds == 0) {
+        const auto last = std::find_if(samples.rbegin(), samples.rend(), [](float sample) { return std::abs(sample) > silence; });
+        frames = std::size_t(samples.rend() - last) / channels + 1;
+        fade = std::min<std::size_t>(frames, Rate / 100);
+    }
+    samples.resize(frames * channels);
+    for (std::size_t i = 0; i < fade * channels; ++i)
+        samples[samples.size() - 1 - i] *= float(0.5 - 0.5 * std::cos(M_PI * double(i / channels) / double(fade)));
 }
 
 // Cuts a loop's run-up off and lets its end flow into what precedes its start, so that the two meet. What has no run-up meets its own start
@@ -55,49 +85,69 @@ double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     return 10 * std::log10(most / double(window));
 }
 
+// Peaks stay 1 dB below the top: what would reach further is rounded off, and the rest is louder for it.
+std::vector<float> WithLoudness(const std::vector<float>& samples, std::size_t channels, double loudness) {
+    constexpr float top = 0.89f, straight = 0.6f;
+    std::vector<float> louder = samples;
+    double decibels = 0;
+    for (int pass = 0; pass < 4; ++pass) {
+        const double missing = loudness - LoudnessOf(louder, channels);
+        if (std::abs(missing) < 0.05) break;
+        const float gain = float(std::pow(10, (decibels += missing) / 20));
+        for (std::size_t i = 0; i < samples.size(); ++i) {
+            louder[i] = samples[i] * gain;
+            if (const float excess = std::abs(louder[i]) - straight; excess > 0)
+                louder[i] = std::copysign(straight + (top - straight) * std::tanh(excess / (top - straight)), louder[i]);
+        }
+    }
+    return louder;
+}
+
 }
 
 std::string SoundRecipe::Record() const {
-    Booth booth;
+    const Booth booth;
     const std::size_t channels = channel == "Music" ? 2 : 1;
-    const std::string sox = "sox -R -V1 ", format = " -c " + std::to_string(channels) + " ", seconds = std::to_string(runUp + length);
+    const std::string sox = "sox -R -V1 ", format = "-r 44100 -c " + std::to_string(channels) + " ";
     std::string inputs;
-    for (std::size_t i = 0; i < layers.size(); ++i) {
-        std::string file = std::to_string(i) + ".wav";
+    for (const std::string& layer : layers) {
+        const std::string input = format + std::to_string(&layer - layers.data()) + ".f32 ";
         // A generator without a length would never end.
-        RunIn(booth, sox + "-r 44100" + format + "-n " + file + " " + layers[i] + " trim 0 60 pad " + std::to_string(runUp));
-        inputs += file + " ";
+        RunIn(booth, sox + format + "-n " + input + layer + " trim 0 60 pad " + std::to_string(runUp));
+        inputs += input;
     }
+    std::vector<float> samples;
     if (!midi.empty()) {
-        if (!std::filesystem::exists(SoundFont)) throw SoundError("the instruments are missing: install timgm6mb-soundfont");
-        booth.Write("tune.mid", midi);
-        // It reads only the instruments that play, and works in large pieces: otherwise its start costs more than the tune.
-        RunIn(booth, std::string("fluidsynth -niq -C 0 -g 0.4 -r 44100 -z 8192 -o synth.dynamic-sample-loading=1 -O float -F played.wav ") +
-                         SoundFont + " tune.mid");
-        RunIn(booth, sox + "played.wav" + format + "tune.wav " + (loops ? "trim 0 " + seconds : "") + " norm -1");
-        inputs += "tune.wav ";
+        samples = SamplesOf(PlayMidi(midi));
+        if (channels == 1) samples = ToMono(samples);
+    }
+    if (!layers.empty() || !effects.empty()) {
+        if (!midi.empty()) {
+            Normalize(samples, -1);
+            Write(booth, "tune.f32", samples);
+            inputs += format + "tune.f32 ";
+        }
+        const bool isMix = layers.size() + !midi.empty() > 1;
+        RunIn(booth, sox + (isMix ? "-m " : "") + inputs + format + "mix.f32 norm -9 " + effects);
+        samples = SamplesOf(booth.Read("mix.f32"));
     }
 
-    std::string ending = length > 0 ? " pad 0 " + seconds + " trim 0 " + seconds : loops ? "" : " reverse silence 1 0.002 -54d reverse";
-    if (!loops) ending += " reverse fade h " + std::to_string(length > 0 ? std::min(0.4, length / 4) : 0.01) + " reverse";
-    bool isMix = layers.size() + !midi.empty() > 1;
-    RunIn(booth, sox + (isMix ? "-m " : "") + inputs + "mix.f32 norm -9 " + effects + ending + " norm -3");
-    std::vector<float> samples = SamplesOf(booth.Read("mix.f32"));
+    Normalize(samples, -3);
     if (loops) {
+        if (length > 0) samples.resize(std::size_t(std::lround((runUp + length) * Rate)) * channels);
         JoinEnds(samples, channels, runUp);
-        booth.Write("mix.f32", std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)));
+    } else {
+        End(samples, channels, length);
     }
-    // Peaks stay 1 dB below the top: the limiter rounds off what would not.
-    const double gain = loudness == 0 ? 0 : loudness + 1 - LoudnessOf(samples, channels);
-    RunIn(booth, sox + "-r 44100" + format + "mix.f32 -C " + (channel == "Music" ? "1.5" : "3") + " sound.ogg gain " +
-                     (gain > 3 ? "-l " : "") + std::to_string(gain) + (loudness == 0 ? "" : " gain -1"));
+    Write(booth, "mix.f32", WithLoudness(samples, channels, loudness));
+    RunIn(booth, sox + format + "mix.f32 -C " + (channel == "Music" ? "2.7" : "3") + " sound.ogg");
     return booth.Read("sound.ogg");
 }
 
-// The number behind "loop" rises when loops are recorded in another way.
+// The first number rises when sounds are recorded in another way.
 std::string SoundRecipe::Key() const {
     std::string key =
-        channel + (loops ? " loop 3 " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
+        "5 " + channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
     for (const std::string& layer : layers) key += layer + "\n";
     return key + midi;
 }

@@ -13,13 +13,12 @@ struct SoundRecipe {
     std::string effects;             // on the mix
     double length = 0;               // seconds; 0 lets it ring out
     double runUp = 0;                // seconds at the start of the MIDI file that are cut off
-    double loudness = 0;             // decibels of its loudest 0.4 s; 0 sets the peak instead
+    double loudness = -20;           // decibels of its loudest 0.4 s
     bool loops = false;
     std::string channel = "SFX";
     double volume = 1;
 
-    // Ogg Vorbis of that loudness or with its peak at -3 dB; music in stereo. Throws a SoundError with the words of the program that
-    // failed.
+    // Ogg Vorbis of that loudness; music in stereo. Throws a SoundError with the words of the program that failed.
     std::string Record() const;
     // All that Record depends on.
     std::string Key() const;

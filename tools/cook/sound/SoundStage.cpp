@@ -1,3 +1,4 @@
+#include "engine/core/text/Format.h"
 #include "tools/cook/Stage.h"
 #include "tools/cook/sound/Tune.h"
 
@@ -63,7 +64,7 @@ private:
         if (!isNew) throw SoundError("the sound \"" + id + "\" is also in " + entry->second.source->path);
     }
 
-    static Declared Read(const Kitchen& kitchen, const Source& source, const JsonValue& json) {
+    Declared Read(const Kitchen& kitchen, const Source& source, const JsonValue& json) {
         Declared sound{&source, json.Line()};
         if (json.IsText()) {
             sound.original = json.AsText();
@@ -72,9 +73,10 @@ private:
             sound.original = json["as"].AsText();
             sound.changes = json;
         } else if (json.Contains("tune")) {
-            CheckKeys(source, json, {"tune", "instruments", "semitones", "tempo", "channel", "volume"});
+            CheckKeys(source, json, {"tune", "instruments", "semitones", "tempo", "channel", "volume", "isShared"});
             sound.recipe = Arranged(kitchen, json);
             Change(sound.recipe, json);
+            if (json["isShared"] == true) sound.original = Share(kitchen, json, sound.recipe);
         } else {
             CheckKeys(source, json, {"synth", "notes", "effects", "length", "loudness", "channel", "volume", "loop"});
             if (json.Contains("notes")) sound.recipe = ReadTune(json["notes"].AsText());
@@ -87,6 +89,13 @@ private:
             Change(sound.recipe, json);
         }
         return sound;
+    }
+
+    // The recording lies beside the tune, once for all who want it in that key.
+    std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
+        const std::string tune = json["tune"].AsText(), id = Format("{0}By{1}", tune, json["semitones"].AsInt());
+        sounds.try_emplace(id, Declared{kitchen.FindSource(tune + ".tune"), 1, recipe});
+        return id;
     }
 
     static SoundRecipe Arranged(const Kitchen& kitchen, const JsonValue& json) {

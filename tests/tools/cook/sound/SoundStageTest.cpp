@@ -38,16 +38,14 @@ protected:
     StageKitchen kitchen;
 };
 
-TEST_F(SoundStageTest, AnEffectHasItsLengthAndLevelAndAnAliasSharesItsRecording) {
+TEST_F(SoundStageTest, AnEffectHasItsLengthAndAnAliasSharesItsRecording) {
     kitchen.files["test.sounds.jsonc"] = R"({
         "beep": { "synth": ["synth 0.2 sine 440 vol 0.1", "synth 0.1 sine 880 vol 0.1"], "length": 0.5, "channel": "UI", "volume": 0.8 },
         "softBeep": { "as": "beep", "volume": 0.2 },
         "tap": "softBeep" })";
     kitchen.Run(".tune");
     ASSERT_EQ(kitchen.faults, "");
-    std::vector<float> beep = Samples("beep");
-    EXPECT_NEAR(double(beep.size()) / Rate, 0.5, 0.001);
-    EXPECT_NEAR(std::ranges::max(beep), 0.7, 0.08);
+    EXPECT_NEAR(double(Samples("beep").size()) / Rate, 0.5, 0.001);
     EXPECT_EQ(kitchen.entries.size(), 1u);
     EXPECT_EQ(kitchen.rows["tap"], JsonValue::Parse(R"({"Id": "tap", "Path": "beep", "Channel": "UI", "Volume": 0.2, "Loops": false})"));
 }
@@ -75,14 +73,27 @@ TEST_F(SoundStageTest, AnArrangementChangesKeyAndOctaveAndAReprisePlaysItAgainAF
     EXPECT_GT(Strength(bright, 3, d6), 4 * Strength(bright, 3, a5));
 }
 
-TEST_F(SoundStageTest, ALoudnessIsReachedWhateverTheShapeOfTheSound) {
-    kitchen.files["test.sounds.jsonc"] = R"({ "hum": { "synth": ["synth 0.4 sine 440"], "loudness": -20 },
-                                              "knock": { "synth": ["synth 0.05 sine 440"], "length": 0.4, "loudness": -20 } })";
+TEST_F(SoundStageTest, ASharedArrangementIsRecordedOnceInEachKey) {
+    kitchen.files["bell.tune"] = "voice bells; C5/4";
+    kitchen.files["test.sounds.jsonc"] = R"({ "mine": { "tune": "bell", "semitones": -2, "isShared": true },
+                                              "yours": { "tune": "bell", "semitones": -2, "isShared": true },
+                                              "higher": { "tune": "bell", "semitones": 3, "isShared": true } })";
     kitchen.Run(".tune");
-    for (const char* id : {"hum", "knock"}) {
+    EXPECT_EQ(kitchen.faults, "");
+    EXPECT_EQ(kitchen.entries.size(), 3u) << "the tune itself, and two keys";
+    EXPECT_EQ(kitchen.rows["mine"]["Path"], kitchen.rows["yours"]["Path"]);
+    EXPECT_NE(kitchen.rows["mine"]["Path"], kitchen.rows["higher"]["Path"]);
+}
+
+TEST_F(SoundStageTest, ALoudnessIsReachedWhateverTheShapeOfTheSound) {
+    kitchen.files["test.sounds.jsonc"] = R"({ "hum": { "synth": ["synth 0.4 sine 440"] },
+                                              "knock": { "synth": ["synth 0.05 sine 440"], "length": 0.4, "loudness": -26 },
+                                              "bell": { "notes": "voice glockenspiel; A5/4", "length": 0.4, "loudness": -13 } })";
+    kitchen.Run(".tune");
+    for (const auto& [id, loudness] : {std::pair("hum", -20), {"knock", -26}, {"bell", -13}}) {
         double sum = 0;
         for (const float sample : Samples(id)) sum += sample * sample;
-        EXPECT_NEAR(10 * std::log10(sum / (0.4 * Rate)), -20, 0.5) << id;
+        EXPECT_NEAR(10 * std::log10(sum / (0.4 * Rate)), loudness, 0.5) << id;
     }
 }
 

@@ -115,5 +115,14 @@ TEST_F(LobbyJourneyTest, TheTourPlaysThrough) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(LobbyJourneyTest, TheMomentsOfTheMixPlayThrough) {
+    backend.Command("social on");
+    Launch();
+    Scene::Load("Splash");
+    ScriptPlayer().Run(Files::Read("scripts/mix.play").value(), "mix.play");
+    EXPECT_EQ(Stats()->PlayerLevel(), 2) << "the level-up is one of them";
+    EXPECT_TRUE(IsInSync());
+}
+
 }
 }

@@ -54,10 +54,12 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
     backend.Command("invitational join");
     Restart();
     Home()->OpenInvitationalView();
-    Play("wait for tournamentTabButton \n expect inactiveParent \n expect timeUntilParent");
+    Play("wait for tournamentTabButton \n expect inactiveParent \n expect timeUntilParent \n tap closeButton");
     Skip("tournament starts 5 invitational");
     Play("wait for InvitationalSoonNotificationView/dismissButton \n wait for InvitationalLiveNotificationView/dismissButton");
-    Play("expect InvitationalLiveNotificationView/value 100K \n expect balanceText 100,000 \n expect timeRemainingParent");
+    Play("expect InvitationalLiveNotificationView/value 100K");
+    Home()->OpenInvitationalView();
+    Play("wait for playButton \n expect balanceText 100,000 \n expect timeRemainingParent");
 
     backend.Command("tournament rank 3 invitational");
     Press("playButton");

@@ -64,7 +64,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
             {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},
             {Step::Intro, At(0), Trigger(homeViewAnimator, OwnerMachineView()->AnimatorBonusGameTriggerName())},
-            {Step::Intro, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
+            {Step::Intro, At(0), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
             {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
             {Step::Intro, At(0), Play(SoundOf(introSound))},
             {Step::Intro, At(0), Music(SoundOf(introMusic))},
@@ -72,10 +72,13 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(1.5), Ready()},
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-            {Step::Finish, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            // The veil waits with the reels until the bonus game is there.
+            {Step::Finish, At(0.3), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 0); }}},
+            {Step::Finish, At(0.7), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
             {Step::Finish, At(0), Music(SoundOf(finishMusic))},
             {Step::Finish, At(1), Visible(bonusMachineAnimator, true)},
+            {Step::Finish, At(1), {this, [this] { StageVeil::Of(*OwnerMachineView())->LetGo(*this); }}},
             {Step::Finish, At(1.5), Done()},
 
             {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},

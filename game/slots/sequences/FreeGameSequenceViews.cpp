@@ -64,6 +64,8 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
             {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
+            // One that a wheel has sent away comes back now, and waits with the others.
+            {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
             {Step::Message, Then(0), {this, freshen}},
             {Step::Message, Then(0), canBePassedAtOnce ? Action(this, [this] { EnableNextButtonInteraction(); }) : nullptr},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
@@ -140,12 +142,18 @@ Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
                  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
                  {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr}};
     const float hide = MessageAnimatorCallbackDuration(), done = MessageAnimationCompleteDuration();
+    // The win behind it is counted next.
+    const Action rise{this, [this] {
+                          if (const auto veil = StageVeil::Of(*OwnerMachineView())) veil->LetGo(*this);
+                      }};
     if (canBePassed)
         rows.AddRange({{Step::Message, At(done - hide), Ready(ShortAutoDismissMS())},
                        {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
+                       {Step::Finish, At(0), rise},
                        {Step::Finish, At(done - hide), Done()}});
     else
         rows.AddRange({{Step::Message, At(hide), Visible(additionalSpinsAnimator, false)},
+                       {Step::Message, At(hide), rise},
                        {Step::Message, At(done), AnimationEnds()},
                        {Step::Message, AfterAnimation(), Done()}});
     return rows;

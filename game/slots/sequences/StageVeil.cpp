@@ -25,7 +25,17 @@ Ref<StageVeil> StageVeil::Of(const BaseSlotsMachineView& machine) {
 }
 
 void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {
-    if (machine && machine->HasParameter("IsBehind")) machine->SetBool("IsBehind", isKept && machine->GetBool("IsVisible"));
+    if (!machine || !machine->HasParameter("IsBehind")) return;
+    machine->SetBool("IsBehind", isKept && (machine->GetBool("IsVisible") || machine->GetBool("IsBehind")));
+}
+
+void StageVeil::MakeWay(const Ref<BaseSlotGameUISequenceView>& message, const Ref<Animator>& machine, float seconds) {
+    KeepBehind(machine, true);
+    const Ref<StageVeil> veil = Of(*message->OwnerMachineView());
+    if (!veil) return;
+    veil->FallFor(message);
+    veil->OpenIcon(seconds);
+    veil->FlyToMessage(seconds);
 }
 
 // The veil

@@ -34,11 +34,7 @@ protected:
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
         // What has won flies while the last reels go.
         const Ref<BaseSlotsMachineView> machine = this->OwnerMachineView();
-        const auto fly = [=, this] {
-            const Ref<StageVeil> veil = StageVeil::Of(*machine);
-            veil->FallFor(this);
-            veil->FlyToMessage(FlightSeconds);
-        };
+        const auto fly = [this] { StageVeil::MakeWay(this, {}, FlightSeconds); };
         rows.Add({Phase::HideReels,
                   Timetable::At(2 * AroundReelSeconds * float(machine->Reels().Count()) + AfterReelsSeconds - FlightSeconds),
                   {this, fly}});

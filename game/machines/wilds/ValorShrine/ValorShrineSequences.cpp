@@ -31,14 +31,8 @@ Timetable::Rows ValorShrineLotterySequenceView::CreateTimetable() {
 }
 
 Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
-    const Ref<StageVeil> veil = StageVeil::Of(*OwnerMachineView());
-    const auto fall = [=, this] {
-        veil->FallFor(this);
-        veil->FlyToMessage(1);
-        StageVeil::KeepBehind(baseMachineAnimator, true);
-    };
     return {{Step::Message, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
-            {Step::Message, At(0), {this, fall}},
+            {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
             {Step::Message, At(0), Visible(baseMachineAnimator, false)},
             {Step::Message, At(1), Visible(freeIntroAnimator, true)},
             {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},

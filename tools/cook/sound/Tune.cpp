@@ -19,19 +19,22 @@ constexpr int LongestEcho = 2 * Whole;
 
 struct Instrument {
     int program;
-    int middle; // the key in the middle of its best range
+    int middle;   // the key in the middle of its best range
+    int decibels; // how loud it is there
 };
 
 const std::map<std::string, Instrument> instruments = {
-    {"piano", {0, 74}},         {"electricPiano", {4, 67}}, {"celesta", {8, 82}},    {"glockenspiel", {9, 88}}, {"musicBox", {10, 84}},
-    {"vibraphone", {11, 74}},   {"marimba", {12, 74}},      {"xylophone", {13, 80}}, {"bells", {14, 72}},       {"organ", {16, 70}},
-    {"accordion", {21, 72}},    {"harmonica", {22, 72}},    {"guitar", {24, 66}},    {"jazzGuitar", {26, 64}},  {"bass", {32, 40}},
-    {"electricBass", {33, 40}}, {"violin", {40, 76}},       {"cello", {42, 52}},     {"tremolo", {44, 64}},     {"pizzicato", {45, 62}},
-    {"harp", {46, 76}},         {"timpani", {47, 45}},      {"strings", {48, 66}},   {"choir", {52, 66}},       {"trumpet", {56, 73}},
-    {"tuba", {58, 42}},         {"horn", {60, 65}},         {"brass", {61, 67}},     {"sax", {65, 68}},         {"oboe", {68, 74}},
-    {"clarinet", {71, 70}},     {"flute", {73, 80}},        {"panFlute", {75, 76}},  {"synth", {80, 72}},       {"pad", {89, 62}},
-    {"sitar", {104, 66}},       {"banjo", {105, 68}},       {"koto", {107, 72}},     {"kalimba", {108, 75}},    {"steelDrum", {114, 73}},
-    {"taiko", {116, 48}},       {"drums", {Drums, 0}},
+    {"piano", {0, 74, -35}},     {"electricPiano", {4, 67, -30}}, {"celesta", {8, 82, -34}},    {"glockenspiel", {9, 88, -41}},
+    {"musicBox", {10, 84, -31}}, {"vibraphone", {11, 74, -30}},   {"marimba", {12, 74, -37}},   {"xylophone", {13, 80, -43}},
+    {"bells", {14, 72, -29}},    {"organ", {16, 70, -33}},        {"accordion", {21, 72, -33}}, {"harmonica", {22, 72, -32}},
+    {"guitar", {24, 66, -33}},   {"jazzGuitar", {26, 64, -33}},   {"bass", {32, 40, -33}},      {"electricBass", {33, 40, -33}},
+    {"violin", {40, 76, -30}},   {"cello", {42, 52, -30}},        {"tremolo", {44, 64, -33}},   {"pizzicato", {45, 62, -35}},
+    {"harp", {46, 76, -27}},     {"timpani", {47, 45, -32}},      {"strings", {48, 66, -35}},   {"choir", {52, 66, -35}},
+    {"trumpet", {56, 73, -30}},  {"tuba", {58, 42, -36}},         {"horn", {60, 65, -28}},      {"brass", {61, 67, -36}},
+    {"sax", {65, 68, -31}},      {"oboe", {68, 74, -29}},         {"clarinet", {71, 70, -31}},  {"flute", {73, 80, -30}},
+    {"panFlute", {75, 76, -32}}, {"synth", {80, 72, -30}},        {"pad", {89, 62, -45}},       {"sitar", {104, 66, -36}},
+    {"banjo", {105, 68, -33}},   {"koto", {107, 72, -31}},        {"kalimba", {108, 75, -34}},  {"steelDrum", {114, 73, -35}},
+    {"taiko", {116, 48, -32}},   {"drums", {Drums, 0, 0}},
 };
 const std::map<std::string, int> drums = {
     {"kick", 36}, {"rim", 37},        {"snare", 38}, {"clap", 39},  {"hat", 42},    {"tom", 45},   {"openHat", 46},  {"crash", 49},
@@ -43,12 +46,15 @@ struct Note {
 };
 
 struct Voice {
-    int instrument, loudness, pan;
+    const Instrument* instrument;
+    int loudness, pan;
     int end = 0, step = Beat;
     std::vector<Note> notes;
 
+    bool IsDrums() const { return instrument->program == Drums; }
+
     void Transpose(int semitones) {
-        if (instrument == Drums) return;
+        if (IsDrums()) return;
         for (Note& note : notes) note.key = std::clamp(note.key + semitones, 0, 127);
     }
 
@@ -58,9 +64,11 @@ struct Voice {
         return notes.empty() ? 0 : sum / double(notes.size());
     }
 
+    // It stands out as much as before: a synthesizer's instruments are up to 15 decibels apart.
     void HandTo(const Instrument& other) {
         if (!notes.empty()) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
-        instrument = other.program;
+        loudness = std::clamp(int(std::lround(loudness * std::pow(10, (instrument->decibels - other.decibels) / 40.0))), 1, 127);
+        instrument = &other;
     }
 
     // Plays on from its start until that time.
@@ -101,7 +109,7 @@ public:
         // In a loop, a short voice is an accompaniment that repeats.
         for (Voice& voice : voices) {
             if (voice.end > 0 && end % voice.end != 0) Fail("a voice does not repeat evenly within the loop");
-            const bool tires = voice.instrument == Drums && voice.end <= Whole && end >= 4 * Whole;
+            const bool tires = voice.IsDrums() && voice.end <= Whole && end >= 4 * Whole;
             voice.RepeatUntil(end);
             if (tires && !voice.notes.empty()) voice.AddFill();
         }
@@ -130,7 +138,7 @@ public:
         std::vector<std::array<bool, Octave>> sounding(std::size_t(end / Step));
         double all = 0;
         for (const Voice& voice : voices) {
-            if (voice.instrument == Drums) continue;
+            if (voice.IsDrums()) continue;
             for (const Note& note : voice.notes) {
                 harmony.notes[std::size_t(note.key % Octave)] += note.length;
                 all += note.length;
@@ -154,8 +162,7 @@ public:
         double scores[Octave] = {};
         for (const Voice& voice : voices)
             for (const Note& note : voice.notes)
-                for (int key = 0; key < Octave && voice.instrument != Drums; ++key)
-                    scores[key] += note.length * fit[(note.key - key) % Octave];
+                for (int key = 0; key < Octave && !voice.IsDrums(); ++key) scores[key] += note.length * fit[(note.key - key) % Octave];
         return int(std::ranges::max_element(scores) - scores);
     }
 
@@ -170,7 +177,7 @@ private:
         for (std::size_t i = 0; i < first.size(); ++i) {
             Voice again = first[i];
             again.Transpose(Fourth);
-            if (again.instrument == Drums) std::erase_if(again.notes, [&](const Note& note) { return note.start < end / 4; });
+            if (again.IsDrums()) std::erase_if(again.notes, [&](const Note& note) { return note.start < end / 4; });
             else if (const double key = again.MeanKey(); i > 0 && !hasMoved && key > LowestChords) {
                 again.Transpose(key + Octave < repriseLead->middle ? Octave : key - Octave > LowestChords ? -Octave : 0);
                 hasMoved = true;
@@ -197,7 +204,7 @@ private:
             else if (word == "channel") recipe.channel = next();
             else if (word == "loop") recipe.loops = true;
             else if (word == "voice") {
-                int instrument = Named(instruments, next(), "instrument").program;
+                const Instrument* instrument = &Named(instruments, next(), "instrument");
                 std::string loudness = next(), pan = next();
                 voices.push_back({instrument, loudness.empty() ? 100 : int(Number(loudness, 1, 127)),
                                   pan.empty() ? 64 : int(64 + 63 * Number(pan, -1, 1))});
@@ -220,7 +227,7 @@ private:
         }
         std::istringstream chord(word == "-" ? "" : word);
         for (std::string name; std::getline(chord, name, '+');)
-            voice.notes.push_back({voice.end, voice.step, voice.instrument == Drums ? Named(drums, name, "drum") : Key(name)});
+            voice.notes.push_back({voice.end, voice.step, voice.IsDrums() ? Named(drums, name, "drum") : Key(name)});
         voice.end += voice.step;
     }
 
@@ -240,8 +247,8 @@ private:
         add(0, {0xFF, 0x51, 3, micros >> 16, micros >> 8, micros});
         for (const Voice& voice : voices) {
             free += free == DrumChannel;
-            int channel = voice.instrument == Drums ? DrumChannel : free++;
-            add(0, {0xC0 + channel, std::max(voice.instrument, 0)});
+            int channel = voice.IsDrums() ? DrumChannel : free++;
+            add(0, {0xC0 + channel, std::max(voice.instrument->program, 0)});
             add(0, {0xB0 + channel, 10, voice.pan});
             add(0, {0xB0 + channel, 91, 60}); // reverb
             for (const Note& note : voice.notes) {

@@ -73,6 +73,14 @@ TEST_F(SoundStageTest, AnArrangementChangesKeyAndOctaveAndAReprisePlaysItAgainAF
     EXPECT_GT(Strength(bright, 3, d6), 4 * Strength(bright, 3, a5));
 }
 
+TEST_F(SoundStageTest, ALouderInstrumentTakesOverWithoutDrowningTheOthers) {
+    kitchen.files["song.tune"] = "tempo 120\nvoice xylophone\nC6/8 E6 G6 E6 C6 E6 G6 E6 |\nvoice organ 60\nA2/1 |";
+    kitchen.files["test.sounds.jsonc"] = R"({ "rich": { "tune": "song", "instruments": ["harp"] } })";
+    kitchen.Run(".tune");
+    const double a2 = 110;
+    EXPECT_GT(Strength(Samples("rich"), 1, a2), 0.6 * Strength(Samples("song"), 1, a2));
+}
+
 TEST_F(SoundStageTest, ASharedArrangementIsRecordedOnceInEachKey) {
     kitchen.files["bell.tune"] = "voice bells; C5/4";
     kitchen.files["test.sounds.jsonc"] = R"({ "mine": { "tune": "bell", "semitones": -2, "isShared": true },

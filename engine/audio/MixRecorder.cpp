@@ -15,15 +15,18 @@ namespace Com::Velquor {
 namespace {
 
 constexpr std::size_t Rate = 44100, Channels = 2, Window = Rate * 4 / 10;
-constexpr double LongestMoment = 2;
+// A jingle is often loudest at its end. Of music only the opening counts, before much else begins.
+constexpr double LongestJingle = 8, Opening = 2;
 
 }
 
 MixRecorder::MixRecorder(std::string file) : file(std::move(file)) { AudioDevice::OpenRecorder(Channels); }
 
 void MixRecorder::Record(double seconds) {
-    for (const Ptr<Sound>& sound : AudioDevice::TakeStarted())
-        moments.push_back({sound->Id(), samples.size() / Channels, std::size_t(std::min(sound->Length(), LongestMoment) * Rate)});
+    for (const Ptr<Sound>& sound : AudioDevice::TakeStarted()) {
+        const double length = sound->Length() > LongestJingle ? Opening : sound->Length();
+        moments.push_back({sound->Id(), samples.size() / Channels, std::size_t(length * Rate)});
+    }
     for (const float sample : AudioDevice::Record(seconds)) samples.push_back(sample);
 }
 

@@ -93,7 +93,7 @@ private:
 
     // The recording lies beside the tune, once for all who want it in that key.
     std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
-        const std::string tune = json["tune"].AsText(), id = Format("{0}By{1}", tune, json["semitones"].AsInt());
+        const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         sounds.try_emplace(id, Declared{kitchen.FindSource(tune + ".tune"), 1, recipe});
         return id;
     }

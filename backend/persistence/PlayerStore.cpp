@@ -1,4 +1,7 @@
 #include "backend/persistence/PlayerStore.h"
+
+#include "engine/core/values/Random.h"
+
 #include <algorithm>
 #include <random>
 
@@ -33,10 +36,12 @@ Player* PlayerStore::Find(const std::string& id) {
 Player& PlayerStore::Add(const std::string& id, std::int64_t secret) { return Use(players.try_emplace(id, id, secret).first->second); }
 
 Player& PlayerStore::AddNew() {
-    std::random_device random;
+    // Some of what he meets is drawn by his id, which therefore repeats itself with all other luck. His secret never does.
+    Random luck = Random::Shared(); // a copy, so that nobody else's draws change
     std::string id;
-    do id = std::to_string(std::uniform_int_distribution<int>(100'000'000, 999'999'999)(random));
+    do id = std::to_string(luck.Range(100'000'000, 999'999'999));
     while (Find(id));
+    std::random_device random;
     return Add(id, std::uniform_int_distribution<std::int64_t>(1)(random));
 }
 

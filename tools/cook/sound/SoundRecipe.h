@@ -15,6 +15,7 @@ struct SoundRecipe {
     double runUp = 0;                // seconds at the start of the MIDI file that are cut off
     double loudness = -20;           // decibels of its loudest 0.4 s
     bool loops = false;
+    bool isScore = false; // only its arrangements are recorded
     std::string channel = "SFX";
     double volume = 1;
 

@@ -50,7 +50,9 @@ private:
     // All at once, since an alias may name a sound of any bundle.
     void ReadAll(Kitchen& kitchen) {
         for (const Source* source : kitchen.Sources(".tune"))
-            Attempt(kitchen, *source, 1, [&] { Declare(source->id, {source, 1, ReadTune(source->bytes)}); });
+            Attempt(kitchen, *source, 1, [&] {
+                if (const SoundRecipe recipe = ReadTune(source->bytes); !recipe.isScore) Declare(source->id, {source, 1, recipe});
+            });
         for (const Source* source : kitchen.Sources(".sounds.jsonc")) {
             Attempt(kitchen, *source, 1, [&] {
                 for (const JsonValue file = source->Json(); const JsonValue::Member& member : file.Members())
@@ -94,6 +96,7 @@ private:
     // The recording lies beside the tune, once for all who want it in that key.
     std::string Share(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
+        if (json["semitones"].AsInt() == 0) return tune;
         sounds.try_emplace(id, Declared{kitchen.FindSource(tune + ".tune"), 1, recipe});
         return id;
     }

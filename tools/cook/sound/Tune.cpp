@@ -203,6 +203,7 @@ private:
             else if (word == "reprise") repriseLead = &Named(instruments, next(), "instrument");
             else if (word == "channel") recipe.channel = next();
             else if (word == "loop") recipe.loops = true;
+            else if (word == "score") recipe.isScore = true;
             else if (word == "voice") {
                 const Instrument* instrument = &Named(instruments, next(), "instrument");
                 std::string loudness = next(), pan = next();

@@ -82,13 +82,13 @@ TEST_F(SoundStageTest, ALouderInstrumentTakesOverWithoutDrowningTheOthers) {
 }
 
 TEST_F(SoundStageTest, ASharedArrangementIsRecordedOnceInEachKey) {
-    kitchen.files["bell.tune"] = "voice bells; C5/4";
+    kitchen.files["bell.tune"] = "score; voice bells; C5/4";
     kitchen.files["test.sounds.jsonc"] = R"({ "mine": { "tune": "bell", "semitones": -2, "isShared": true },
                                               "yours": { "tune": "bell", "semitones": -2, "isShared": true },
                                               "higher": { "tune": "bell", "semitones": 3, "isShared": true } })";
     kitchen.Run(".tune");
     EXPECT_EQ(kitchen.faults, "");
-    EXPECT_EQ(kitchen.entries.size(), 3u) << "the tune itself, and two keys";
+    EXPECT_EQ(kitchen.entries.size(), 2u) << "the two keys, and no score";
     EXPECT_EQ(kitchen.rows["mine"]["Path"], kitchen.rows["yours"]["Path"]);
     EXPECT_NE(kitchen.rows["mine"]["Path"], kitchen.rows["higher"]["Path"]);
 }

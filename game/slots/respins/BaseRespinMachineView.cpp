@@ -172,11 +172,6 @@ void View::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> t
     Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
 }
 
-void View::RefreshBettingControls() {
-    if (IsInRespinFeature()) ToggleBettingControlsActiveState(false);
-    else Base::RefreshBettingControls();
-}
-
 void View::StartSpin() {
     if (HasRespins()) ShowRespinsLeft(TotalNumOfRespins() - 1);
     Base::StartSpin();

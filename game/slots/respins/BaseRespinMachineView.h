@@ -88,7 +88,6 @@ public:
     // All coins fly to the counter when the respins are over, also those of a jackpot that has been counted up before.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
     bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
-    void RefreshBettingControls() override;
     void ToggleAutoSpinSelector(bool isOn) override;
     void StartSpin() override;
     void PreReelsSpinLoopStart() override;

@@ -203,9 +203,15 @@ bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->Acti
 
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();
-    if (session.round || !session.scripts.IsEmpty()) return true;
+    const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), plan->title);
+    // The next spin drops what is left of respins that have ended sooner.
+    const auto hasSpinsLeft = [&](const Server::Script& script) {
+        const List<Server::Step>& steps = machine.OutcomeNamed(script.outcome).steps;
+        return std::any_of(steps.begin() + script.step, steps.end(), [](const Server::Step& step) { return step.hold.IsNull(); });
+    };
+    if (session.round || session.scripts.Any(hasSpinsLeft)) return true;
     if (session.asked.IsEmpty()) return false;
-    const Server::Outcome& next = Server::Machine::OfTitle(CookedContent::Folder(), plan->title).OutcomeNamed(session.asked.First());
+    const Server::Outcome& next = machine.OutcomeNamed(session.asked.First());
     if (!next.in.empty()) throw ScriptFailure(Format("\"{0}\" comes only in the mode {1}", next.name, next.in));
     return true;
 }

@@ -5,6 +5,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
@@ -12,7 +13,7 @@ namespace {
 
 using View = BambooGroveMachineView;
 
-constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIntroSeconds = 2, ReleaseSeconds = 2.5f;
+constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIntroSeconds = 2, LeaveSeconds = 0.3f, ReleaseSeconds = 2.5f;
 
 }
 
@@ -69,7 +70,13 @@ void View::StartLockWinIntro() {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveFeatureIntroSoundId());
     lockWinIntroScreen->SetActive(true);
     homeViewAnimator->SetTrigger("TriggerLockWin");
+    const auto leave = [this] {
+        StageVeil::Of(*this)->FallFor(this);
+        lockWinIntroScreen->Find("message")->Get<Animator>()->SetTrigger("Leave");
+    };
+    CallAfter(LockWinIntroSeconds - LeaveSeconds, {this, leave});
     const auto onLockWinIntroDone = [this] {
+        StageVeil::Of(*this)->LetGo(*this);
         lockWinIntroScreen->SetActive(false);
         StartLockWinFeature(Record()->NewLanternSymbols);
     };

@@ -3,6 +3,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
@@ -32,6 +33,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     lockNWinIntroAnimator->SetBool("IsVisible", true);
     co_await Seconds{2};
     lockNWinIntroAnimator->SetBool("IsVisible", false);
+    StageVeil::Of(*this)->FallFor(lockNWinIntroAnimator);
     co_await Seconds{1};
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(false);
     ShowLockNWin();

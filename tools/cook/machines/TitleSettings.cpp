@@ -46,6 +46,20 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
+// The screens that machines share ask for these lists by the names of getters, which only a title in the catalogue has.
+Settings SharedLists(const MachineFile& machine) {
+    Settings lists;
+    const auto add = [&](const char* getter, const JsonValue& list) {
+        const JsonValue& entries = list.IsText() ? machine.json["settings"][list.AsText()] : list;
+        if (!entries.IsNull()) lists.Set(getter, RowText(entries));
+    };
+    add("HyperSpinInfoDic", machine.json["buy"]);
+    add("AdditionalBetList", machine.json["sideBets"]);
+    add("WildMultipliersList", "WildMultipliers");
+    add("HBSpinMultipliersArray", "HBSpinMultipliersStr");
+    return lists;
+}
+
 // The whole numbers that a key of the file lists, or the setting that it names: "8~4000&12~6000" has two entries of two.
 List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, int perEntry) {
     const JsonValue& name = machine.json[key];
@@ -77,6 +91,9 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
     }
     for (const auto& [name, value] : settings)
         if (isKnown(name)) rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
+    if (!isCatalogued)
+        for (const auto& [name, value] : SharedLists(machine))
+            rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
 
     for (const auto& [key, seed] : Catalogue()) {
         const bool isNeeded = seed.empty() && std::ranges::any_of(NeededEndings, [&](auto ending) { return key.ends_with(ending); });

@@ -108,6 +108,17 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }
 
+// Shared screens ask for what is for sale by the names of getters, of which a new machine has none. The raid is a title without any.
+TEST(MachineRowsTest, ANewTitleSellsFeaturesAndSideBetsWithoutGettersOfItsOwn) {
+    const MachineKitchen kitchen({{"Raid.machine.jsonc", SmallMachine(R"({ "buy": "HyperSpinInfoStr", "sideBets": [100, 200],
+        "settings": { "HyperSpinInfoStr": ["8~4000", "12~6000"], "WildMultipliers": [1, 3] } })")}});
+    ASSERT_EQ(kitchen.faults, "");
+    const auto setting = [&](const char* name) { return kitchen.tables["Settings"][std::string("Raid") + name]["Value"].AsText(); };
+    EXPECT_EQ(setting("HyperSpinInfoDic"), "8~4000&12~6000");
+    EXPECT_EQ(setting("AdditionalBetList"), "100&200");
+    EXPECT_EQ(setting("WildMultipliersList"), "1&3");
+}
+
 TEST(MachineRowsTest, ReelsBounceByTheirMaterialButForWhatTheMachineSays) {
     const auto kitchen = Cooked(R"({ "theme": { "material": "jelly" }, "reel": { "BounceUpTimeMS": 70 },
         "materials": { "jelly": { "BouncePercent": 0.2, "BounceUpTimeMS": 90 }, "wood": { "BouncePercent": 0.1 } } })");

@@ -40,7 +40,7 @@ std::int64_t PlayTally::Count(PlayGoal goal) const {
     if (goal == PlayGoal::CoinsWon) return coins;
     if (!spin) return 0;
     const BaseSlotDataSTO& record = spin->record;
-    const bool isBaseGame = spin->mode.name.empty();
+    const bool isBaseGame = spin->IsInBaseGame();
     switch (goal) {
         using enum PlayGoal;
     case NumberOfSpins: return spin->cost > 0;
@@ -49,7 +49,7 @@ std::int64_t PlayTally::Count(PlayGoal goal) const {
     case NiceWin: return IsAtLeast("NiceWin");
     case BigWin: return IsAtLeast("BigWin");
     case TriggerFreeGame: return isBaseGame && record.NumberOfFreeSpins > 0;
-    case FreeSpins: return spin->mode.name == "Free" && spin->kind == Spin::Kind::Ordinary;
+    case FreeSpins: return spin->IsInFreeGame() && spin->kind == Spin::Kind::Ordinary;
     case JackpotHit: return spin->jackpotsWon.Count();
     case WinsInARow: return coins > 0 && spin->cost > 0;
     case DifferentMachines: return coins > 0;

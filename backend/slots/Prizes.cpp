@@ -91,7 +91,7 @@ void SellSideBet(Spin& spin) {
 }
 
 int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins) {
-    if (spin.mode.name != "Free") return 0;
+    if (!spin.IsInFreeGame()) return 0;
     int& held = spin.Memory<int>();
     held += spin.Main().face.Count(spin.Symbol(symbol));
     spin.step.extraFree = held / full * spins;

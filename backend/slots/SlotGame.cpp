@@ -222,7 +222,7 @@ void SlotGame::Describe(Spin& spin) {
 
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
-    JsonValue last = spin.ToJsonValue(), base = spin.mode.name.empty() ? last : std::move(session.round->baseRecord);
+    JsonValue last = spin.ToJsonValue(), base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};
 }
 

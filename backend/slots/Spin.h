@@ -35,6 +35,10 @@ public:
 
     Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random);
 
+    // Also true of the respins that such a spin has won.
+    bool IsInBaseGame() const { return mode.name.empty(); }
+    bool IsInFreeGame() const { return mode.name == "Free"; }
+
     std::int64_t Bet() const;
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
     SymbolNumber Symbol(std::string_view id) const { return evaluator.NumberOf(id); }
@@ -49,7 +53,8 @@ public:
         ReadContent(machine.plan.numbers[name], number);
         return number;
     }
-    // A setting of the machine that lists whole numbers.
+    // One of its settings, without the title in front, and one that lists whole numbers.
+    const std::string& Setting(std::string_view name) const { return machine.plan.settings[name]; }
     List<int> NumbersIn(std::string_view setting) const;
 
     // What hooks read and write, each as a class with the fields that the data and the client know by name.

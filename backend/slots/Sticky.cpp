@@ -18,7 +18,7 @@ void Settle(Spin& spin) {
     const StickyRules& rules = spin.mode.sticky;
     if (rules.symbol.empty()) return;
     RoundState& round = spin.round;
-    const bool isFeature = !spin.mode.name.empty(), goesOn = round.again || (isFeature && round.mode == spin.mode.name);
+    const bool isFeature = !spin.IsInBaseGame(), goesOn = round.again || (isFeature && round.mode == spin.mode.name);
     const bool ends = !goesOn && (isFeature || !round.stuck.empty());
     const std::string cells = Rules::CellText::Write(spin.Main().face.CellsOf(spin.Symbol(rules.symbol)),
                                                      rules.held ? Rules::CellText::HeldCells : Rules::CellText::Positions);

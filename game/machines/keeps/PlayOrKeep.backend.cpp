@@ -61,7 +61,7 @@ Meter& MeterOf(Spin& spin) {
     return meter;
 }
 
-bool IsInBaseGame(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.mode.name.empty(); }
+bool IsBaseSpin(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame(); }
 
 // The meter, not the client, knows its price and its prizes.
 BonusGame Buy(const Spin& spin, Meter& meter) {
@@ -87,7 +87,7 @@ std::int64_t RewardOf(const Spin& spin, const BonusGame& bonus) {
 
 }
 
-bool IsBonusSpin(const Spin& spin) { return IsInBaseGame(spin) && !spin.Memory<BonusGame>().tier.empty(); }
+bool IsBonusSpin(const Spin& spin) { return IsBaseSpin(spin) && !spin.Memory<BonusGame>().tier.empty(); }
 
 std::string Collected(const Machine& machine, const BetStates& states) {
     Meter meter = *FromJsonValue<Meter>(states.shared);
@@ -97,7 +97,7 @@ std::string Collected(const Machine& machine, const BetStates& states) {
 
 void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     Prizes::SellSideBet(spin);
-    if (!IsInBaseGame(spin) && spin.kind != Spin::Kind::Purchase) return;
+    if (!IsBaseSpin(spin) && spin.kind != Spin::Kind::Purchase) return;
     Meter& meter = MeterOf(spin);
     BonusGame& bonus = spin.Memory<BonusGame>();
     const bool isBonusSpin = spin.round.again;
@@ -117,7 +117,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
         if (bonus.wishes.IsEmpty()) return;
         const BonusWish wish = bonus.wishes.TakeAt(0);
         const CollectWords words = record.Words();
-        spin.step.see = {{spin.machine.plan.settings[words.bonusSymbol], wish.collect}, {words.extraSpinSymbol, wish.extra}};
+        spin.step.see = {{spin.Setting(words.bonusSymbol), wish.collect}, {words.extraSpinSymbol, wish.extra}};
     } else if (meter.count >= meter.target) { // he keeps on collecting, also when he buys free games first
         AimAbove(meter, spin.machine);
         meter.wishes.Clear();
@@ -129,14 +129,14 @@ void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     const auto landed = [&](const std::string& symbol) { return spin.Main().face.Count(spin.Symbol(symbol)); };
     if (IsBonusSpin(spin)) {
         BonusGame& bonus = spin.Memory<BonusGame>();
-        bonus.collected += landed(spin.machine.plan.settings[words.bonusSymbol]);
+        bonus.collected += landed(spin.Setting(words.bonusSymbol));
         bonus.spinsWon = landed(words.extraSpinSymbol);
         bonus.spinsLeft += bonus.spinsWon - 1;
         spin.step.again = bonus.spinsLeft > 0;
         if (!spin.step.again) spin.Pay(RewardOf(spin, bonus));
-    } else if (IsInBaseGame(spin)) {
+    } else if (IsBaseSpin(spin)) {
         Meter& meter = MeterOf(spin);
-        const int count = landed(spin.machine.plan.settings[words.symbol]);
+        const int count = landed(spin.Setting(words.symbol));
         const std::int64_t bet = spin.Bet() / spin.machine.plan.minBets[0];
         meter.count += count;
         meter.bets += count * bet;

@@ -3,7 +3,7 @@
 namespace Com::Velquor::Server::PlayOrKeep {
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     spin.step.extraFree = spin.Main().face.Count(spin.Symbol(symbol));
     record.FreeGameExtraSpinSymbolCount = spin.Memory<int>() += spin.step.extraFree;
 }

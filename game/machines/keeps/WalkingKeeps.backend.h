@@ -36,7 +36,7 @@ template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf()
             .describe =
                 [](Spin& spin) {
                     Describe(spin, spin.Record<Record>());
-                    NameLevelWild(spin, Wilds.bars.wild, spin.mode.name.empty() ? Wilds.shownAs : Wilds.shownInFreeGame);
+                    NameLevelWild(spin, Wilds.bars.wild, spin.IsInBaseGame() ? Wilds.shownAs : Wilds.shownInFreeGame);
                 },
             .collected = Collected};
 }

@@ -13,7 +13,7 @@ using Houses = List<Ptr<House>>;
 constexpr const char *HatId = "CLP_Hat", *SawId = "CLP_Saw";
 constexpr int FirstSawReel = 2;
 
-bool StartsFreeGame(const Spin& spin) { return spin.mode.name.empty() && spin.step.free > 0; }
+bool StartsFreeGame(const Spin& spin) { return spin.IsInBaseGame() && spin.step.free > 0; }
 
 // The outcome's `own` may name the free game. One that is bought has no spin whose hats could build.
 void TurnWheel(Spin& spin) {
@@ -96,7 +96,7 @@ void PutHatsToWork(Spin& spin, Houses& houses) {
 }
 
 void Settle(Spin& spin) {
-    const bool isFreeSpin = !spin.mode.name.empty();
+    const bool isFreeSpin = spin.IsInFreeGame();
     if (!isFreeSpin && !StartsFreeGame(spin)) return;
     Houses& houses = spin.Memory<Houses>();
     if (isFreeSpin) {

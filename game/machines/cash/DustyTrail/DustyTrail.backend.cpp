@@ -12,7 +12,7 @@ constexpr const char *Wild = "DUT_Wild", *GoldenCowboy = "DUT_Gold";
 void PlantForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    if (spin.mode.name.empty()) Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.05}, {Wild, "DUT_Wild2", 0.15}});
+    if (spin.IsInBaseGame()) Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.05}, {Wild, "DUT_Wild2", 0.15}});
     else Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.33}, {Wild, "DUT_Wild2", 1}, {"DUT_Cowboy", GoldenCowboy, 0.3}});
 }
 
@@ -21,7 +21,7 @@ void PayRewards(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<GoldenSlotDataSTO>();
     record.TransferSymbolsInfo = Forms::Transfers(spin);
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const int golden = spin.Main().face.Count(spin.Symbol(GoldenCowboy));
     record.NumberOfGoldenSymbols = Forms::Count(spin, golden).after;
     spin.Pay(golden * spin.Bet() * Prizes::BoughtMultiplier(spin));

@@ -23,14 +23,14 @@ struct Flight {
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };
 
-bool GathersOrbs(const Spin& spin, const Flight& flight) { return !spin.mode.name.empty() && !flight.isFeature; }
+bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeGame() && !flight.isFeature; }
 
 // How many of its lamps win a jackpot; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
 // Until the first orb sticks, each spin brings one. A multiplier always finds something to multiply.
 void PrepareOrbs(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();
     Step& step = spin.step;
     const int count = flight.orbs.Count();
@@ -57,7 +57,7 @@ Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, Flight& flight, Cell cell) {
     orb->Col = cell.col;
     orb->Row = cell.row;
     orb->Index = spin.Main().IndexAt(cell);
-    orb->SpinNumber = spin.mode.name.empty() ? 0 : spin.round.spinsPlayed + 1;
+    orb->SpinNumber = spin.IsInBaseGame() ? 0 : spin.round.spinsPlayed + 1;
 
     JsonValue wanted = spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0);
     Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.cash, wanted);
@@ -94,7 +94,7 @@ std::string LampsLit(const Flight& flight) {
 void SettleOrbs(Spin& spin) {
     Flight& flight = spin.Memory<Flight>();
     Step& step = spin.step;
-    const bool isFree = !spin.mode.name.empty(), gathers = GathersOrbs(spin, flight);
+    const bool isFree = spin.IsInFreeGame(), gathers = GathersOrbs(spin, flight);
     const auto isStuck = [&](Cell cell) {
         return gathers && flight.orbs.Any([=](const auto& orb) { return orb->Col == cell.col && orb->Row == cell.row; });
     };

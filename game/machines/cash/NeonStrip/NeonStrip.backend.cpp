@@ -10,7 +10,7 @@ using Corvane::Backend::NeonStripSlotDataSTO;
 
 void CountChips(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const Face& face = spin.Main().face;
     auto& record = spin.Record<NeonStripSlotDataSTO>();
     for (const Cell cell : face.Cells())

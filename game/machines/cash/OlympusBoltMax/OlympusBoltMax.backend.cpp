@@ -17,7 +17,7 @@ std::string CoinSymbol(std::string_view prize) { return "OBM_" + std::string(pri
 // The free game's grid stays as high as the eyes have raised it. They keep away when that is of no more use.
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    if (spin.mode.name == "Free") {
+    if (spin.IsInFreeGame()) {
         const int rows = std::max(spin.Memory<int>(), OlympusBoltMaxSlotDataSTO::FewestRows);
         spin.step.rows = List<int>::Filled(OlympusBoltMaxSlotDataSTO::NumberOfReels, rows);
         if (rows >= TallGrid) spin.step.reelSet = "OlympusBoltMaxTallSet";
@@ -28,7 +28,7 @@ void Prepare(Spin& spin) {
 
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    const bool isFreeSpin = spin.mode.name == "Free";
+    const bool isFreeSpin = spin.IsInFreeGame();
     const Face& face = spin.Main().face;
     const bool isRaised = isFreeSpin ? face.Count(spin.Symbol(Eye)) > 0 : face.Rows(0) > OlympusBoltMaxSlotDataSTO::FewestRows;
     const int rows = face.Rows(0) + (isFreeSpin && isRaised);

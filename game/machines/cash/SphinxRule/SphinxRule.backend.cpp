@@ -10,8 +10,7 @@ using Corvane::Backend::SphinxRuleTransferSymbol;
 
 // In the free game each wild carries coins, or a star for the meter, which opens the pots.
 void CollectWilds(Spin& spin) {
-    if (spin.mode.name.empty()) return;
-    const auto& settings = spin.machine.plan.settings;
+    if (spin.IsInBaseGame()) return;
     auto& record = spin.Record<SphinxRuleSlotDataSTO>();
     int& points = spin.Memory<int>();
     const int before = points;
@@ -22,7 +21,7 @@ void CollectWilds(Spin& spin) {
         points += isStar;
         spin.Pay(cash.value);
         record.TransferSymbolsList.Add(Create<SphinxRuleTransferSymbol>(
-            SphinxRuleTransferSymbol{cell.row, cell.col, cash.value, settings[isStar ? "CashpotItemId" : "CashId"]}));
+            SphinxRuleTransferSymbol{cell.row, cell.col, cash.value, spin.Setting(isStar ? "CashpotItemId" : "CashId")}));
     }
     const auto marks = spin.Number<List<int>>("Stars"), pays = spin.Number<List<int>>("PotPays");
     for (int i = 0; i < marks.Count(); ++i)

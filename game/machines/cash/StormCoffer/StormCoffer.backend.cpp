@@ -42,10 +42,10 @@ void SettleCoffers(Spin& spin) {
         record.CashRewardInfoList.Add(Create<StormCofferCashRewardInfo>(StormCofferCashRewardInfo{cell.col, cell.row, value, isPaid}));
     }
     record.IsCashRewardMatch = reelsOpen >= lastReels - 1 && !cells.IsEmpty();
-    if (isPaid && !spin.mode.name.empty() && record.IsLvl2FGTriggered && record.CashMultiplier == 0)
+    if (isPaid && spin.IsInFreeGame() && record.IsLvl2FGTriggered && record.CashMultiplier == 0)
         record.CashMultiplier = spin.random.Pick(spin.NumbersIn("CashMultipliersStr"));
     spin.Pay(record.GetTotalCashRewards());
-    if (spin.mode.name.empty()) CountTowardsLevels(spin);
+    if (spin.IsInBaseGame()) CountTowardsLevels(spin);
 }
 
 const MachineHooks hooks("StormCoffer", {.settle = SettleCoffers});

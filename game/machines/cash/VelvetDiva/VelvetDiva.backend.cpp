@@ -14,9 +14,9 @@ void SetMiddleOnFire(const Spin& spin, Face& face) {
 // Every coin in view pays what it says, in a bought game as often as that has it.
 void PayCoins(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     std::int64_t coins = 0;
-    for (const std::string& pair : Text::Split(spin.machine.plan.settings["CoinValuesStr"], '&')) {
+    for (const std::string& pair : Text::Split(spin.Setting("CoinValuesStr"), '&')) {
         const List<std::string> coin = Text::Split(pair, '~');
         coins += spin.Main().face.Count(spin.Symbol(coin[0])) * std::int64_t(Parse::Int(coin[1]).value());
     }

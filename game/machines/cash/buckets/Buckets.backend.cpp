@@ -16,10 +16,8 @@ using BucketReels = List<Ptr<BucketReel>>;
 // What a full reel wins besides in the free game, times the bet.
 const List<double> MysteryPrizes = {1, 1, 1.5, 2, 2, 3, 5, 10};
 
-bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
-
 BucketReels& BucketsOf(Spin& spin) {
-    BucketReels& reels = IsFreeSpin(spin) ? spin.Memory<BucketReels>() : spin.State<BucketBet>().ReelInfoList;
+    BucketReels& reels = spin.IsInFreeGame() ? spin.Memory<BucketReels>() : spin.State<BucketBet>().ReelInfoList;
     for (int col = reels.Count(); col < spin.mode.rows.Count(); ++col) reels.Add(Create<BucketReel>(BucketReel{.ReelIndex = col}));
     return reels;
 }
@@ -48,7 +46,7 @@ void Prepare(Spin& spin) {
     if (isBought && spin.machine.plan.settings.Contains("HyperSpinMultipliersStr")) Prizes::SellMultiplier(spin);
     List<Cell> held;
     for (const auto& reel : BucketsOf(spin)) {
-        if (!IsFreeSpin(spin) && !isBought && reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
+        if (!spin.IsInFreeGame() && !isBought && reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
         for (const auto& value : reel->TransferSymbolsList) held.Add({value->Col, value->Row});
     }
     if (!held.IsEmpty()) spin.step.show.Set(spin.machine.plan.cash.symbol, Rules::CellText::Write(held));
@@ -122,7 +120,7 @@ void SettleFreeGame(Spin& spin, BucketReels& reels) {
 
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    if (IsFreeSpin(spin)) SettleFreeGame(spin, BucketsOf(spin));
+    if (spin.IsInFreeGame()) SettleFreeGame(spin, BucketsOf(spin));
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 

@@ -40,7 +40,7 @@ const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
     const std::string wanted = spin.Own<Wish>().prizes;
     return *spin.Draw<QueuePrizeVO>([&](const QueuePrizeVO& prize) {
         if (!wanted.empty()) return int(prize.PrizeType == wanted);
-        return mayBeJackpot || !IsJackpot(prize) ? prize.Weight(queue, spin.mode.name.empty()) : 0;
+        return mayBeJackpot || !IsJackpot(prize) ? prize.Weight(queue, spin.IsInBaseGame()) : 0;
     });
 }
 
@@ -75,7 +75,7 @@ void Award(Spin& spin, int queue) {
     const std::int64_t value = prize.Value(queue);
     if (prize.PrizeTypeEnum() == QueuePrizeEnum::Credit) spin.Pay(Saturate::Multiply(value, spin.round.multiplier));
     else if (IsJackpot(prize)) spin.WinJackpot(prize.PrizeType);
-    else (spin.mode.name.empty() ? spin.step.free : spin.step.extraFree) += int(value);
+    else (spin.IsInBaseGame() ? spin.step.free : spin.step.extraFree) += int(value);
 }
 
 void Settle(Spin& spin, QueueSlotDataSTO& record) {
@@ -90,7 +90,7 @@ void Settle(Spin& spin, QueueSlotDataSTO& record) {
         won += Format("{0},", col);
     }
     record.SetWonQueues(won);
-    record.FGTriggered = spin.mode.name.empty() && spin.step.free > 0;
+    record.FGTriggered = spin.IsInBaseGame() && spin.step.free > 0;
 
     List<List<int>>& queues = QueuesOf(spin);
     for (List<int>& queue : queues) queue.RemoveAt(0);

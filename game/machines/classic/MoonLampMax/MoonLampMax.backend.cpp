@@ -14,7 +14,7 @@ using Burst = Dictionary<std::string, int>;
 int Collected(const Spin& spin, const char* id) { return spin.Memory<Burst>().Get(spin.mode.name + id); }
 
 int LockedRows(const Spin& spin) {
-    if (spin.mode.name.empty()) return Record::INIT_LOCKED_ROWS_COUNT;
+    if (spin.IsInBaseGame()) return Record::INIT_LOCKED_ROWS_COUNT;
     return spin.Number<List<int>>("Lanterns").Count([&](int mark) { return Collected(spin, Lantern) < mark; });
 }
 
@@ -35,7 +35,7 @@ void Settle(Spin& spin) {
 
     const int awards = Collected(spin, Ingot) / ingotsForSpins - awardsBefore;
     if (spin.kind == Spin::Kind::Purchase) spin.Kept<Record>().HyperBonusMultiplier = spin.cost / spin.Bet();
-    else if (spin.mode.name.empty()) spin.step.free = awards * spin.Number("Spins");
+    else if (spin.IsInBaseGame()) spin.step.free = awards * spin.Number("Spins");
     else spin.step.extraFree = awards * spin.Number("MoreSpins");
 }
 

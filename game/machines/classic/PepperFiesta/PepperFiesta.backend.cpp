@@ -4,8 +4,6 @@
 namespace Com::Velquor::Server::PepperFiesta {
 namespace {
 
-bool IsFree(const Spin& spin) { return spin.mode.name == "Free"; }
-
 // Once the free game has so many chilis.
 int OpenWindows(const Spin& spin, int chilis) {
     const int opened = spin.Number<List<int>>("Chilis").Count([=](int needed) { return chilis >= needed; });
@@ -13,13 +11,13 @@ int OpenWindows(const Spin& spin, int chilis) {
 }
 
 void Prepare(Spin& spin) {
-    if (!IsFree(spin)) return;
+    if (!spin.IsInFreeGame()) return;
     spin.extraWindows = OpenWindows(spin, spin.Memory<int>()) - 1;
     spin.step.multiplier *= int(Prizes::BoughtMultiplier(spin));
 }
 
 void Collect(Spin& spin) {
-    if (!IsFree(spin)) return;
+    if (!spin.IsInFreeGame()) return;
     const int bagsForSpin = spin.NumbersIn("ExtraSpinsTriggerPerWindow").First();
     int& chilis = spin.Memory<int>();
     for (const Window& window : spin.windows) {

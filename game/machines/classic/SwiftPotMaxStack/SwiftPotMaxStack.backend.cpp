@@ -18,7 +18,7 @@ void PayPots(Spin& spin, int pots) {
 
 // From the spin that wins the free game to its last, which pays them.
 void StickPots(Spin& spin) {
-    const bool isFreeSpin = !spin.mode.name.empty();
+    const bool isFreeSpin = spin.IsInFreeGame();
     if (!isFreeSpin && spin.step.free == 0) return;
 
     auto& record = spin.Record<Corvane::Backend::SwiftPotMaxStackSlotDataSTO>();

@@ -31,7 +31,7 @@ struct GroveBet : GroveState {
 };
 
 GroveState& StateOf(Spin& spin) {
-    if (spin.mode.name.empty()) return spin.State<GroveBet>();
+    if (spin.IsInBaseGame()) return spin.State<GroveBet>();
     return *spin.Memory<GroveRound>().free;
 }
 
@@ -72,7 +72,7 @@ void Prepare(Spin& spin) {
     } else if (round.respins > 0) {
         if (step.win == false) step.win = JsonValue::Array({0.5, 3});
         if (!locked.IsEmpty() && !step.see.Contains(GreenWild)) step.see.Set(GreenWild, JsonValue::Array({1, 2}));
-    } else if (!spin.mode.name.empty() && step.win.IsArray()) {
+    } else if (spin.IsInFreeGame() && step.win.IsArray()) {
         const double luck = 1.4 - 0.6 * locked.Count() / state.BGRExpansionInfo.Count();
         step.win = JsonValue::Array({step.win[0].AsDouble() * luck, step.win[1].AsDouble() * luck});
     }
@@ -135,7 +135,7 @@ void CountRespinsAndLanterns(Spin& spin, GroveRound& round) {
     const Face& face = spin.Main().face;
     const bool isRespin = round.respins > 0;
     if (isRespin) --round.respins;
-    else if (spin.mode.name.empty() && face.Count(spin.Symbol(GreenWild)) >= spin.Number("Wilds")) round.respins = spin.Number("Respins");
+    else if (spin.IsInBaseGame() && face.Count(spin.Symbol(GreenWild)) >= spin.Number("Wilds")) round.respins = spin.Number("Respins");
     round.hasRespun |= isRespin;
     auto& record = spin.Record<BambooGroveSlotDataSTO>();
     record.IsRespin = isRespin;
@@ -192,7 +192,7 @@ void Settle(Spin& spin) {
     record.CurrentLanternSymbols = CellsOf(round.held);
     record.LanternSymbolsInfo = round.held;
 
-    if (spin.mode.name.empty()) SpendBamboo(spin, round);
+    if (spin.IsInBaseGame()) SpendBamboo(spin, round);
     record.FreeGameState = round.free;
 }
 

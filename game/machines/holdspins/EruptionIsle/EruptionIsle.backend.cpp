@@ -93,7 +93,7 @@ void PrepareFreeSpin(Spin& spin) {
 }
 
 void ShowGemWilds(const Spin& spin, Face& face) {
-    const auto gem = spin.mode.name.empty() ? None : GemOf(spin);
+    const auto gem = spin.IsInBaseGame() ? None : GemOf(spin);
     if (gem == None || gem == Ruby) return;
     const SymbolNumber wild = spin.Symbol(GemWild(gem));
     for (const Cell cell : face.CellsOf(spin.Symbol("EI_Wild"))) {
@@ -172,7 +172,7 @@ List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& sha
     return best;
 }
 
-bool IsInLockNWin(const Spin& spin) { return spin.mode.name.empty() && spin.Memory<IsleRound>().left > 0; }
+bool IsInLockNWin(const Spin& spin) { return spin.IsInBaseGame() && spin.Memory<IsleRound>().left > 0; }
 
 // What was drawn for it is a spin of the base game. Only steps that are written for it have stops.
 void PrepareRespin(Spin& spin) {
@@ -212,12 +212,12 @@ void SettleLava(Spin& spin) {
 // Together
 
 void Prepare(Spin& spin) {
-    if (!spin.mode.name.empty()) PrepareFreeSpin(spin);
+    if (spin.IsInFreeGame()) PrepareFreeSpin(spin);
     else if (IsInLockNWin(spin)) PrepareRespin(spin);
 }
 
 void Settle(Spin& spin) {
-    if (!spin.mode.name.empty()) return SettleFreeSpin(spin);
+    if (spin.IsInFreeGame()) return SettleFreeSpin(spin);
     if (!IsInLockNWin(spin)) SettleVolcanoes(spin);
     if (IsInLockNWin(spin) || spin.step.again) SettleLava(spin);
 }

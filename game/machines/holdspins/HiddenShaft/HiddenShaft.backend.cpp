@@ -26,7 +26,7 @@ struct ShaftRound {
 // Only the three middle reels hold dynamite, so the outer ones always turn.
 void LightDynamite(Spin& spin) {
     Step& step = spin.step;
-    const bool isRespin = spin.round.again, isBaseGame = spin.mode.name.empty();
+    const bool isRespin = spin.round.again, isBaseGame = spin.IsInBaseGame();
     ShaftRound& round = spin.Memory<ShaftRound>();
     if (!isRespin) round = {};
     if (isRespin && step.own.IsNull()) {

@@ -27,7 +27,7 @@ struct MapWish {
 
 // The entry of a setting such as "0~50&1~60", with its one or two numbers.
 List<int> EntryOf(const Spin& spin, const char* setting, int index) {
-    return Text::Split(Text::Split(spin.machine.plan.settings[setting], '&')[index], '~').Select([](const std::string& number) {
+    return Text::Split(Text::Split(spin.Setting(setting), '&')[index], '~').Select([](const std::string& number) {
         return Parse::Int(number).value();
     });
 }
@@ -44,7 +44,7 @@ void ShowSpells(const Spin& spin, Face& face) {
     const List<std::string> upgraded = Text::Split(record.UpgradedReels, '&');
     const List<std::string> isMain = Text::Split(record.ReelConfig, '&');
     for (const Cell cell : face.CellsOf(spin.Symbol("NIS_Inner"))) {
-        const bool showsMain = spin.mode.name.empty() && isMain.At(cell.col) == "1";
+        const bool showsMain = spin.IsInBaseGame() && isMain.At(cell.col) == "1";
         const std::string& inner = showsMain ? record.InnerMainSymbolId : record.InnerAltSymbolId;
         face[cell] = spin.Symbol(upgraded.Contains(ToText(cell.col)) ? Wild : inner);
     }
@@ -81,7 +81,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
 
     spin.Memory<StepKind>() = EntryOf(spin, "MapBonusIndices", state.MapSteps)[0];
     state.NewMapStepReached = true;
-    state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.machine.plan.settings["MapBonusIndices"], '&').Count();
+    state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.Setting("MapBonusIndices"), '&').Count();
     state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
     state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
     // Tells the whole map from an untouched one.
@@ -91,7 +91,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
 
 // The respins that the player may choose in place of these free spins. His next request tells which it is.
 void OfferRespins(Spin& spin) {
-    if (spin.kind == Spin::Kind::NewGame || !spin.mode.name.empty() || !spin.State<NileSpellPlayerStateEntry>().NewMapStepReached) return;
+    if (spin.kind == Spin::Kind::NewGame || spin.IsInFreeGame() || !spin.State<NileSpellPlayerStateEntry>().NewMapStepReached) return;
     RoundState& round = spin.round;
     round.respinsLeft = round.respinsAwarded = spin.NumbersIn("RespinCount").First();
     round.held.Clear();
@@ -135,7 +135,7 @@ void Prepare(Spin& spin) {
     if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);
-    else if (spin.mode.name.empty()) PrepareMeter(spin);
+    else if (spin.IsInBaseGame()) PrepareMeter(spin);
     else PrepareFreeSpin(spin);
 }
 
@@ -145,7 +145,7 @@ void Settle(Spin& spin) {
     auto& record = spin.Record<NileSpellSlotDataSTO>();
     const std::int64_t multiplier = std::max<std::int64_t>(1, record.RewardMultiplier);
     if (spin.kind != Spin::Kind::Respin) spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isSpell) ? multiplier : 1; });
-    if (!spin.mode.name.empty() || spin.step.respins > 0) return;
+    if (spin.IsInFreeGame() || spin.step.respins > 0) return;
 
     // Those that respins hold are counted at their end.
     if (spin.kind == Spin::Kind::Ordinary) {

@@ -74,7 +74,7 @@ void Prepare(Spin& spin) {
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Respin) return SettleCashSpin(spin);
-    if (spin.kind == Spin::Kind::Ordinary && spin.mode.name.empty()) {
+    if (spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame()) {
         Meters& meters = spin.State<Meters>();
         meters.CountSpin();
         if (spin.Record<PalmIsleSlotDataSTO>().ShouldStartWheel()) TurnWheel(spin, meters);

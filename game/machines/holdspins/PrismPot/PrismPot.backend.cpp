@@ -17,16 +17,15 @@ void Raise(Spin& spin, HeldSymbol& prism) {
 
 void Settle(Spin& spin) {
     RoundState& round = spin.round;
-    const auto& settings = spin.machine.plan.settings;
     Prizes::MultiplyBoughtWins(spin);
 
-    const bool hasPot = round.held.Any([&](const HeldSymbol& held) { return held.symbol == settings["Prog3SymbolId"]; });
+    const bool hasPot = round.held.Any([&](const HeldSymbol& held) { return held.symbol == spin.Setting("Prog3SymbolId"); });
     if (spin.kind == Spin::Kind::Respin && round.respinsLeft > 0 && hasPot)
         for (HeldSymbol& held : round.held)
-            if (held.symbol == settings["Prog2SymbolId"]) Raise(spin, held);
+            if (held.symbol == spin.Setting("Prog2SymbolId")) Raise(spin, held);
 
     // In a free spin they pay by themselves, unless they are held.
-    if (spin.kind == Spin::Kind::Ordinary && !spin.mode.name.empty() && spin.step.respins == 0)
+    if (spin.kind == Spin::Kind::Ordinary && spin.IsInFreeGame() && spin.step.respins == 0)
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }
 

@@ -7,7 +7,7 @@ namespace {
 // The respins' message has told what they have won, so free spins that follow them count from nothing, too.
 void CountFreeSpinsApart(Spin& spin) {
     RoundState& round = spin.round;
-    if (!spin.mode.name.empty() && round.spinsPlayed == 0 && round.respinsAwarded > 0) round.won = 0;
+    if (spin.IsInFreeGame() && round.spinsPlayed == 0 && round.respinsAwarded > 0) round.won = 0;
 }
 
 const MachineHooks hooks("SerpentMight", {.prepare = CountFreeSpinsApart});

@@ -12,7 +12,7 @@ using Corvane::Backend::KingTouchSlotDataSTO;
 constexpr int HandsInMeter = KingTouchSlotDataSTO::HandsInMeter;
 constexpr std::string_view Gold = "_W";
 
-bool IsTouched(const Spin& spin) { return spin.mode.name == "Free"; }
+bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 
 // The round remembers all hands of its free game.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }

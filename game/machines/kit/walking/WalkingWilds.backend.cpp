@@ -16,7 +16,7 @@ constexpr int TrialFaces = 3;
 }
 
 void WalkingBars::Prepare(Spin& spin) const {
-    if (!spin.mode.name.empty()) return LimitStuckWilds(spin);
+    if (!spin.IsInBaseGame()) return LimitStuckWilds(spin);
     Walk(spin);
     Lay(spin);
 }
@@ -87,7 +87,7 @@ void WalkingBars::LimitStuckWilds(Spin& spin) const {
 
 void WalkingBars::MarkHidden(const Spin& spin, Face& face) const {
     const Window& window = spin.Main();
-    const SymbolNumber alsoCounted = counted.empty() ? SymbolNumber(-1) : spin.Symbol(spin.machine.plan.settings[counted]);
+    const SymbolNumber alsoCounted = counted.empty() ? SymbolNumber(-1) : spin.Symbol(spin.Setting(counted));
     for (const Cell cell : face.CellsOf(spin.Symbol(wild))) {
         const SymbolNumber under = (*window.strips)[cell.col][window.IndexAt(cell)];
         if (under == alsoCounted || spin.evaluator.Symbol(under).isScatter) face[cell] = spin.Symbol(hidden);

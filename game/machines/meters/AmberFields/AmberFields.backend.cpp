@@ -14,7 +14,7 @@ using Corvane::Backend::AmberFieldsTransferSymbol;
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    const bool isFree = !spin.mode.name.empty();
+    const bool isFree = spin.IsInFreeGame();
     const int wreaths = Forms::Count(spin, 0).after;
     const int cleared = int(std::ranges::count_if(spin.NumbersIn("CPThresholds"), [&](int mark) { return wreaths >= mark; }));
     if (isFree && cleared > 0) spin.step.reelSet = Format("AmberFieldsFree{0}Set", cleared);
@@ -32,7 +32,7 @@ void Settle(Spin& spin) {
         record.TransferSymbolsList.Add(Create<AmberFieldsTransferSymbol>(
             AmberFieldsTransferSymbol{form.id, cell.col, cell.row, form.multiplier, window.IndexAt(cell)}));
     }
-    if (!spin.mode.name.empty()) record.CollectionCount = Forms::Count(spin, window.face.Count(spin.Symbol("AF_Wreath"))).after;
+    if (spin.IsInFreeGame()) record.CollectionCount = Forms::Count(spin, window.face.Count(spin.Symbol("AF_Wreath"))).after;
 }
 
 const MachineHooks hooks("AmberFields", {.prepare = Prepare, .settle = Settle});

@@ -26,7 +26,7 @@ std::int64_t DrawWildValue(Spin& spin, int reel) {
 // Gives each wild of the strips its coins, and takes in those of the wilds that win.
 void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
-    const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildCrystalSymbolId"]);
+    const SymbolNumber wild = spin.Symbol(spin.Setting("WildCrystalSymbolId"));
     List<List<std::int64_t>> worth, map; // by reel and strip position, and without the places of other symbols
     for (const List<SymbolNumber>& strip : *window.strips) {
         auto& ofReel = worth.Add(List<std::int64_t>::Filled(strip.Count(), 0));
@@ -44,16 +44,16 @@ void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
 }
 
 void Settle(Spin& spin) {
-    if (spin.mode.name.empty() && spin.step.free == 0) return;
+    if (spin.IsInBaseGame() && spin.step.free == 0) return;
     Trove& trove = spin.Memory<Trove>();
     auto& record = spin.Record<CaravanTroveSlotDataSTO>();
-    if (spin.mode.name.empty()) {
+    if (spin.IsInBaseGame()) {
         trove.wilds = Saturate::Multiply(spin.NumbersIn("FreeGameStartingBetMultiplier")[0], spin.round.multiplier);
         record.WonFreeGame = !record.RandomFeature;
-    } else if (spin.mode.name == "Free") {
+    } else if (spin.IsInFreeGame()) {
         CollectWilds(spin, record, trove);
     } else {
-        trove.crystals += spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["WildCrystalSymbolId"]));
+        trove.crystals += spin.Main().face.Count(spin.Symbol(spin.Setting("WildCrystalSymbolId")));
         if (spin.round.spinsLeft == 1 && spin.step.extraBonus == 0) {
             record.TotalCrystalsReward = Saturate::Multiply(trove.wilds, trove.crystals);
             spin.Pay(record.TotalCrystalsReward);

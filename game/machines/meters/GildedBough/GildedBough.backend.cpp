@@ -19,7 +19,7 @@ int WildReels(const Spin& spin, int apples) { return std::min(1 + LevelOf(spin, 
 
 // With a wild reel in place, the strips may have no face that loses.
 void DrawWilds(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     int reels = 1;
     while (reels < WildReels(spin, spin.Memory<int>()) && spin.random.Chance(ChanceOfAnotherReel)) ++reels;
     const auto rows = spin.Rows<GildedBoughWildValueVO>().Values().Where([&](const auto& row) { return row->NumberOfReels == reels; });
@@ -28,7 +28,7 @@ void DrawWilds(Spin& spin) {
 }
 
 void ShowWilds(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const GildedBoughWildValueVO& wilds = WildsOf(spin);
     const SymbolNumber wild = spin.Symbol(Format("GIB_W{0}X", wilds.Multiplier));
     for (int col = 0; col < face.Reels(); ++col)
@@ -37,7 +37,7 @@ void ShowWilds(const Spin& spin, Face& face) {
 
 // Wild reels multiply a win once, however many it runs over. Each third apple adds spins, and the chance of one more wild reel.
 void Settle(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const std::int64_t factor = WildsOf(spin).Multiplier;
     const Face& face = spin.Main().face;
     spin.MultiplyWins([&](const Rules::Win& win) {

@@ -36,7 +36,7 @@ void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
     auto& won = spin.Memory<std::string>(); // the metal whose counter is to start again
     Counters& counters = spin.State<Counters>();
-    if (!spin.mode.name.empty()) {
+    if (spin.IsInFreeGame()) {
         if (won.empty()) return;
         const Metal& metal = won == Gold.name ? Gold : Silver;
         const auto start = FromJsonValue<Counters>(spin.machine.plan.state.start);

@@ -13,14 +13,14 @@ void Prepare(Spin& spin) {
 
 // In the machine file each flower is followed by its double.
 void ReflectFlowers(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const SymbolNumber first = spin.Symbol("MIG_M1"), last = spin.Symbol("MIG_M4");
     for (const Cell cell : face.Cells())
         if (SymbolNumber& symbol = face[cell]; symbol >= first && symbol <= last && (symbol - first) % 2 == 0) ++symbol;
 }
 
 void CollectMirrors(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const Forms::Tally tally = Forms::Count(spin, spin.Main().face.Count(spin.Symbol("MIG_Mirror")));
     spin.Record<MirrorGardenSlotDataSTO>().NumberOfCollections = tally.after;
     for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Mirrors"))

@@ -29,11 +29,11 @@ std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cell
 
 // The previous record says whether this is one; after a free game, its records have kept the number.
 bool IsBonusSpin(const Spin& spin) {
-    return spin.mode.name.empty() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
+    return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
 
 // -1 for none.
-int WokenLord(const Spin& spin) { return spin.mode.name.empty() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
+int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
 
 void Prepare(Spin& spin) {
     if (IsBonusSpin(spin)) {
@@ -140,7 +140,7 @@ void SettleFreeSpin(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    if (!spin.mode.name.empty()) SettleFreeSpin(spin);
+    if (spin.IsInFreeGame()) SettleFreeSpin(spin);
     else if (IsBonusSpin(spin)) SettleBonusSpin(spin);
     else if (const int lord = WokenLord(spin); lord >= 0) SettleWokenLord(spin, lord);
 }

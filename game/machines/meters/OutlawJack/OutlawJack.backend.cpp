@@ -11,11 +11,10 @@ namespace {
 using Corvane::Backend::OutlawJackSlotDataSTO;
 using Boxes = Corvane::Backend::OutlawJackExpansionStateEntry;
 
-bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
-bool AreBlownBoxesOpen(const Spin& spin) { return IsFreeSpin(spin) || spin.round.again; }
-SymbolNumber Dynamite(const Spin& spin) { return spin.Symbol(spin.machine.plan.settings["ExpansionSymbolId"]); }
+bool AreBlownBoxesOpen(const Spin& spin) { return spin.IsInFreeGame() || spin.round.again; }
+SymbolNumber Dynamite(const Spin& spin) { return spin.Symbol(spin.Setting("ExpansionSymbolId")); }
 
-const Boxes& BoxesOf(Spin& spin) { return IsFreeSpin(spin) ? spin.Last<OutlawJackSlotDataSTO>().FreeGameState : spin.State<Boxes>(); }
+const Boxes& BoxesOf(Spin& spin) { return spin.IsInFreeGame() ? spin.Last<OutlawJackSlotDataSTO>().FreeGameState : spin.State<Boxes>(); }
 
 void Prepare(Spin& spin) {
     Step& step = spin.step;
@@ -32,7 +31,7 @@ void Prepare(Spin& spin) {
     if (!AreBlownBoxesOpen(spin)) return;
     // With so many ways the strips may have no face that loses or wins little.
     step.win = {};
-    if (IsFreeSpin(spin)) return;
+    if (spin.IsInFreeGame()) return;
     step.scatters.reset();
     step.reelSet = "OutlawJackHyperSet";
 }
@@ -88,7 +87,7 @@ void BlowBoxes(Spin& spin) {
         newReels += isHit && locks.Last() == 0;
     }
 
-    if (IsFreeSpin(spin)) {
+    if (spin.IsInFreeGame()) {
         record.FreeGameState = Boxes(locks);
         spin.step.extraFree = newReels * spin.Number("ReelSpins");
     } else {

@@ -15,11 +15,11 @@ using Voyage = Corvane::Backend::ReefCaptainWildsStateEntry;
 
 constexpr const char *Wild = "RC_WR_X", *WildOfLevel = "RC_WR_{0}X";
 
-SymbolNumber Wheel(const Spin& spin) { return spin.Symbol(spin.machine.plan.settings["AccSymbolId"]); }
+SymbolNumber Wheel(const Spin& spin) { return spin.Symbol(spin.Setting("AccSymbolId")); }
 bool IsWildSpin(Spin& spin) { return spin.State<Voyage>().BGSpin == spin.NumbersIn("BaseGameNumberOfSpins").First(); }
 
 int CollectionSpins(const Spin& spin) {
-    const List<std::string> levels = Text::Split(spin.machine.plan.settings["FreeSpinsInfoStr"], '&');
+    const List<std::string> levels = Text::Split(spin.Setting("FreeSpinsInfoStr"), '&');
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
@@ -41,7 +41,7 @@ void LayWilds(Spin& spin, const List<Cell>& wilds) {
 void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    if (!spin.mode.name.empty()) {
+    if (spin.IsInFreeGame()) {
         if (spin.round.spinsPlayed >= CollectionSpins(spin)) spin.step.reelSet = "ReefCaptainWildSpinsSet";
         return;
     }
@@ -54,13 +54,13 @@ void Prepare(Spin& spin) {
 }
 
 void TurnWheels(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     for (const Cell cell : face.CellsOf(Wheel(spin))) face[cell] = spin.Symbol(Wild);
 }
 
 void Settle(Spin& spin) {
     MultiplyWinsOfLevelWild(spin, Wild);
-    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase || IsWildSpin(spin)) return;
+    if (spin.IsInFreeGame() || spin.kind == Spin::Kind::Purchase || IsWildSpin(spin)) return;
     std::string& stuck = spin.State<Voyage>().BGStucks;
     List<Cell> cells = CellText::Read(stuck);
     for (const Cell cell : spin.Main().face.CellsOf(Wheel(spin)))

@@ -87,7 +87,7 @@ void Settle(Spin& spin) {
     }
     State& state = spin.State<State>();
     const Kind& kind = KindOf(spin);
-    const bool isFree = !spin.mode.name.empty();
+    const bool isFree = spin.IsInFreeGame();
     Glasses& glasses = isFree ? spin.Memory<Glasses>() : state.CORPosition;
     WalkGlasses(spin, glasses, isFree);
     PayGlasses(spin, glasses, isFree);

@@ -11,12 +11,12 @@ using Symbols = List<std::string>; // collected in this round
 
 bool IsWild(const Spin& spin, const std::string& id) { return spin.evaluator.Symbol(spin.Symbol(id)).isWild; }
 
-List<std::string> Eligible(const Spin& spin) { return Text::Split(spin.machine.plan.settings["EligibleForCollectionSymbols"], '&'); }
+List<std::string> Eligible(const Spin& spin) { return Text::Split(spin.Setting("EligibleForCollectionSymbols"), '&'); }
 
 // The spin that wins the free game draws its first symbol. In the bonus game all that are listed show as wilds.
 void ListSymbols(Spin& spin) {
     auto& collected = spin.Memory<Symbols>();
-    if (spin.mode.name.empty()) {
+    if (spin.IsInBaseGame()) {
         if (spin.step.free == 0) return;
         collected = {spin.random.Pick(Eligible(spin))};
     }
@@ -68,7 +68,7 @@ void ShowSymbols(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    if (spin.mode.name == "Free") CollectSymbols(spin);
+    if (spin.IsInFreeGame()) CollectSymbols(spin);
     if (spin.mode.name == "Bonus") ShowSymbols(spin);
 }
 

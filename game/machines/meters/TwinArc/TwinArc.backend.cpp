@@ -10,7 +10,7 @@ using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
 // In view the thief turns the pots, and himself, into wilds. They are counted as such; the reels go on showing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
-    if (!spin.mode.name.empty()) return;
+    if (spin.IsInFreeGame()) return;
     const SymbolNumber pot = spin.Symbol("TA_Pot"), thief = spin.Symbol("TA_Leprechaun"), wild = spin.Symbol("TA_Wild");
     if (face.Count(thief) == 0 || face.Count(pot) == 0) return;
     for (const Cell cell : face.Cells())
@@ -48,7 +48,7 @@ void FillRainbow(Spin& spin, int stolenPots) {
 }
 
 void Settle(Spin& spin) {
-    if (!spin.mode.name.empty()) return;
+    if (spin.IsInFreeGame()) return;
     const Face& face = spin.Main().face;
     const List<Cell> stolen = face.CellsOf(spin.Symbol("TA_Wild"));
     if (stolen.IsEmpty()) return PayPots(spin, face.CellsOf(spin.Symbol("TA_Pot")));

@@ -22,13 +22,13 @@ std::string SymbolId(const Spin& spin, const std::string& name) {
 }
 
 void ListTransformedSymbols(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const int marks = std::min(MarksReached(spin, spin.Memory<int>()), Marks(spin).Count());
     for (int i = 0; i < marks; ++i) spin.Record<VeldTrekSlotDataSTO>().TransformedSymbols.Add(SymbolId(spin, "M" + ToText(i + 2)));
 }
 
 void CollectAccumulators(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     int& collected = spin.Memory<int>();
     const int landed = spin.Main().face.Count(spin.Symbol(SymbolId(spin, "Acc")));
     const int marks = MarksReached(spin, collected + landed) - MarksReached(spin, collected);

@@ -52,7 +52,7 @@ void Prepare(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    if (!spin.mode.name.empty()) {
+    if (spin.IsInFreeGame()) {
         const std::int64_t multiplier = spin.Record<VeldTrekDiceSlotDataSTO>().FreeGameMultiplier;
         return spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
     }

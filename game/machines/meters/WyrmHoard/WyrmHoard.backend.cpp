@@ -27,7 +27,7 @@ Vines FreshVines(const Spin& spin) {
 void BurnVines(Spin& spin) {
     Vines& vines = spin.State<WyrmHoardVineStateEntry>().WHVineInfoList;
     if (vines.IsEmpty()) vines = FreshVines(spin);
-    const List<Cell> dragons = spin.Main().face.CellsOf(spin.Symbol(spin.machine.plan.settings["WildSymbolId"]));
+    const List<Cell> dragons = spin.Main().face.CellsOf(spin.Symbol(spin.Setting("WildSymbolId")));
     const bool burnsReel = spin.step.own == "reel";
     List<std::string> burned;
     bool isLeft = false;
@@ -62,7 +62,7 @@ void StrikeGuards(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    if (spin.mode.name.empty()) {
+    if (spin.IsInBaseGame()) {
         BurnVines(spin);
         spin.Memory<HitPoints>() = spin.NumbersIn("JPBaseHitPointsStr");
     } else {

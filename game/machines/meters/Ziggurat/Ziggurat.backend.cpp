@@ -11,16 +11,14 @@ using Gems = Corvane::Backend::ZigguratGemsState;
 // So many make a column, which then stays for as many further spins, and in a free game to its end.
 int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
-bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
-
 constexpr std::string_view Tower = "ZG_Bonus", WildTower = "ZG_WildBonus";
 
 // A free game has its own.
-auto& GemsOf(auto& spin) { return IsFreeSpin(spin) ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
+auto& GemsOf(auto& spin) { return spin.IsInFreeGame() ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
 
 int GemsLanded(const Spin& spin, int col) {
     const Window& window = spin.Main();
-    const SymbolNumber gem = spin.Symbol(spin.machine.plan.settings["CollectionSymbolId"]);
+    const SymbolNumber gem = spin.Symbol(spin.Setting("CollectionSymbolId"));
     int landed = 0;
     for (int row = 0; row < window.face.Rows(col); ++row) landed += (*window.strips)[col][window.IndexAt({col, row})] == gem;
     return landed;
@@ -33,7 +31,7 @@ void Prepare(Spin& spin) {
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         bool& isWild = gems.Collected[col];
         int& count = gems.Counters[col];
-        if (isWild && !IsFreeSpin(spin)) {
+        if (isWild && !spin.IsInFreeGame()) {
             isWild = count > 0;
             count = std::max(count - 1, 0);
         }
@@ -45,7 +43,7 @@ void RaiseColumns(const Spin& spin, Face& face) {
     if (spin.kind == Spin::Kind::NewGame) return;
     const Gems& gems = GemsOf(spin);
     const SymbolNumber tower = spin.Symbol(Tower), wildTower = spin.Symbol(WildTower);
-    const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
+    const SymbolNumber wild = spin.Symbol(spin.Setting("WildReelSymbolId"));
     for (int col = 0; col < face.Reels(); ++col) {
         if (!gems.Collected[col] && gems.Counters[col] + GemsLanded(spin, col) < GemsOfColumn(spin)) continue;
         for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = face[{col, row}] == tower ? wildTower : wild;
@@ -54,12 +52,12 @@ void RaiseColumns(const Spin& spin, Face& face) {
 
 void CollectGems(Spin& spin) {
     Gems& gems = GemsOf(spin);
-    const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
+    const SymbolNumber wild = spin.Symbol(spin.Setting("WildReelSymbolId"));
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         const bool isWild = gems.Collected[col] = spin.Main().face.CellsOf(wild).Any([&](Cell cell) { return cell.col == col; });
         gems.Counters[col] = std::min(gems.Counters[col] + GemsLanded(spin, col), GemsOfColumn(spin) - !isWild);
     }
-    if (IsFreeSpin(spin)) spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
+    if (spin.IsInFreeGame()) spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
 }
 
 void NameTowers(Spin& spin) { spin.record.SlotFace = Text::Replace(spin.record.SlotFace, WildTower, Tower); }

@@ -20,7 +20,7 @@ void ShowLevelsWild(const Spin& spin, Face& face) {
 void PayCashpot(Spin& spin) {
     const int coins = spin.Main().face.Count(spin.Symbol(CauldronCoinsSlotDataSTO::CashpotSymbolId));
     std::int64_t cashpot = 0;
-    for (const std::string& entry : Text::Split(spin.machine.plan.settings["CashpotsValues"], '&'))
+    for (const std::string& entry : Text::Split(spin.Setting("CashpotsValues"), '&'))
         if (const List<std::string> pair = Text::Split(entry, '~'); Parse::Int(pair[0]).value() <= coins)
             cashpot = std::max(cashpot, Parse::Long(pair[1]).value());
     spin.Pay(Saturate::Multiply(cashpot, spin.round.multiplier));
@@ -35,7 +35,7 @@ void CountStars(Spin& spin) {
 
 void SettleBrew(Spin& spin) {
     PayCashpot(spin);
-    if (spin.mode.name == "Free") CountStars(spin);
+    if (spin.IsInFreeGame()) CountStars(spin);
 }
 
 const MachineHooks hooks("CauldronCoins", {.prepare = Prizes::SellSideBet, .show = ShowLevelsWild, .settle = SettleBrew});

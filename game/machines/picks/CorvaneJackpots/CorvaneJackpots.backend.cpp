@@ -7,12 +7,12 @@ namespace Com::Velquor::Server::CorvaneJackpots {
 
 namespace {
 
-const std::string& CrownOf(const Spin& spin) { return spin.machine.plan.settings["JackpotSymbolId"]; }
-int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.machine.plan.settings["ResetReelsJackpotCount"]).value(); }
+const std::string& CrownOf(const Spin& spin) { return spin.Setting("JackpotSymbolId"); }
+int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.Setting("ResetReelsJackpotCount")).value(); }
 
 // A free spin shows the crowns that stick, and as many new ones as its step's `own` says. Only a new one wins a jackpot.
 void PrepareCrowns(Spin& spin) {
-    if (spin.mode.name != "Free") return;
+    if (!spin.IsInFreeGame()) return;
     Step& step = spin.step;
     const int stuck = Rules::CellText::Read(spin.round.stuck).Count();
     const int crowns = std::min(stuck + (step.own.IsNumber() ? step.own.AsInt() : 0), CrownsThatReset(spin));
@@ -22,7 +22,7 @@ void PrepareCrowns(Spin& spin) {
 }
 
 void StickCrowns(Spin& spin) {
-    if (spin.mode.name != "Free") return;
+    if (!spin.IsInFreeGame()) return;
     const List<Cell> cells = spin.Main().face.CellsOf(spin.Symbol(CrownOf(spin)));
     auto& record = spin.Record<Corvane::Backend::CorvaneJackpotsSlotDataSTO>();
     record.StickyMap = Rules::CellText::Write(cells, {'@', ','});

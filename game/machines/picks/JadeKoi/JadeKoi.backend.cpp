@@ -18,7 +18,7 @@ const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
 // -1 outside the free games.
-int GameOf(const Spin& spin) { return spin.mode.name == "Free" ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
+int GameOf(const Spin& spin) { return spin.IsInFreeGame() ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
 
 void CastCoins(Spin& spin) {
     const int game = GameOf(spin);

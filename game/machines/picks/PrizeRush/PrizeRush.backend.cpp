@@ -8,7 +8,7 @@ namespace {
 // An outcome's `own` is the number of cups that jump onto the reels. They hide no win, no scatter and no other cup.
 void PlaceCups(Spin& spin) {
     Face& face = spin.Main().face;
-    const SymbolNumber cup = spin.Symbol(spin.machine.plan.settings["JackpotSymbolId"]);
+    const SymbolNumber cup = spin.Symbol(spin.Setting("JackpotSymbolId"));
     List<Cell> cells = face.Cells().Where([&](Cell cell) { return face[cell] != cup && !spin.evaluator.Symbol(face[cell]).isScatter; });
     for (const Rules::Win& win : spin.evaluator.Wins(face)) cells.RemoveAll([&](Cell cell) { return win.cells.Contains(cell); });
     spin.random.Shuffle(cells);

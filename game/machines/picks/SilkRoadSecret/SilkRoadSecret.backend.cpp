@@ -31,14 +31,14 @@ void RaiseReels(Spin& spin) {
 
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    if (spin.mode.name == "Free") RaiseReels(spin);
+    if (spin.IsInFreeGame()) RaiseReels(spin);
 }
 
 // The bowl only counts; it decides nothing.
 void FillBowl(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (spin.kind == Spin::Kind::Purchase || !spin.mode.name.empty()) return;
-    const int wilds = spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["WildSymbolId"]));
+    if (spin.kind == Spin::Kind::Purchase || spin.IsInFreeGame()) return;
+    const int wilds = spin.Main().face.Count(spin.Symbol(spin.Setting("WildSymbolId")));
     int& coins = spin.State<Bowl>().Coins;
     coins = spin.step.jackpot.empty() ? coins + wilds : 0;
 }

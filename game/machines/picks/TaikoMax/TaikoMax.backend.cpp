@@ -17,7 +17,7 @@ void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<TaikoMaxSlotDataSTO>();
     if (spin.kind == Spin::Kind::Purchase) kept.IsHyperBonus = true;
-    else if (spin.mode.name == "Free") PlayInMode(spin, kept);
+    else if (spin.IsInFreeGame()) PlayInMode(spin, kept);
 }
 
 const MachineHooks hooks("TaikoMax", {.prepare = Prepare});

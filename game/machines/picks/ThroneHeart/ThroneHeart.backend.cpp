@@ -20,7 +20,7 @@ struct Meter {
 // Draws the rows that say where the stacks are, and builds from them the strips that the client will.
 void StackReels(Spin& spin) {
     const MachinePlan& plan = spin.machine.plan;
-    const bool isBaseGame = spin.mode.name.empty();
+    const bool isBaseGame = spin.IsInBaseGame();
     const auto reelSet =
         spin.random.Pick(spin.Rows<ThroneHeartReelSetVO>().Values().Where([&](const auto& row) { return row->IsBaseGame == isBaseGame; }));
     const auto map = spin.random.Pick(spin.Rows<ThroneHeartRandMapVO>().Values());
@@ -33,12 +33,12 @@ void StackReels(Spin& spin) {
         return spin.Symbol(isBaseGame ? map->Reels[reel] : spin.Kept<ThroneHeartSlotDataSTO>().FreeGameSymbolId);
     };
     spin.ownStrips = std::make_shared<Machine::Strips>(
-        Rules::StackedStrips(reelSet->Reels, plan.reelSets[plan.settings[game + "NormalSetId"]],
-                             plan.reelSets[plan.settings[game + "StackSetId"]], spin.NumbersIn(game + "StackSize").First(), stackedOn));
+        Rules::StackedStrips(reelSet->Reels, plan.reelSets[spin.Setting(game + "NormalSetId")],
+                             plan.reelSets[spin.Setting(game + "StackSetId")], spin.NumbersIn(game + "StackSize").First(), stackedOn));
 }
 
 void CollectHearts(Spin& spin) {
-    const int landed = spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["HeartSymbolId"]));
+    const int landed = spin.Main().face.Count(spin.Symbol(spin.Setting("HeartSymbolId")));
     auto& meter = spin.State<Meter>();
     meter.Hearts += landed;
     // Each adds to the prize by the bet that it landed at, so no change of bet is worth anything before the last one.

@@ -16,8 +16,8 @@ constexpr int FullMoon = 3, TallReel = 4;
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 
-std::string BatOf(const Spin& spin) { return spin.machine.plan.settings["BatSymbolId"]; }
-std::string CastleOf(const Spin& spin) { return spin.machine.plan.settings["CastleSymbolId"]; }
+std::string BatOf(const Spin& spin) { return spin.Setting("BatSymbolId"); }
+std::string CastleOf(const Spin& spin) { return spin.Setting("CastleSymbolId"); }
 SymbolNumber WildOf(const Spin& spin) {
     return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
 }
@@ -45,7 +45,7 @@ void WishForLess(Spin& spin, const StuckSymbols& stuck) {
 
 void PrepareNight(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Respin) return;
+    if (spin.IsInFreeGame() || spin.kind == Spin::Kind::Respin) return;
     const StuckSymbols& stuck = spin.State<CrimsonCountStateEntry>().TransferSymbolsList;
     spin.Record<CrimsonCountSlotDataSTO>().StuckSymbols = stuck;
     for (const auto& [id, needed] : {std::pair{BatOf(spin), spin.Number("Bats")}, {CastleOf(spin), spin.Number("Castles")}}) {
@@ -60,7 +60,7 @@ void PrepareNight(Spin& spin) {
 
 void SettleNight(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (!spin.mode.name.empty() || spin.kind != Spin::Kind::Ordinary) return;
+    if (spin.IsInFreeGame() || spin.kind != Spin::Kind::Ordinary) return;
     const Face& face = spin.Main().face;
     StuckSymbols stuck;
     for (const std::string& id : {BatOf(spin), CastleOf(spin)})
@@ -78,7 +78,7 @@ void SettleNight(Spin& spin) {
 
 // In a free game a bat turns its tall reel wild.
 void WakeVampires(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const SymbolNumber bat = spin.Symbol(BatOf(spin)), wild = WildOf(spin);
     for (int col = 0; col < face.Reels(); ++col) {
         bool isAwake = false;

@@ -43,7 +43,7 @@ void RaiseWilds(Spin& spin) {
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return EndRespins(spin);
     if (spin.step.respins == 0) PayCashpotsOnReels(spin);
-    if (spin.mode.name == "Free") RaiseWilds(spin);
+    if (spin.IsInFreeGame()) RaiseWilds(spin);
 }
 
 const MachineHooks hooks("MagmaQueen", {.settle = Settle});

@@ -32,7 +32,7 @@ void AimRespin(Spin& spin) {
 // What `CloseShutters` needs for each face that is tried: the chips so far, and those that each row needs.
 void PrepareStrip(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     List<int> numbers = spin.NumbersIn("FGExtTrigger");
     numbers.Insert(0, spin.Memory<int>());
     spin.step.own = JsonValueOf(numbers);
@@ -46,7 +46,7 @@ void CloseShutters(const Spin& spin, Face& face) {
         for (int col = 0; col < face.Reels(); ++col) chips += face[{col, row}] == chip;
         return chips;
     };
-    const List<JsonValue>* numbers = spin.mode.name.empty() || spin.kind == Spin::Kind::NewGame ? nullptr : &spin.step.own.Items();
+    const List<JsonValue>* numbers = spin.IsInBaseGame() || spin.kind == Spin::Kind::NewGame ? nullptr : &spin.step.own.Items();
     int chips = numbers ? (*numbers)[0].AsInt() : 0, row = LockableRows - 1;
     for (int open = LockableRows; numbers && open < face.Rows(0); ++open) chips += chipsIn(open);
     while (numbers && row >= 0 && chips >= (*numbers)[row + 1].AsInt()) chips += chipsIn(row--);
@@ -58,7 +58,7 @@ void SettleStrip(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<NeonStripMaxSlotDataSTO>();
     if (spin.kind == Spin::Kind::Respin) record.LockedRows = LockedAt(spin, spin.round.held.Count());
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const Face& face = spin.Main().face;
     record.LockedRows.Clear();
     for (int row = 0; row < LockableRows; ++row)

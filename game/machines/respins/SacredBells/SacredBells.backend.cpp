@@ -31,7 +31,7 @@ List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
 // As the client counts: so many bells lead from each percentage to the next, and beyond the last is the limit.
 void Feed(const Spin& spin, Meter& meter) {
-    const auto levels = Text::Split(spin.machine.plan.settings["RespinSymbolThresholdsStr"], '&').Select([](const std::string& level) {
+    const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });
     });
     const int level = levels.FindIndex([&](const List<int>& entry) { return entry[0] == meter.Percentage; });

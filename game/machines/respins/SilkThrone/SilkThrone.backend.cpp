@@ -8,7 +8,7 @@ namespace {
 // The client opens curtains whenever a symbol is named, so a spin without any names none.
 void ForgetUnseenSymbol(Spin& spin) {
     const Window& main = spin.Main();
-    const SymbolNumber curtain = spin.Symbol(spin.machine.plan.settings["RevealSymbolId"]);
+    const SymbolNumber curtain = spin.Symbol(spin.Setting("RevealSymbolId"));
     const bool hasLanded = spin.kind != Spin::Kind::Respin &&
                            main.face.Cells().Any([&](Cell cell) { return (*main.strips)[cell.col][main.IndexAt(cell)] == curtain; });
     if (!hasLanded) spin.Record<Corvane::Backend::SilkThroneSlotDataSTO>().RevealSymbolId.clear();

@@ -20,7 +20,7 @@ void WinPots(Spin& spin) {
 
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin && spin.round.respinsLeft == 0) WinPots(spin);
-    if (spin.kind != Spin::Kind::Ordinary || spin.mode.name != "Free") return;
+    if (spin.kind != Spin::Kind::Ordinary || !spin.IsInFreeGame()) return;
     const int multiplier = spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier;
     spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
 }

@@ -14,7 +14,7 @@ using Corvane::Backend::TaikoStackSlotDataSTO;
 // That a coin lands on a free cell. In eight spins a window of either height gets as many.
 double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows > 3 ? 0.055 : 0.08; }
 
-List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.machine.plan.settings["RespinModes"], '&'); }
+List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.Setting("RespinModes"), '&'); }
 
 // The first free spin names the mode; a bought game has one. What a mode that is offered no more has held is paid at once.
 TaikoStackRespinModeInfo TakeMode(Spin& spin) {

@@ -19,7 +19,7 @@ const WyrmOrbMaxFreeGameModesVO& ModeAt(const Spin& spin, int index) {
 
 // The free game's wild is that of its mode.
 SymbolNumber Wild(const Spin& spin) {
-    if (spin.mode.name != "Free") return spin.Symbol("WOM_Wild");
+    if (!spin.IsInFreeGame()) return spin.Symbol("WOM_Wild");
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
@@ -37,7 +37,7 @@ void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     StopPicks::Take(spin, spin.Number("Stops"));
     if (spin.kind != Spin::Kind::Ordinary) return;
-    if (spin.mode.name != "Free") return CastWild(spin, spin.Number<List<int>>("Multipliers"));
+    if (!spin.IsInFreeGame()) return CastWild(spin, spin.Number<List<int>>("Multipliers"));
     List<int> spins;
     for (const auto& [id, row] : spin.Rows<WyrmOrbMaxFreeGameModesVO>()) spins.Add(row->NumberOfSpins);
     const auto& mode = ModeAt(spin, FreeGameModes::Play(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex, spins));
@@ -45,7 +45,7 @@ void Prepare(Spin& spin) {
 }
 
 void ShowWild(const Spin& spin, Face& face) {
-    if (spin.mode.name != "Free") return;
+    if (!spin.IsInFreeGame()) return;
     const SymbolNumber placeholder = spin.Symbol("WOM_DD"), wild = Wild(spin);
     for (const Cell cell : face.CellsOf(placeholder)) face[cell] = wild;
 }

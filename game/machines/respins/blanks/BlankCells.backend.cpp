@@ -6,7 +6,7 @@ namespace Com::Velquor::Server::BlankCells {
 
 void Replace(Spin& spin) {
     constexpr int FaceTries = 50;
-    const auto replacements = Text::Split(spin.machine.plan.settings["ReplacementSymbolsIds"], '&');
+    const auto replacements = Text::Split(spin.Setting("ReplacementSymbolsIds"), '&');
     const SymbolNumber held = spin.Symbol(spin.machine.plan.respins.symbol);
     Face& face = spin.Main().face;
     for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.evaluator.Wins(face).IsEmpty()); ++tries)

@@ -9,7 +9,7 @@ namespace {
 constexpr int StopFactor = 2;
 
 void TakeStops(Spin& spin) {
-    StopPicks::Take(spin, spin.NumbersIn(spin.mode.name == "Free" ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
+    StopPicks::Take(spin, spin.NumbersIn(spin.IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
 }
 
 // A bought feature may multiply what it collects. A full lower grid wins one jackpot, and both full grids the other.

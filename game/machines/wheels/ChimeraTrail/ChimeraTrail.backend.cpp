@@ -37,7 +37,7 @@ void DrawSplit(Spin& spin) {
 void Split(const Spin& spin, Face& face) {
     const auto& record = spin.Record<ChimeraTrailSlotDataSTO>();
     const Ptr<ChimeraTrailSplitSymbolsWeightVO> row = spin.Rows<ChimeraTrailSplitSymbolsWeightVO>().Get(record.SplitSymbolVoId);
-    const int level = spin.mode.name.empty() ? 1 : std::max(record.FreeSpinsLevel, 1);
+    const int level = spin.IsInBaseGame() ? 1 : std::max(record.FreeSpinsLevel, 1);
     for (const Cell cell : face.Cells()) {
         std::string id = spin.IdOf(face[cell]);
         if (!id.ends_with("_X")) continue;
@@ -47,7 +47,7 @@ void Split(const Spin& spin, Face& face) {
 }
 
 void AwardMeter(Spin& spin) {
-    if (spin.kind != Spin::Kind::Ordinary || !spin.mode.name.empty()) return;
+    if (spin.kind != Spin::Kind::Ordinary || spin.IsInFreeGame()) return;
     auto& record = spin.Record<ChimeraTrailSlotDataSTO>();
     Meters& meters = spin.State<Meters>();
     FeedMeters(spin, record, meters);

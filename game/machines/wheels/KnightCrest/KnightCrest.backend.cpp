@@ -16,7 +16,7 @@ struct NextReels {
 
 // This spin of the base game has the reels that the last one named, also with a free game between them, and names the next one's.
 void TakeDoubleWildReels(Spin& spin) {
-    if (!spin.mode.name.empty()) return;
+    if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();
     std::string& next = spin.State<NextReels>().DoubleWildVOId;
     spin.step.own = JsonValueOf(rows[next]->Reels);

@@ -16,10 +16,9 @@ struct Wild {
 };
 
 std::array<Wild, 2> WildsOf(const Spin& spin) {
-    const auto& settings = spin.machine.plan.settings;
     const std::string level = ToText(spin.Kept<NeonBayDialSlotDataSTO>().WildMultiplier);
-    return {{{settings.Get("WildSymbolId"), settings.Get("WildOverlaySymbolId"), &NeonBayDialSlotDataSTO::StickyWilds},
-             {"NBD_WR_" + level, settings.Get("WildMultiplierOverlayPrefix") + level, &NeonBayDialSlotDataSTO::StickyWildMultipliers}}};
+    return {{{spin.Setting("WildSymbolId"), spin.Setting("WildOverlaySymbolId"), &NeonBayDialSlotDataSTO::StickyWilds},
+             {"NBD_WR_" + level, spin.Setting("WildMultiplierOverlayPrefix") + level, &NeonBayDialSlotDataSTO::StickyWildMultipliers}}};
 }
 
 // Every turn of the wheel raises all meters. A wedge of free spins wins its level's count, which then starts again.
@@ -34,7 +33,7 @@ void RaiseMeters(Spin& spin) {
 
 void Prepare(Spin& spin) {
     if (!spin.step.wheel.empty()) RaiseMeters(spin);
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const auto wilds = WildsOf(spin);
     spin.Record<NeonBayDialSlotDataSTO>().WildMultiplierSymbolId = wilds[1].landed;
     if (spin.round.spinsPlayed == 0) return;
@@ -42,13 +41,13 @@ void Prepare(Spin& spin) {
 }
 
 void StickWilds(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     for (const Wild& wild : WildsOf(spin))
         for (const Cell cell : face.CellsOf(spin.Symbol(wild.landed))) face[cell] = spin.Symbol(wild.stuck);
 }
 
 void Settle(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     for (const Wild& wild : WildsOf(spin)) {
         const std::string cells = Rules::CellText::Write(spin.Main().face.CellsOf(spin.Symbol(wild.stuck)), Rules::CellText::HeldCells);
         spin.Record<NeonBayDialSlotDataSTO>().*wild.cells = spin.Kept<NeonBayDialSlotDataSTO>().*wild.cells = cells;

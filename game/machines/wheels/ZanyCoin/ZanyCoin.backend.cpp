@@ -53,8 +53,7 @@ void Settle(Spin& spin) {
     const auto& turns = spin.Kept<ZanyCoinSlotDataSTO>().WheelSpinsResult;
     if (turns.IsEmpty()) return;
     const std::int64_t bought = Prizes::BoughtMultiplier(spin);
-    if (!spin.mode.name.empty())
-        return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value * bought; });
+    if (spin.IsInFreeGame()) return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value * bought; });
     if (turns.Last().Kind() != ZanyCoinFeatureType::ZanyCoin) return;
 
     List<OfferStop> board;

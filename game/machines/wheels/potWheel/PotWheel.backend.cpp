@@ -21,7 +21,7 @@ void Prepare(Spin& spin) {
     Step& step = spin.step;
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) step.pay *= double(Prizes::BoughtMultiplier(spin));
-    if (spin.mode.name.empty()) {
+    if (spin.IsInBaseGame()) {
         spin.Kept<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId = spin.Record<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId;
         return;
     }
@@ -31,7 +31,7 @@ void Prepare(Spin& spin) {
     else Prizes::TurnWheels(spin, feature + "Multiplier");
     // Only the wilds' game can be made longer.
     if (feature != "WildX" && std::exchange(step.extraFree, 0) > 0) step.scatters.reset();
-    if (feature == "SuperWheel" && !step.scatters) step.see.Set(spin.machine.plan.settings["MaxWheelSymbolId"], JsonValue::Array({0, 5}));
+    if (feature == "SuperWheel" && !step.scatters) step.see.Set(spin.Setting("MaxWheelSymbolId"), JsonValue::Array({0, 5}));
 }
 
 void StickPots(Spin& spin, List<Cell> landed) {
@@ -55,7 +55,7 @@ void StartFeature(Spin& spin) {
 
 void SettlePots(Spin& spin) {
     const Face& face = spin.Main().face;
-    StickPots(spin, face.CellsOf(spin.Symbol(spin.machine.plan.settings["SwiftPotSymbolId"])));
+    StickPots(spin, face.CellsOf(spin.Symbol(spin.Setting("SwiftPotSymbolId"))));
     const int pots = CellText::Read(spin.round.stuck).Count();
     const bool isFull = pots == face.Cells().Count();
     if (isFull) spin.round.spinsLeft = 1;
@@ -64,7 +64,7 @@ void SettlePots(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    if (spin.mode.name.empty()) return StartFeature(spin);
+    if (spin.IsInBaseGame()) return StartFeature(spin);
     if (FeatureOf(spin) == "SwiftPot") return SettlePots(spin);
     const Face& face = spin.Main().face;
     if (FeatureOf(spin) == "WildX") {
@@ -74,7 +74,7 @@ void Settle(Spin& spin) {
     } else {
         const std::int64_t value = spin.Bet() * InnerValue(spin) * Prizes::BoughtMultiplier(spin);
         spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = value;
-        spin.Pay(value * face.Count(spin.Symbol(spin.machine.plan.settings["MaxWheelSymbolId"])));
+        spin.Pay(value * face.Count(spin.Symbol(spin.Setting("MaxWheelSymbolId"))));
     }
     Prizes::MultiplyBoughtWins(spin);
 }

@@ -16,7 +16,7 @@ void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<JazzCellarSlotDataSTO>();
     if (spin.kind == Spin::Kind::Purchase) kept.BonusLevel = kept.HyperBonusMultiplier;
-    if (spin.mode.name != "Free") return;
+    if (!spin.IsInFreeGame()) return;
     const int level = record.WildMultiplier = kept.BonusLevel;
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
@@ -25,7 +25,7 @@ void Prepare(Spin& spin) {
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];
-    const int level = std::max(record.BonusLevel, 1), wilds = spin.mode.name == "Free" ? level : 0;
+    const int level = std::max(record.BonusLevel, 1), wilds = spin.IsInFreeGame() ? level : 0;
     const int bonus = spin.Symbol("JC_BN_X") + level;
     for (int col = 0; col < face.Reels(); ++col)
         for (int at = 0; at < face.Rows(col); ++at) {
@@ -37,7 +37,7 @@ void ShowSplits(const Spin& spin, Face& face) {
 
 // A won free game takes the spins that its level has gathered, and that meter starts again. A bought one leaves the meters alone.
 void FillMeters(Spin& spin) {
-    if (spin.kind != Spin::Kind::Ordinary || !spin.mode.name.empty()) return;
+    if (spin.kind != Spin::Kind::Ordinary || spin.IsInFreeGame()) return;
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     auto& meters = spin.State<JazzCellarStateEntry>();
     record.MeterStateBeforeSpin = Create<JazzCellarStateEntry>(meters);

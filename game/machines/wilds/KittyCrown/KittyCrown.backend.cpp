@@ -18,7 +18,7 @@ void Prepare(Spin& spin) {
 
 // The respins go on for as long as each brings a new cat.
 void SettleBaseGame(Spin& spin) {
-    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase) return;
+    if (spin.IsInFreeGame() || spin.kind == Spin::Kind::Purchase) return;
     const int stuck = Rules::CellText::Read(spin.round.stuck).Count();
     Step& step = spin.step;
     if (stuck > 0) step.again = spin.Main().face.Count(spin.Symbol(spin.mode.sticky.symbol)) > stuck;

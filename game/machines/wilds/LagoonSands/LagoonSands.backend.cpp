@@ -16,7 +16,7 @@ List<std::string> FruitsLeft(const Spin& spin, const LagoonSandsStateInfo& state
 }
 
 void Prepare(Spin& spin) {
-    if (!spin.mode.name.empty()) return;
+    if (spin.IsInFreeGame()) return;
     const auto& state = spin.State<LagoonSandsStateInfo>();
     spin.step.own = state.CurrentTriggerSymbol;
     if (spin.step.free > 0 && FruitsLeft(spin, state).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
@@ -25,24 +25,22 @@ void Prepare(Spin& spin) {
 // The trigger is no scatter that a step could wish for. So a face gets ice, which no spin may show, for each reel by which it disagrees
 // with its step about the free games.
 void RejectWrongTrigger(const Spin& spin, Face& face) {
-    const auto& settings = spin.machine.plan.settings;
-    const SymbolNumber fruit = spin.Symbol(spin.step.own.AsText()), wild = spin.Symbol(settings["WildStickySymbolId"]);
+    const SymbolNumber fruit = spin.Symbol(spin.step.own.AsText()), wild = spin.Symbol(spin.Setting("WildStickySymbolId"));
     int reels = 0;
     for (int col = 0; col < face.Reels(); ++col) {
         bool counts = false;
         for (int row = 0; row < face.Rows(col); ++row) counts |= face[{col, row}] == fruit || face[{col, row}] == wild;
         reels += counts;
     }
-    const int needed = Parse::Int(settings["MinTriggerSymbolsCount"]).value();
+    const int needed = Parse::Int(spin.Setting("MinTriggerSymbolsCount")).value();
     const int miss = spin.step.free > 0 ? needed - reels : reels - needed + 1;
-    for (int col = 0; col < miss; ++col) face[{col, 0}] = spin.Symbol(settings["IceCubesSymbolId"]);
+    for (int col = 0; col < miss; ++col) face[{col, 0}] = spin.Symbol(spin.Setting("IceCubesSymbolId"));
 }
 
 // A wild turns its cell and all above it.
 void RaiseWilds(const Spin& spin, Face& face) {
-    const auto& settings = spin.machine.plan.settings;
-    for (const Cell cell : face.CellsOf(spin.Symbol(settings["WildSymbolId"])))
-        for (int row = 0; row <= cell.row; ++row) face[{cell.col, row}] = spin.Symbol(settings["WildStickySymbolId"]);
+    for (const Cell cell : face.CellsOf(spin.Symbol(spin.Setting("WildSymbolId"))))
+        for (int row = 0; row <= cell.row; ++row) face[{cell.col, row}] = spin.Symbol(spin.Setting("WildStickySymbolId"));
     if (spin.step.own.IsText()) RejectWrongTrigger(spin, face);
 }
 
@@ -56,9 +54,9 @@ void MarkFruit(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    const List<Cell> turned = spin.Main().face.CellsOf(spin.Symbol(spin.machine.plan.settings["WildStickySymbolId"]));
+    const List<Cell> turned = spin.Main().face.CellsOf(spin.Symbol(spin.Setting("WildStickySymbolId")));
     spin.Record<LagoonSandsSlotDataSTO>().TransformedWildMap = Rules::CellText::Write(turned, Rules::CellText::HeldCells);
-    if (!spin.mode.name.empty() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) MarkFruit(spin);
+    if (spin.IsInFreeGame() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) MarkFruit(spin);
 }
 
 const MachineHooks hooks("LagoonSands", {.prepare = Prepare, .show = RaiseWilds, .settle = Settle});

@@ -48,7 +48,7 @@ void Prepare(Spin& spin) {
     if (feature.held.empty()) return;
     step.show.Set(HeldWild, feature.held);
     step.win = JsonValue(); // with wilds in place, the strips may have no face that loses
-    if (!spin.mode.name.empty()) return;
+    if (spin.IsInFreeGame()) return;
     step.scatters.reset();
     step.reelSet = step.own.IsNull() ? "LassoRunDeluxeOrbsSet" : "LassoRunDeluxeFirstSpinSet";
     step.again = feature.respins > 0;
@@ -77,7 +77,7 @@ void Settle(Spin& spin) {
     if (spin.step.free + spin.step.extraFree > 0) feature.held += HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(Scatter)));
     auto& record = spin.Record<LassoRunDeluxeSlotDataSTO>();
     record.ScatterLocations = feature.held;
-    if (!spin.mode.name.empty()) record.HeldWildsLocations = feature.held;
+    if (spin.IsInFreeGame()) record.HeldWildsLocations = feature.held;
 }
 
 const MachineHooks hooks("LassoRunDeluxe", {.prepare = Prepare, .settle = Settle});

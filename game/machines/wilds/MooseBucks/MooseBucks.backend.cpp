@@ -5,7 +5,7 @@ namespace Com::Velquor::Server::MooseBucks {
 namespace {
 
 void PlantForms(Spin& spin) {
-    if (!spin.mode.name.empty()) Forms::Plant(spin, Moose::GoldenForms(spin, 1, 0.18));
+    if (spin.IsInFreeGame()) Forms::Plant(spin, Moose::GoldenForms(spin, 1, 0.18));
 }
 
 void PayLadder(Spin& spin) {

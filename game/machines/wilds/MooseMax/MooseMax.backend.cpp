@@ -8,7 +8,7 @@ namespace {
 void PlantForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    Forms::Plant(spin, spin.mode.name.empty() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
+    Forms::Plant(spin, spin.IsInBaseGame() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
 }
 
 void WinHerdJackpots(Spin& spin) {

@@ -22,7 +22,7 @@ struct Extras {
     FIELDS(Extras, void, Moose, Wild)
 };
 
-const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.machine.plan.settings[name + "SymbolId"]; }
+const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.Setting(name + "SymbolId"); }
 
 // One cell on each of so many reels.
 std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
@@ -50,7 +50,7 @@ void TurnMiniWindow(Spin& spin) {
     record.AccumulatedGoldenMooseCount = tally.after;
     for (const int mark : spin.Number<List<int>>("Moose"))
         if (tally.after < mark) record.LockedRows.Add(record.LockedRows.Count());
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
 
     if (tally.before >= spin.NumbersIn("MaxMooseCountForMeter").First()) step.reelSet = "MooseMaxTroveGoldenSet";
     const double plainBet = double(spin.machine.plan.minBets[0]) * double(spin.round.multiplier);
@@ -62,12 +62,12 @@ void TurnMiniWindow(Spin& spin) {
 }
 
 void Prepare(Spin& spin) {
-    if (spin.mode.name.empty() && spin.kind == Spin::Kind::Ordinary) EnhanceSpin(spin);
+    if (spin.IsInBaseGame() && spin.kind == Spin::Kind::Ordinary) EnhanceSpin(spin);
     TurnMiniWindow(spin);
 }
 
 void LockRows(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const SymbolNumber lock = spin.Symbol(IdOf(spin, "Locked"));
     for (int row = spin.Record<MooseMaxTroveSlotDataSTO>().LockedRows.Count() - 1; row >= 0; --row)
         for (int col = 0; col < face.Reels(); ++col) face[{col, row}] = lock;
@@ -88,7 +88,7 @@ void Settle(Spin& spin) {
         record.EagleScatterTransferSymbolInfo =
             Create<MooseMaxTroveTransferSymbolInfo>(MooseMaxTroveTransferSymbolInfo{eagle, cell.col, cell.row, window.IndexAt(cell)});
     }
-    if (spin.mode.name.empty())
+    if (spin.IsInBaseGame())
         spin.State<Extras>() = {DrawCells(spin, {0, 1, 2, 3, 4}, "EnhancedExtraMooseCount"),
                                 DrawCells(spin, {1, 2, 3, 4}, "EnhancedExtraWildCount")};
 }

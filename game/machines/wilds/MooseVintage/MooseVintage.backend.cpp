@@ -30,7 +30,7 @@ void PayWildMatch(Spin& spin, MooseVintageSlotDataSTO& record) {
 }
 
 void ClimbLadder(Spin& spin, MooseVintageSlotDataSTO& record) {
-    const bool isFree = !spin.mode.name.empty();
+    const bool isFree = spin.IsInFreeGame();
     if (!isFree && spin.step.free == 0) return;
     const int moose = Forms::Count(spin, isFree ? spin.Main().face.Count(spin.Symbol(MooseId)) : FirstLamp).after;
     record.NumberOfMooseSymbols = moose;

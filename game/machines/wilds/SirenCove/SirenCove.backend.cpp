@@ -7,9 +7,9 @@ namespace {
 
 // In the free game each mermaid in view pays the spin's wins once more.
 void RepeatWins(Spin& spin) {
-    if (spin.mode.name.empty() || spin.record.MatchesWins == 0) return;
+    if (spin.IsInBaseGame() || spin.record.MatchesWins == 0) return;
     Prizes::MultiplyBoughtWins(spin);
-    const int times = 1 + spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["MermaidSymbolId"]));
+    const int times = 1 + spin.Main().face.Count(spin.Symbol(spin.Setting("MermaidSymbolId")));
     spin.MultiplyWins([&](const Rules::Win&) { return times; });
     spin.Record<Corvane::Backend::SirenCoveSlotDataSTO>().MermaidMultiplier = times;
 }

@@ -15,7 +15,7 @@ constexpr double DoubleChance = 0.2;
 // The wild reel's strip as the client will reveal it.
 List<SymbolNumber> RevealWildStrip(Spin& spin, SkyTalonSlotDataSTO& record) {
     const auto& sets = spin.machine.plan.reelSets;
-    if (spin.mode.name.empty()) {
+    if (spin.IsInBaseGame()) {
         record.BGWildSymbolId = spin.random.Chance(DoubleChance) ? DoubleWild : Wild;
         return List<SymbolNumber>::Filled(sets["SkyTalonWildSet"][0].Count(), spin.Symbol(record.BGWildSymbolId));
     }

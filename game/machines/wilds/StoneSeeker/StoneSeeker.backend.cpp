@@ -18,7 +18,7 @@ void PrepareRespin(Spin& spin) {
         const bool lands = wished.IsNumber() ? stones.Count() - stuck < wished.AsInt() : spin.random.Chance(StoneChanceToAReel);
         if (lands && !open.IsEmpty()) stones.Add(spin.random.Pick(open));
     }
-    const std::string& stone = spin.machine.plan.settings["StickySymbol"];
+    const std::string& stone = spin.Setting("StickySymbol");
     Step& step = spin.step = {};
     step.win = false;
     step.show.Set(stone, spin.round.stuck);
@@ -31,7 +31,7 @@ void SettleRespin(Spin& spin) {
     const bool isRespin = spin.round.again, goesOn = spin.step.again;
     if (!isRespin && !goesOn) return;
     const Face& face = spin.Main().face;
-    const List<Cell> stones = face.CellsOf(spin.Symbol(spin.machine.plan.settings["StickySymbol"]));
+    const List<Cell> stones = face.CellsOf(spin.Symbol(spin.Setting("StickySymbol")));
     spin.round.stuck = goesOn ? Rules::CellText::Write(stones, Rules::CellText::HeldCells) : "";
     auto& record = spin.Record<Corvane::Backend::StoneSeekerSlotDataSTO>();
     (isRespin ? record.IsRespin : record.RespinTriggered) = true;

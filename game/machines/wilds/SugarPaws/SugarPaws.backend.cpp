@@ -28,7 +28,7 @@ List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
 void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);
-    const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildSymbolId"]);
+    const SymbolNumber wild = spin.Symbol(spin.Setting("WildSymbolId"));
     const List<Cell> cells = AimWilds(spin, wild, spin.step.own.AsInt());
     Window& window = spin.Main();
     for (const Cell cell : cells) window.face[cell] = wild;

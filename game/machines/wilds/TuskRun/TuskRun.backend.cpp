@@ -16,13 +16,13 @@ int MultiplierAt(const Spin& spin, Cell cell) {
 void ShiftMultipliers(Spin& spin) { spin.step.own = spin.random.Index(int(std::ssize(Multipliers))); }
 
 void MultiplyWilds(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     for (const Cell cell : face.Cells())
         if (spin.evaluator.Symbol(face[cell]).isWild) face[cell] = spin.Symbol(spin.IdOf(face[cell]) + ToText(MultiplierAt(spin, cell)));
 }
 
 void ListWilds(Spin& spin) {
-    if (spin.mode.name.empty()) return;
+    if (spin.IsInBaseGame()) return;
     const Window& window = spin.Main();
     auto indices = List<List<int>>::Filled(window.face.Reels(), {}), multipliers = indices;
     for (const Cell cell : window.face.Cells()) {

@@ -44,7 +44,7 @@ void Prepare(Spin& spin) {
         spin.step.see.Set("VS_BN", JsonValue::Array({0, shrines}));
         spin.step.see.Set("VS_WR", JsonValue::Array({0, 2 - shrines}));
     }
-    if (spin.mode.name == "Free") return PlaceExpandingSymbol(spin);
+    if (spin.IsInFreeGame()) return PlaceExpandingSymbol(spin);
     if (spin.step.free == 0 || !FromJsonValue<ValorShrineSlotDataSTO>(spin.step.keep)->ExpandingSymbolId.empty()) return;
     const auto ordinary = spin.evaluator.Rules().symbols.Where([](const Rules::SymbolRule& symbol) { return !symbol.isScatter; });
     spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId = spin.random.Pick(ordinary).id;
@@ -52,7 +52,7 @@ void Prepare(Spin& spin) {
 
 // The expanding symbol pays on every line as if its reels stood side by side.
 void PayExpandingSymbol(Spin& spin) {
-    if (spin.mode.name != "Free") return;
+    if (!spin.IsInFreeGame()) return;
     const std::string& id = spin.Record<ValorShrineSlotDataSTO>().ExpandingSymbolId;
     const List<Cell> cells = spin.Main().face.CellsOf(spin.Symbol(id));
     int reels = 0;

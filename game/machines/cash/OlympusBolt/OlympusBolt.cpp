@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/OlympusBolt/OlympusBoltSettings.h"
@@ -27,9 +28,7 @@ struct OlympusBoltReelSetWeightVO : BaseValueObject {
 
     FIELDS(OlympusBoltReelSetWeightVO, BaseValueObject, Index)
 };
-struct OlympusBoltReelSizeWeightsVO : BaseValueObject {
-    FIELDS(OlympusBoltReelSizeWeightsVO, BaseValueObject)
-};
+PLAIN_ROW(OlympusBoltReelSizeWeightsVO, BaseValueObject)
 CONFIG_TABLE(OlympusBoltReelSetWeights, OlympusBoltReelSetWeightVO)
 CONFIG_TABLE(OlympusBoltReelSizeWeights, OlympusBoltReelSizeWeightsVO)
 

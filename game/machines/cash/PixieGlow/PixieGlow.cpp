@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/PixieGlow/PixieGlowSettings.h"
@@ -8,9 +9,7 @@
 
 namespace Com::Velquor::Corvane::PixieGlow {
 
-struct PixieGlowOrbMatrixVO : QueuePrizeVO {
-    FIELDS(PixieGlowOrbMatrixVO, QueuePrizeVO)
-};
+PLAIN_ROW(PixieGlowOrbMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
 CONFIG_TABLE(PixieGlowAddedWildsWeights, PixieGlowAddedWildsWeightVO)
 

@@ -1,5 +1,6 @@
 // The machine's tables, rules and reels.
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/casino/logic/SpinRecord.h"
 #include "game/casino/registry/Machine.h"
@@ -15,24 +16,12 @@ struct NileSpellReelConfigVO : BaseValueObject {
 
     FIELDS(NileSpellReelConfigVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
 };
-struct NileSpellInnerMainSymbolVO : BaseValueObject {
-    FIELDS(NileSpellInnerMainSymbolVO, BaseValueObject)
-};
-struct NileSpellRespinWeightVO : BaseValueObject {
-    FIELDS(NileSpellRespinWeightVO, BaseValueObject)
-};
-struct NileSpellMapRespinWeightVO : BaseValueObject {
-    FIELDS(NileSpellMapRespinWeightVO, BaseValueObject)
-};
-struct NileSpellMatrixVO : BaseValueObject {
-    FIELDS(NileSpellMatrixVO, BaseValueObject)
-};
-struct NileSpellWinLevelVO : BaseValueObject {
-    FIELDS(NileSpellWinLevelVO, BaseValueObject)
-};
-struct NileSpellBcVO : BaseValueObject {
-    FIELDS(NileSpellBcVO, BaseValueObject)
-};
+PLAIN_ROW(NileSpellInnerMainSymbolVO, BaseValueObject)
+PLAIN_ROW(NileSpellRespinWeightVO, BaseValueObject)
+PLAIN_ROW(NileSpellMapRespinWeightVO, BaseValueObject)
+PLAIN_ROW(NileSpellMatrixVO, BaseValueObject)
+PLAIN_ROW(NileSpellWinLevelVO, BaseValueObject)
+PLAIN_ROW(NileSpellBcVO, BaseValueObject)
 
 CONFIG_TABLE(NileSpellProgPrizeWeight, NileSpellProgPrizeWeightVO)
 CONFIG_TABLE(NileSpellMapFGBonusWeights, NileSpellMapFGBonusWeightsVO)

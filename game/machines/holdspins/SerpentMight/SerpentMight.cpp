@@ -1,5 +1,6 @@
 // The machine's tables, rules and reels.
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
@@ -8,12 +9,8 @@
 namespace Com::Velquor::Corvane {
 
 // The client only carries these two along.
-struct SerpentMightRespinWeightVO : BaseValueObject {
-    FIELDS(SerpentMightRespinWeightVO, BaseValueObject)
-};
-struct SerpentMightFreeGamesMultiplierWeightVO : BaseValueObject {
-    FIELDS(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
-};
+PLAIN_ROW(SerpentMightRespinWeightVO, BaseValueObject)
+PLAIN_ROW(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
 
 CONFIG_TABLE(SerpentMightPrizeWeights, SerpentMightPrizeWeightVO)
 CONFIG_TABLE(SerpentMightRespinWeights, SerpentMightRespinWeightVO)

@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/ApeIdol/ApeIdolSettings.h"
 #include "game/machines/keeps/ApeIdol/ApeIdolSlotDataSTO.h"
@@ -8,9 +9,7 @@ namespace Com::Velquor::Corvane::ApeIdol {
 
 MACHINE(ApeIdol, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeLogic<>>)
 
-struct ApeIdolBonusGamePayVO : BonusGamePayVO {
-    FIELDS(ApeIdolBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(ApeIdolBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(ApeIdolBonusGamePays, ApeIdolBonusGamePayVO)
 
 // Koi fill a meter toward four bonus games.

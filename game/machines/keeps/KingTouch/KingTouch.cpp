@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/casino/registry/Machine.h"
@@ -30,9 +31,7 @@ protected:
 
 MACHINE(KingTouch, WithLevelWilds<PlayOrKeepLogic, KingsWild>, KingTouchFreeGameLogicController)
 
-struct KingTouchBonusGamePayVO : BonusGamePayVO {
-    FIELDS(KingTouchBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(KingTouchBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(KingTouchBonusGamePays, KingTouchBonusGamePayVO)
 
 // Roses fill a meter toward four bonus games, and in the free game golden hands another one that turns the symbols to gold.

@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/LotusNights/LotusNightsSettings.h"
@@ -11,9 +12,7 @@ namespace Com::Velquor::Corvane::LotusNights {
 constexpr char LotusWild[] = "LN_Wild{0}X";
 MACHINE(LotusNights, WithLevelWilds<PlayOrKeepLogic, LotusWild>, WithLevelWilds<SideBetFreeLogic<>, LotusWild>)
 
-struct LotusNightsBonusGamePayVO : BonusGamePayVO {
-    FIELDS(LotusNightsBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(LotusNightsBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(LotusNightsBonusGamePays, LotusNightsBonusGamePayVO)
 
 // Lotuses fill a meter toward four bonus games, and in the free game crescent moons another one toward extra spins.

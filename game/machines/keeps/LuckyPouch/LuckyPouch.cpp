@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/LuckyPouch/LuckyPouchSettings.h"
 #include "game/machines/keeps/LuckyPouch/LuckyPouchSlotDataSTO.h"
@@ -18,9 +19,7 @@ struct LuckyPouchWalkingWildVO : WalkingBarVO {
 };
 CONFIG_TABLE(LuckyPouchWalkingWilds, LuckyPouchWalkingWildVO)
 
-struct LuckyPouchBonusGamePayVO : BonusGamePayVO {
-    FIELDS(LuckyPouchBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(LuckyPouchBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(LuckyPouchBonusGamePays, LuckyPouchBonusGamePayVO)
 
 struct Wilds {

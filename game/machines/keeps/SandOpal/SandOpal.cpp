@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/GoldSymbols.h"
 #include "game/machines/keeps/SandOpal/SandOpalSettings.h"
@@ -8,9 +9,7 @@ namespace Com::Velquor::Corvane::SandOpal {
 
 MACHINE(SandOpal, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeLogic<>>)
 
-struct SandOpalBonusGamePayVO : BonusGamePayVO {
-    FIELDS(SandOpalBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(SandOpalBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(SandOpalBonusGamePays, SandOpalBonusGamePayVO)
 
 // Treasure chests fill a meter toward four bonus games.

@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSettings.h"
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSlotDataSTO.h"
@@ -6,14 +7,10 @@
 
 namespace Com::Velquor::Corvane::UndeadEmpress {
 
-struct UndeadEmpressWalkingWildVO : WalkingWildVO {
-    FIELDS(UndeadEmpressWalkingWildVO, WalkingWildVO)
-};
+PLAIN_ROW(UndeadEmpressWalkingWildVO, WalkingWildVO)
 CONFIG_TABLE(UndeadEmpressWalkingWilds, UndeadEmpressWalkingWildVO)
 
-struct UndeadEmpressBonusGamePayVO : BonusGamePayVO {
-    FIELDS(UndeadEmpressBonusGamePayVO, BonusGamePayVO)
-};
+PLAIN_ROW(UndeadEmpressBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(UndeadEmpressBonusGamePays, UndeadEmpressBonusGamePayVO)
 
 struct Wilds {

@@ -1,5 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSettings.h"
@@ -9,21 +10,11 @@
 namespace Com::Velquor::Corvane::QuetzalStone {
 
 // Only the backend has a use for these five tables.
-struct QuetzalStoneBcVO : BaseValueObject {
-    FIELDS(QuetzalStoneBcVO, BaseValueObject)
-};
-struct QuetzalStoneMatrixVO : BaseValueObject {
-    FIELDS(QuetzalStoneMatrixVO, BaseValueObject)
-};
-struct QuetzalStonePrizeTypeVO : BaseValueObject {
-    FIELDS(QuetzalStonePrizeTypeVO, BaseValueObject)
-};
-struct QuetzalStoneWinLevelVO : BaseValueObject {
-    FIELDS(QuetzalStoneWinLevelVO, BaseValueObject)
-};
-struct QuetzalStoneJPRevealWeightVO : BaseValueObject {
-    FIELDS(QuetzalStoneJPRevealWeightVO, BaseValueObject)
-};
+PLAIN_ROW(QuetzalStoneBcVO, BaseValueObject)
+PLAIN_ROW(QuetzalStoneMatrixVO, BaseValueObject)
+PLAIN_ROW(QuetzalStonePrizeTypeVO, BaseValueObject)
+PLAIN_ROW(QuetzalStoneWinLevelVO, BaseValueObject)
+PLAIN_ROW(QuetzalStoneJPRevealWeightVO, BaseValueObject)
 CONFIG_TABLE(QuetzalStoneBCs, QuetzalStoneBcVO)
 CONFIG_TABLE(QuetzalStoneMatrix, QuetzalStoneMatrixVO)
 CONFIG_TABLE(QuetzalStonePrizeTypes, QuetzalStonePrizeTypeVO)

@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
@@ -11,12 +12,8 @@ struct SilkRoadSecretFGReelSetWeightsVO : BaseValueObject {
 
     FIELDS(SilkRoadSecretFGReelSetWeightsVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
 };
-struct SilkRoadSecretHBReelHeightWeightsVO : SilkRoadSecretFGReelSetWeightsVO {
-    FIELDS(SilkRoadSecretHBReelHeightWeightsVO, SilkRoadSecretFGReelSetWeightsVO)
-};
-struct SilkRoadSecretJPRevealWeightVO : BaseValueObject {
-    FIELDS(SilkRoadSecretJPRevealWeightVO, BaseValueObject)
-};
+PLAIN_ROW(SilkRoadSecretHBReelHeightWeightsVO, SilkRoadSecretFGReelSetWeightsVO)
+PLAIN_ROW(SilkRoadSecretJPRevealWeightVO, BaseValueObject)
 CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)

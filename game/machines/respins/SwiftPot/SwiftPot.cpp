@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/SwiftPot/SwiftPotSettings.h"
@@ -11,9 +12,7 @@
 namespace Com::Velquor::Corvane {
 
 // The client only carries this table along.
-struct SwiftPotRespinWeightsVO : BaseValueObject {
-    FIELDS(SwiftPotRespinWeightsVO, BaseValueObject)
-};
+PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 
 }

@@ -1,4 +1,5 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/CorvaneWheel/CorvaneWheelSettings.h"

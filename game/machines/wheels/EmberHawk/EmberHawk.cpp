@@ -1,5 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/logic/SpinRecord.h"
 #include "game/casino/registry/Machine.h"
 #include "game/features/tournaments/TournamentsContract.h"

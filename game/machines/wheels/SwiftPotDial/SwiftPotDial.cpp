@@ -1,7 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/BoughtWheel.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSettings.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"

@@ -1,6 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/SnapBlaze/SnapBlazeSettings.h"
 #include "game/machines/wheels/SwiftPotMax/SwiftPotMaxSettings.h"
 #include "game/machines/wheels/potWheel/PotWheelLogic.h"

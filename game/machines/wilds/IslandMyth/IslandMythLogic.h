@@ -1,13 +1,12 @@
 #pragma once
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "game/machines/kit/walking/WalkingWildRecords.h"
 #include "game/machines/kit/walking/WildCovers.h"
 
 namespace Com::Velquor::Corvane::IslandMyth {
 
-struct IslandMythWalkingWildVO : WalkingWildVO {
-    FIELDS(IslandMythWalkingWildVO, WalkingWildVO)
-};
+PLAIN_ROW(IslandMythWalkingWildVO, WalkingWildVO)
 
 struct IslandMythSlotDataSTO : BaseSlotDataSTO {
     WalkingWildStates WalkingWildStateMap;

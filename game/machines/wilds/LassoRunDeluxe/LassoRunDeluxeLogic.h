@@ -1,6 +1,6 @@
 #pragma once
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
-#include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSlotDataSTO.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "framework/core/config/PlainRow.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
-#include "game/machines/kit/WildInfoVO.h"
 
 #include <array>
 

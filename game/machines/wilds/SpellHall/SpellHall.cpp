@@ -1,5 +1,6 @@
 #include "engine/core/values/Random.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/registry/Machine.h"
@@ -15,14 +16,10 @@ constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense 
 }
 
 // Only the backend has a use for these two tables.
-struct SpellHallReplicatingReelsPositionsVO : BaseValueObject {
-    FIELDS(SpellHallReplicatingReelsPositionsVO, BaseValueObject)
-};
+PLAIN_ROW(SpellHallReplicatingReelsPositionsVO, BaseValueObject)
 CONFIG_TABLE(SpellHallReplicatingReelsPositions, SpellHallReplicatingReelsPositionsVO)
 
-struct SpellHallReplicatingSymbolsWeightsVO : BaseValueObject {
-    FIELDS(SpellHallReplicatingSymbolsWeightsVO, BaseValueObject)
-};
+PLAIN_ROW(SpellHallReplicatingSymbolsWeightsVO, BaseValueObject)
 CONFIG_TABLE(SpellHallReplicatingSymbolsWeights, SpellHallReplicatingSymbolsWeightsVO)
 
 MACHINE(SpellHall, SpellHallBaseGameLogicController, SpellHallFreeGameLogicController)

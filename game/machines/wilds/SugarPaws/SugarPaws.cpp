@@ -1,5 +1,6 @@
 #include "engine/core/values/Random.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/SugarPaws/SugarPawsSettings.h"
@@ -9,9 +10,7 @@
 namespace Com::Velquor::Corvane::SugarPaws {
 
 // Only the backend has a use for this table.
-struct SugarPawsWildReelVO : BaseValueObject {
-    FIELDS(SugarPawsWildReelVO, BaseValueObject)
-};
+PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 
 // A thrown wild pays as a wild, and leaves the scatter under it a scatter.

@@ -71,6 +71,7 @@ private:
     FIELDS(PixieGlowInstantOrbSequence, BaseViewComponent, sequenceAnimator, popupOrbParent, prizeTypeText, prizeAmountText)
 };
 
+// A pixie on the first reel calls the orbs that wait over flowers. A little dragon may bring one by itself, or breathe wilds.
 class PixieGlowMachineView : public QueueMachineView {
 public:
     static constexpr int PixieHands = 2;

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/RiverIdol/RiverIdolSettings.h"
@@ -10,9 +11,7 @@
 
 namespace Com::Velquor::Corvane::RiverIdol {
 
-struct RiverIdolJewelMatrixVO : QueuePrizeVO {
-    FIELDS(RiverIdolJewelMatrixVO, QueuePrizeVO)
-};
+PLAIN_ROW(RiverIdolJewelMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(RiverIdolJewelMatrix, RiverIdolJewelMatrixVO)
 
 // The client has no use for this table.
@@ -59,6 +58,7 @@ private:
     FIELDS(RiverIdolJewelSymbolView, QueuedPrizeView, dimmer, shine)
 };
 
+// With a butterfly on the first reel, each frog idol wins the jewel that waits over its reel.
 class RiverIdolMachineView : public QueueMachineView {
 public:
     const char* LayoutName() const override { return "JewelSymbol"; }

@@ -37,6 +37,7 @@ protected:
     }
 };
 
+// Tells analytics what a bought game multiplies.
 class VelvetDivaFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

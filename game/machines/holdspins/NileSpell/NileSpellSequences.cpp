@@ -34,6 +34,7 @@ private:
     FIELDS(NileSpellResultsRenderer, BaseRespinResultRenderer)
 };
 
+// Behind it the choice closes and the temple opens.
 class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -50,6 +51,7 @@ protected:
     FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
 };
 
+// Behind it the machine leaves the temple.
 class NileSpellFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -61,6 +63,7 @@ protected:
     FIELDS(NileSpellFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
 };
 
+// Behind it the choice closes, if the map has brought the respins.
 class NileSpellRespinsAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {

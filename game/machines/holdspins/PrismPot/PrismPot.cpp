@@ -20,6 +20,7 @@ CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
 
 namespace Com::Velquor::Corvane::PrismPot {
 
+// Coins, prisms and pots are held, and each placeholder shows what its reply has revealed.
 template <class Mode> class PrismPotLogic : public HoldSpinLogic<Mode> {
 public:
     using HoldSpinLogic<Mode>::HoldSpinLogic;
@@ -164,6 +165,7 @@ public:
     FIELDS(PrismPotResultsRenderer, BaseRespinResultRenderer)
 };
 
+// A cell. Its strip has no wild and no rainbow, so it starts with an alembic where the reels have shown one.
 class PrismPotIndependentReelView : public HoldSpinCellView {
 public:
     void MatchSymbol(const std::string& symbolId) override {

@@ -9,8 +9,7 @@ COMPONENT(GildedBoughAccumulationMeterView)
 
 namespace {
 
-// From here on no dragon is left to wake.
-constexpr int LastApples = 8;
+constexpr int Dragons = 3;
 
 }
 
@@ -32,13 +31,13 @@ void GildedBoughAccumulationMeterView::UpdateMeter(const GildedBoughSlotDataSTO&
 }
 
 void GildedBoughAccumulationMeterView::UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data) {
-    const bool isThirdLeft = data.WildReels == 2 && data.AccumulatedScatters <= LastApples;
+    const bool isThirdLeft = data.WildReels == 2 && data.AccumulatedScatters < Dragons * applesOfLevel;
     dragonsAnimator->SetTrigger(isThirdLeft ? "3DragonsIdle" : data.WildReels == 1 ? "2DragonsIdle" : "Idle");
 }
 
 void GildedBoughAccumulationMeterView::FillMeter(const GildedBoughSlotDataSTO& data) {
     Play("3Alive");
-    const bool isThird = data.WildReels == 3 && data.AccumulatedScatters <= LastApples;
+    const bool isThird = data.WildReels == 3 && data.AccumulatedScatters < Dragons * applesOfLevel;
     dragonsAnimator->SetTrigger(isThird ? "3Dragons" : data.WildReels == 2 ? "2Dragons" : "0Dragons");
 }
 

@@ -350,6 +350,7 @@ private:
     FIELDS(OutlawJackReelView, BaseReelView)
 };
 
+// Before the wins of a spin it tells of the hyper spins that this has added.
 class OutlawJackResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePreHighlightAll() override {

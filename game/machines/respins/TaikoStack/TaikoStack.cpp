@@ -55,6 +55,7 @@ private:
 
 COMPONENT(TaikoStackReelSymbolView)
 
+// A cell, whose drum looks like what it is worth.
 class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -77,6 +78,7 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
+// The free game's win is counted up by its collection.
 class TaikoStackResultsRenderer : public BaseRespinResultRenderer {
 public:
     bool IsManualRacking() const override { return RespinMachine()->IsRespin(); }

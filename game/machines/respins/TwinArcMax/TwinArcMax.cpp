@@ -16,6 +16,7 @@ std::string InTheClouds(std::string_view symbolId) {
     return std::string(symbolId);
 }
 
+// A reel of the small window.
 class TwinArcMaxTopReelView : public TwinGridTopReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -27,6 +28,7 @@ public:
 
 COMPONENT(TwinArcMaxTopReelView)
 
+// A cell of either grid.
 class TwinArcMaxIndependentReelView : public StopCellView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
@@ -92,6 +94,7 @@ private:
 
 COMPONENT(TwinArcMaxTopMachineTransitionView)
 
+// Pots of gold are held on a large grid, and in free games on a small one in the clouds as well.
 class TwinArcMaxMachineView : public TwinGridMachineView {
 public:
     const Ref<TwinArcMaxTopMachineTransitionView>& TopMachineTransitionView() const { return topMachineTransitionView; }

@@ -13,7 +13,7 @@ class ClanLogoView;
 class ClanRankView;
 class ClansListView;
 
-// Any clan's profile, with its members. Its asset is `UiAssetClansProfilePopup`: a window that opens it loads that along.
+// Any clan's profile, with its members. A window that opens it loads its asset "ClansProfilePopupView" along.
 class ClanProfilePopupView : public BaseWindowView {
 public:
     // Empty when the asset is missing.

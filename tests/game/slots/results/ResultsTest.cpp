@@ -328,19 +328,19 @@ TEST_F(ResultsTest, AContinuationWorksOnceAndOnlyInItsOwnStep) {
     ExpectError("Nobody will end the result step [HighlightAll]", 1);
 }
 
-TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterButItsTimerNeverWipesTheNextOne) {
+TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterBeforeQuickReelsStopAndItsTimerNeverWipesTheNextOne) {
+    machine->OnTurboModeButtonToggle(true);
     Land("win");
     AwaitRest();
     const std::string previous = Meter();
     Ask("lose");
     Spin();
     EXPECT_EQ(Meter(), previous);
-    StepSeconds(3.2);
+    ASSERT_TRUE(StepUntil([this] { return !machine->IsSpinning(); }, 10));
     EXPECT_EQ(Meter(), "");
 
     AwaitRest();
     endedSpins = 0;
-    machine->OnTurboModeButtonToggle(true);
     Land("win");
     StepSeconds(4);
     ExpectSpinEndedOnceWithItsWin();

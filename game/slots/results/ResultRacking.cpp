@@ -10,6 +10,7 @@
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -43,6 +44,8 @@ void Renderer::OnNewSpin() {
     ShowFinalWin();
     if (!isAccumulateWinnings) previousWinTimedTask.Start(GameSettings().PreviousWinMeterTimeMS(), {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
+    // A feature that opened with a choice or behind doors has taken none of its symbols, and its last message would.
+    if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 
 void Renderer::OnGameChanged(bool accumulateWinnings) {

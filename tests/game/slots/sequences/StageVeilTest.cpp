@@ -1,5 +1,6 @@
 #include "game/slots/sequences/StageVeil.h"
 #include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Image.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "tests/support/MachineFixture.h"
@@ -52,6 +53,13 @@ TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
     PlayUntil([] { return Child("independentReelsContainer")->IsActive(); });
     EXPECT_TRUE(Veil().IsDown());
     EXPECT_TRUE(StepUntil([] { return !Veil().IsDown(); }, 0.1));
+}
+
+// A choice has opened it, so no message has taken the drums that have won it.
+TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
+    EnterAndSpin("TaikoStack", "freeGames");
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
 
 }

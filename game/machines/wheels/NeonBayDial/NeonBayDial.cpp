@@ -194,12 +194,12 @@ private:
         done();
     }
 
-    // The free game's intro brings the reels back by itself.
+    // The bell of a free game rings over the reels too.
     void CollectPrize() {
-        if (IsFreeGameTriggered()) return;
-        HomeViewAnimator()->SetTrigger("TriggerBaseGame");
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
+        if (IsFreeGameTriggered()) return;
+        HomeViewAnimator()->SetTrigger("TriggerBaseGame");
         if (Data()->TotalAdditionalPay < 1) return;
         countedPrize = Data()->TotalAdditionalPay;
         FlyPrize(*this, countedPrize);

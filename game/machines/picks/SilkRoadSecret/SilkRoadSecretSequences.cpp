@@ -1,4 +1,5 @@
 #include "game/machines/kit/pick/JackpotPick.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
@@ -7,10 +8,12 @@ protected:
     Rows CreateTimetable() override {
         return {{Step::Message, At(0), OwnMusic("JackpotFeatureLoopSoundId")},
                 {Step::Message, At(0), Home("TriggerJPFeature")},
+                {Step::Message, At(0.5), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
                 {Step::Message, At(0.5), ShowMachine(false)},
                 {Step::Message, At(1.5), ShowMessage(true)},
                 {Step::Message, At(2), Ready()},
                 {Step::Finish, At(0), ShowMessage(false)},
+                {Step::Finish, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
                 {Step::Finish, At(0.5), Home("Next")},
                 {Step::Finish, At(0.5), ShowBoard()},
                 {Step::Finish, At(2), Done()}};

@@ -202,7 +202,8 @@ TEST_F(ChainSalesTest, TheAnnouncementKeepsItsDistance) {
     Arrange({"chain GoldenLinks"});
     EXPECT_TRUE(ChainSales().CanSeeChainSalesAgain());
     const auto ago = [](int minutes) { return DateTime::Now().AddMinutes(-minutes).ToString(); };
-    for (const auto& [shown, isDue] : {std::pair(ago(0), false), {ago(1439), false}, {ago(1441), true}, {"last week", true}}) {
+    for (const auto& [shown, isDue] :
+         {std::pair(ago(0), false), {ago(60 * 60 - 1), false}, {ago(60 * 60 + 1), true}, {"last week", true}}) {
         GameEngine::LocalPlayerDataManager()->SetString(ChainSalesManager::LastDisplayDateKey, shown);
         EXPECT_EQ(ChainSales().CanSeeChainSalesAgain(), isDue) << shown;
     }

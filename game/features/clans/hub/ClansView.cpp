@@ -239,11 +239,15 @@ Routine ClansView::LoadingProfile(std::string playerId) {
 void ClansView::ShowMemberActionConfirmationPopup(ConfirmationActionTypeEnum action, const std::string& playerId) {
     AudioUtils::PlayButtonSound();
     const std::string texts = Format("ClansMemeber{0}Popup", List{"Promote", "Kick", "Demote"}[int(action)]);
+    const auto clan = ClansManager::CurrentClanTO();
+    const int adminRank = clan ? clan->Admins.IndexOf(playerId) : -1; // the first is the owner
+    const bool isRefused =
+        action == ConfirmationActionTypeEnum::Kick ? adminRank >= 0 : action == ConfirmationActionTypeEnum::Demote && adminRank == 0;
     const auto onAnswer = [=, this](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::PrimaryAction) ActOnMember(action, playerId);
     };
     ShowMessageBox({.title = texts + "Title",
-                    .content = texts + "Content",
+                    .content = texts + (isRefused ? "RefusedContent" : "Content"),
                     .confirmText = "Yes",
                     .cancelText = "No",
                     .resultCallback = {this, onAnswer}});

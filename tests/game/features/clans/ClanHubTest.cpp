@@ -79,7 +79,10 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     EXPECT_FALSE(IsShown("buttonsContainer")) << "his own profile";
     Use("ProfilePopup_v2/closeButton");
     for (const bool becomesAdmin : {true, false}) {
-        Use("member1/profileButton"), Use("buttons0"), Use("primaryButton");
+        Use("member1/profileButton"), Use("buttons1");
+        Play(becomesAdmin ? "expect popupDescText This player will be removed from your clan."
+                          : "expect popupDescText An admin must be demoted first.");
+        Use("secondaryButton"), Use("buttons0"), Use("primaryButton");
         EXPECT_EQ(ClansManager::IsPlayerAnAdmin(mate), becomesAdmin);
     }
     SetSetting("IsClanMultiAdminEnabled", false);

@@ -63,6 +63,7 @@ BingoCardTO BingoView::CachedCard() {
 
 void BingoView::UpdateTimerText() {
     timerStatusText->SetText(GetLocalizedString(Manager()->IsRoundExpired() ? "BingoNextRound" : "BingoRemaining"));
+    noBallsText->SetText(GetLocalizedString(Manager()->IsRoundExpired() ? "BingoBreak" : "BingoNoBalls"));
 }
 
 void BingoView::UpdatePrizeContainer(const BingoCardTO& card) {

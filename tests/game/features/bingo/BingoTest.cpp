@@ -97,7 +97,7 @@ TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
     EXPECT_THAT(analytics->Take(),
                 testing::HasSubstr(Format("bingo_reward_claim_event bingo_id='{0}_{1}' bingo_won_line_indices='{2}'",
                                           CorvaneEngine::PlayerId(), won.BingoRoundId, Text::Join(won.WinningPattern, ""))));
-    EXPECT_TRUE(Says("messageText", "BingoCardWon") && Says("timerStatusText", "BingoNextRound"));
+    EXPECT_TRUE(Says("messageText", "BingoCardWon") && Says("timerStatusText", "BingoNextRound") && Says("noBallsText", "BingoBreak"));
     Close();
     EXPECT_TRUE(ButtonLooks("IsExpired"));
 

@@ -1,25 +1,13 @@
 #include "game/slots/machine/HangWatch.h"
 
-#include "engine/ui/controls/AwakeControls.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/machine/OfferedControls.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
-
-// The controls that the player could press, but for those in the top and the bottom bar.
-List<Ref<Selectable>> OfferedControls() {
-    return AwakeControls().Where([](const Ref<Selectable>& control) {
-        const SceneObject& object = control->OwnerSceneObject();
-        if (!control->CanBeUsed() || object.GetInParent<BottomBarView>() || object.GetInParent<SlotsTopBarHostcomponent>()) return false;
-        const auto sequence = object.GetInParent<BaseSlotGameUISequenceView>();
-        return !sequence || !sequence->Ignores(*control);
-    });
-}
 
 // The gateway has time limits of its own.
 bool IsRequestUnderWay() {

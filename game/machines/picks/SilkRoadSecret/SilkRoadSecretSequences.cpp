@@ -26,15 +26,14 @@ protected:
 class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
+        const Action bringIcon{this, [this] { StageVeil::MakeWay(this, {}, 1.5); }};
         const Action bringReelsBack{this, [this] {
                                         CallAfter(0.5, Home("Next"));
                                         CallAfter(0.5, ShowMachine(true));
                                     }};
-        return {{Step::Message, At(0), Home("TriggerBaseGame")},
-                {Step::Message, At(1.5), ShowMessage(true)},
-                {Step::Message, At(2), Ready(1)},
-                {Step::Finish, At(2), bringReelsBack},
-                {Step::Finish, At(2), Done()}};
+        return {{Step::Message, At(0), Home("TriggerBaseGame")}, {Step::Message, At(0), bringIcon},
+                {Step::Message, At(1.5), ShowMessage(true)},     {Step::Message, At(2), Ready(1)},
+                {Step::Finish, At(2), bringReelsBack},           {Step::Finish, At(2), Done()}};
     }
 
     FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)

@@ -48,6 +48,7 @@ TEST_F(StormCofferTest, CoffersOpenAsTheirReelsLandAndFlyIntoTheWinFieldOneByOne
 }
 
 TEST_F(StormCofferTest, AQuickSpinsCoffersAreCountedFromNothingWhileTheLastWinStillShows) {
+    SetSetting("PreviousWinMeterTimeMS", 3000);
     Start("bigWin");
     WaitIdle();
     Ask("threeCoffers");

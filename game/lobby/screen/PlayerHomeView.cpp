@@ -7,6 +7,8 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/services/SlotsState.h"
+#include "game/features/battles/BattlesContract.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/features/social/SocialContract.h"
@@ -37,6 +39,12 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PlayerHomeView)
 
 namespace {
+
+// Any machine that is opened would try to resume that game.
+bool IsGameInterrupted() {
+    const auto* battles = GameEngine::FindService<IBattles>();
+    return SlotsState::Get().HasUnfinishedGame() || (battles && battles->HasUnfinishedCompetitiveGame());
+}
 
 bool AreRewardsFlying() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
@@ -161,13 +169,13 @@ void PlayerHomeView::ContinueQueueOrShowContent() {
 }
 
 bool PlayerHomeView::LetPlayerLookAround(double seconds) {
-    if (hasLookedAround || seconds <= 0) return false;
+    if (hasLookedAround || seconds <= 0 || IsGameInterrupted()) return false;
     Pause(seconds);
     return true;
 }
 
 void PlayerHomeView::Pause(double seconds) {
-    ShowContent(true);
+    ShowContent(!IsGameInterrupted());
     hasLookedAround = true;
     pause = Start(Pausing(seconds));
 }
@@ -219,7 +227,7 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 // Whatever interrupts here shows the content again when it closes, and the rest happens then.
 void PlayerHomeView::OnContentShown() {
     windows->DestroyFUE();
-    // The queue may have reached its limit first, and any machine that is opened would try to resume that game. Nor does a battle wait.
+    // The queue may have reached its limit first.
     if (LobbyPopupCheck::Run(LobbyCheck::LastBattle, *this) || notices->CheckHasUnfinishedGame()) return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))

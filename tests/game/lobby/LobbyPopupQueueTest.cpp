@@ -142,6 +142,22 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
 }
 
+TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAnswered) {
+    Start();
+    LeaveAGameUnfinished();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // he may look around first
+    backend.Command("reward gift 5000");
+    Device::OpenLink("corvane-vq://reward/gift");
+    Start();
+    Press("confirmationButton");
+    for (int look = 0; look < 9 && PopupTitle().empty(); ++look)
+        ASSERT_FALSE(CanTap("gamesListView/scrollView")) << "while his reward flies";
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    Press("secondaryButton");
+    StepSeconds(2);
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(LobbyPopupQueueTest, ADeclinedGameStaysDeclinedWhenAFetchWasUnderWay) {
     Start();
     LeaveAGameUnfinished();

@@ -18,7 +18,7 @@ constexpr int WheelPauseMS = 1000;
 void WheelMessageView::Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done) {
     StartSequence(std::move(owner));
     onComplete = std::move(done);
-    if (winningsText) winningsText->SetText(FormatCount(winnings));
+    if (winningsText) TellWinnings(winningsText, winnings);
     Begin();
 }
 

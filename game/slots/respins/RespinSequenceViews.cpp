@@ -3,8 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/RisingNumber.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -61,9 +59,7 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t tota
     StartSequence(owner);
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
-    winningsText->SetText(FormatCount(total));
-    RisingNumber::Prepare(winningsText, total);
-    SpoilsView::ShowIn(*this, total);
+    TellWinnings(winningsText, total);
     Begin();
 }
 

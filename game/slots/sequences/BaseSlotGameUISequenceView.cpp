@@ -5,7 +5,10 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FeatureTitle.h"
+#include "game/slots/sequences/RisingNumber.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -77,6 +80,13 @@ void View::SequenceComplete() {
     HideNextButton();
 }
 
+void View::TellWinnings(const Ref<Label>& number, std::int64_t winnings) {
+    number->SetText(FormatCount(winnings));
+    RisingNumber::Prepare(number, winnings);
+    CountedWords::ShowIn(*this, winnings);
+    SpoilsView::ShowIn(*this, winnings);
+}
+
 void View::ShowNextButton() {
     if (nextButton) nextButton->OwnerSceneObject().SetActive(true);
 }
@@ -123,6 +133,10 @@ View::Action View::Music(std::string soundId) {
 
 View::Action View::AnimationEnds() {
     return {this, [this] { AnimationComplete(false); }};
+}
+
+View::Action View::ButtonSays(std::string key) {
+    return {this, [this, key] { nextButton->OwnerSceneObject().GetInChildren<Label>()->SetText(GetLocalizedString(key)); }};
 }
 
 View::Action View::Ready(int autoSkipMS) {

@@ -49,6 +49,9 @@ protected:
     // Counts once for each start.
     virtual void SequenceComplete();
 
+    // Fills the message that ends a feature: the number, the words that go with it, and the gold around it.
+    void TellWinnings(const Ref<Label>& number, std::int64_t winnings);
+
     void ScheduleAutoSkip(int delayMS);
     void KillAutoSkipTask() { autoSkipTimedTask.Cancel(); }
     virtual void AutoSkip();
@@ -69,6 +72,8 @@ protected:
     Action Music(std::string soundId);
     // Calls AnimationComplete, for an animation that doesn't.
     Action AnimationEnds();
+    // Gives the next button other words, where one serves several messages.
+    Action ButtonSays(std::string key);
     // Opens the next button and starts the auto skip.
     Action Ready(int autoSkipMS = GenericAutoDismissMS());
     Action Next();

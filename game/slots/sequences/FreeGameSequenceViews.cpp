@@ -4,9 +4,9 @@
 #include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/RisingNumber.h"
-#include "game/slots/sequences/SpoilsView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,27 +16,6 @@ COMPONENT(BaseFreeGameOutroSequenceView)
 COMPONENT(BaseFreeGameAdditionalSequenceView)
 COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
-
-// The words below a message's number of spins, with others for a single one.
-class SpinsCaption : public Component {
-public:
-    // Does nothing for a sequence without such words.
-    static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t spins) {
-        const auto caption = sequence.OwnerSceneObject().GetInChildren<SpinsCaption>(Search::IncludeInactive);
-        if (!caption) return;
-        Label& label = *caption->OwnerSceneObject().Get<Label>();
-        if (caption->manySpins.empty()) caption->manySpins = label.Text();
-        label.SetText(spins == 1 ? GameEngine::GetLocalizedString(caption->oneSpinKey) : caption->manySpins);
-    }
-
-private:
-    std::string oneSpinKey;
-    std::string manySpins;
-
-    FIELDS(SpinsCaption, Component, oneSpinKey)
-};
-
-COMPONENT(SpinsCaption)
 
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
     const std::string set = soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
@@ -83,7 +62,7 @@ void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     StartSequence(std::move(owner));
     spinsText->SetText(ToText(spins));
     RisingNumber::Prepare(spinsText, spins);
-    SpinsCaption::ShowIn(*this, spins);
+    CountedWords::ShowIn(*this, spins);
     Begin();
 }
 
@@ -98,13 +77,11 @@ void BaseFreeGameIntroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMach
 
 void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     StartSequence(std::move(owner));
-    winningsText->SetText(FormatCount(winnings));
-    RisingNumber::Prepare(winningsText, winnings);
-    SpoilsView::ShowIn(*this, winnings);
+    TellWinnings(winningsText, winnings);
     const auto veil = StageVeil::Of(*OwnerMachineView());
     if (veil && winnings > 0) veil->Gather(*OwnerMachineView()->WinNumberText());
-    if (popupWithScore) popupWithScore->SetActive(winnings > 0);
-    if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
+    for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
+    popupWithoutScore->SetActive(winnings < 1);
     Begin();
     // Also in front of a machine that has a way of its own.
     if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
@@ -173,7 +150,7 @@ void BaseFreeGamesSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, s
     StartSequence(std::move(owner));
     gamesNumberText->SetText(ToText(games));
     RisingNumber::Prepare(gamesNumberText, games);
-    SpinsCaption::ShowIn(*this, games);
+    CountedWords::ShowIn(*this, games);
     Begin();
 }
 
@@ -211,9 +188,7 @@ void BaseFreeGamesCompleteView::OnComponentReady() {
 void BaseFreeGamesCompleteView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     StartSequence(std::move(owner));
     currentWinnings = winnings;
-    numberText->SetText(FormatCount(winnings));
-    RisingNumber::Prepare(numberText, winnings);
-    SpoilsView::ShowIn(*this, winnings);
+    TellWinnings(numberText, winnings);
     Begin();
 }
 

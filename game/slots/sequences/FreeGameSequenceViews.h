@@ -70,10 +70,9 @@ protected:
 
     Ref<Label> winningsText;
     Ref<Animator> freeOutroAnimator;
-    // For a machine that has other words for a game without a win.
-    Ref<SceneObject> popupWithScore, popupWithoutScore;
+    List<Ref<SceneObject>> popupWithScore;
+    Ref<SceneObject> popupWithoutScore;
 
-    OPTIONAL(popupWithScore, popupWithoutScore)
     FIELDS(BaseFreeGameOutroSequenceView, BaseModeChangeSequenceView, winningsText, freeOutroAnimator, popupWithScore, popupWithoutScore)
 };
 

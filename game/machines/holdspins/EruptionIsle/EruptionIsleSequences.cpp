@@ -2,7 +2,6 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
@@ -16,8 +15,7 @@ public:
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
         StartSequence(owner);
         messageAnimator->OwnerSceneObject().SetActive(false);
-        winningsText->SetText(FormatCount(total));
-        SpoilsView::ShowIn(*this, total);
+        TellWinnings(winningsText, total);
         Begin();
     }
 

@@ -1,6 +1,7 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/CountedWords.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -18,6 +19,7 @@ void PickSequenceView::WriteTexts() {
     const auto jackpot = pick->HasWinner() ? OwnerMachineView()->WonProgressivesDataVo() : nullptr;
     if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("PickWonTier"), GetLocalizedString(jackpot->Title)) : "");
     if (winningsText) winningsText->SetText(FormatCount(OwnerMachineView()->Data()->AccumulatedWinnings));
+    CountedWords::ShowIn(*this, jackpot ? OwnerMachineView()->Data()->AccumulatedWinnings : 0);
 }
 
 PickSequenceView::Action PickSequenceView::Home(std::string trigger) {

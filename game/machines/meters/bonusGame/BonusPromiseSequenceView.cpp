@@ -20,6 +20,7 @@ Timetable::Rows BonusPromiseSequenceView::CreateTimetable() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     const Action hideButton{this, &BonusPromiseSequenceView::HideNextButton}, showButton{this, &BonusPromiseSequenceView::ShowNextButton};
     return {{Step::Opening, At(0), hideButton},
+            {Step::Opening, At(0), ButtonSays("SequenceContinue")},
             {Step::Opening, At(0), Music(IntroLoopSoundId())},
             {Step::Opening, At(0), Trigger(machine.HomeViewAnimator(), machine.AnimatorFreeGameTriggerName())},
             {Step::Opening, At(0), opensFirst ? Active(promise, true) : Next()},
@@ -29,6 +30,7 @@ Timetable::Rows BonusPromiseSequenceView::CreateTimetable() {
             {Step::Congrats, AfterAnimation(), showButton},
             {Step::Congrats, Then(0), Ready()},
             {Step::Promise, At(0), hideButton},
+            {Step::Promise, At(0), ButtonSays("SequenceStart")},
             {Step::Promise, At(0), Trigger(messageAnimator, "Dismiss")},
             {Step::Promise, AfterAnimation(), Active(messageAnimator, false)},
             {Step::Promise, Then(0), opensFirst ? Trigger(promise, "Open") : Active(promise, true)},

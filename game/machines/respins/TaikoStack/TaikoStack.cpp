@@ -125,13 +125,14 @@ private:
     void CloseDoors() {
         ToggleCollectionFx(false);
         const bool hasWon = targetCollectedValue > 0 || Record().IsMajorJackpotWin;
-        popupWithScore->SetActive(hasWon);
+        for (const auto& part : popupWithScore) part->SetActive(hasWon);
         popupWithoutScore->SetActive(!hasWon);
         AudioUtils::PlayAudioClip(GameSettings().TaikoStackFreeGameOutroSoundId());
         Cast<TaikoStackMachineView>(RespinMachineView)->ToggleDoors(false);
     }
 
-    Ref<SceneObject> popupWithScore, popupWithoutScore;
+    List<Ref<SceneObject>> popupWithScore;
+    Ref<SceneObject> popupWithoutScore;
 
     FIELDS(TaikoStackRespinCompleteSequence, BaseRespinCompletedSequenceView, popupWithScore, popupWithoutScore)
 };

@@ -115,7 +115,6 @@ private:
         });
         AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
         featureOutroView->Tell(this, amount, {this, [=, this] { OnFeatureOutroSequenceComplete(amount); }});
-        SpoilsView::ShowIn(*featureOutroView, amount);
     }
 
     void OnFeatureOutroSequenceComplete(std::int64_t amount) {

@@ -60,13 +60,15 @@ void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr
 
 Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
     using View = KnightCrestShieldSpinSequenceView;
-    return {{Step::Awarded, At(0), Active(awardedAnimator, true)},
+    return {{Step::Awarded, At(0), ButtonSays("SequenceStart")},
+            {Step::Awarded, At(0), Active(awardedAnimator, true)},
             {Step::Awarded, AfterAnimation(), Ready()},
             {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
             {Step::Spin, At(0), {this, &View::HideNextButton}},
             {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
             {Step::Spin, Then(0), {this, &View::SpinShield}},
             {Step::Results, At(0), Active(resultsAnimator, true)},
+            {Step::Results, At(0), ButtonSays("SequenceCollect")},
             {Step::Results, At(0), {this, &View::ShowNextButton}},
             {Step::Results, AfterAnimation(), Ready()},
             {Step::Finish, At(0), Trigger(resultsAnimator, "Dismiss")},

@@ -293,7 +293,6 @@ private:
     void FeatureOutroSequenceStart() {
         AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());
         offerOutroView->Tell(this, shownWin, {this, &ZanyCoinMachineView::OnFeatureOutroSequenceComplete});
-        SpoilsView::ShowIn(*offerOutroView, shownWin);
     }
 
     void OnFeatureOutroSequenceComplete() {

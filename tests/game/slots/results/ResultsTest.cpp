@@ -374,7 +374,23 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     EXPECT_TRUE(IsInSync());
 }
 
-// The other kind of message, whose clips report their ends.
+// Of the machine's own kind, and of the one whose clips report their ends.
+TEST_F(ResultsTest, TheClosingMessageHasCoinsToCollectOrOnlyGoesOn) {
+    Template::Load("freeGamesComplete")->Instantiate(&machine->OwnerSceneObject());
+    for (const std::string name : {"featureCompleteSequenceView", "freeGamesComplete"})
+        for (const std::int64_t won : {0, 12500, 0}) {
+            SCOPED_TRACE(Format("{0} with {1}", name, won));
+            machine->OwnerSceneObject().Find(name)->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won);
+            Play("wait 2s");
+            EXPECT_EQ(TextOf(name + "/heading/label"), won ? "TOTAL WIN" : "FREE SPINS");
+            if (won) {
+                EXPECT_EQ(TextOf(name + "/number"), "12,500");
+            }
+            EXPECT_EQ(TextOf(name + "/nextButton/label"), won ? "COLLECT" : "CONTINUE");
+            Play(Format("tap {0}/nextButton \n wait 2s", name));
+        }
+}
+
 TEST_F(ResultsTest, TheClosingMessageDependsOnWhetherAnythingWasWon) {
     const auto view = Template::Load("freeGamesComplete")->Instantiate<BaseFreeGamesCompleteView>(&machine->OwnerSceneObject());
     for (const std::int64_t won : {0, 12500}) {

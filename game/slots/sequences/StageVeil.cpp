@@ -14,6 +14,8 @@ namespace {
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
+// An amount stays until the message has come over it, which tells the same.
+constexpr float OpeningSeconds = 0.3f;
 constexpr double Endless = 1e9;
 // Many a machine changes its scene half a second after the press that ends the message.
 constexpr double AfterMessageSeconds = 0.3;
@@ -108,6 +110,7 @@ void StageVeil::FlyToMessage(float seconds) {
     }
     flight.InsertCallback(away, {this, &StageVeil::Meet});
     flight.InsertCallback(together, {this, &StageVeil::Open});
+    flight.InsertCallback(together + OpeningSeconds, {this, &StageVeil::Clear});
 }
 
 // An amount stays what it is.
@@ -131,10 +134,7 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-void StageVeil::Open() {
-    emblem->SetTriggerIfActive("Open");
-    Clear();
-}
+void StageVeil::Open() { emblem->SetTriggerIfActive("Open"); }
 
 // The backdrop of a message. A machine's veil takes its place; other screens have only this.
 class MessageBackdrop : public Component {

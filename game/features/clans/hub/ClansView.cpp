@@ -243,11 +243,15 @@ void ClansView::ShowMemberActionConfirmationPopup(ConfirmationActionTypeEnum act
     const int adminRank = clan ? clan->Admins.IndexOf(playerId) : -1; // the first is the owner
     const bool isRefused =
         action == ConfirmationActionTypeEnum::Kick ? adminRank >= 0 : action == ConfirmationActionTypeEnum::Demote && adminRank == 0;
+    if (isRefused) {
+        ShowMessageBox({.title = texts + "RefusedTitle", .content = texts + "RefusedContent", .confirmText = "Okay"});
+        return;
+    }
     const auto onAnswer = [=, this](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::PrimaryAction) ActOnMember(action, playerId);
     };
     ShowMessageBox({.title = texts + "Title",
-                    .content = texts + (isRefused ? "RefusedContent" : "Content"),
+                    .content = texts + "Content",
                     .confirmText = "Yes",
                     .cancelText = "No",
                     .resultCallback = {this, onAnswer}});

@@ -82,7 +82,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
         Use("member1/profileButton"), Use("buttons1");
         Play(becomesAdmin ? "expect popupDescText This player will be removed from your clan."
                           : "expect popupDescText An admin must be demoted first.");
-        Use("secondaryButton"), Use("buttons0"), Use("primaryButton");
+        Use(becomesAdmin ? "secondaryButton" : "primaryButton"), Use("buttons0"), Use("primaryButton");
         EXPECT_EQ(ClansManager::IsPlayerAnAdmin(mate), becomesAdmin);
     }
     SetSetting("IsClanMultiAdminEnabled", false);

@@ -117,7 +117,7 @@ void PiggyBankView::ShowSavings() {
     const std::int64_t saved = clan ? clan->PiggyBankAmount() : PiggyBankManager::SavedAmount();
     const std::int64_t capacity = clan ? clan->PiggyBankCapacity() : PiggyBankManager::MaxAmount();
     rackingTweener.Kill();
-    rackingTweener = TweenUtils::TweenNumber(0, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 3, true);
+    rackingTweener = TweenUtils::TweenNumber(0, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 1, true);
     maxAmountText->SetText(FormatCount(capacity, {.form = CountForm::Short}));
     savedProgressBar->SetProgressWithoutAnimation(0);
     savedProgressBar->SetProgress(float(saved) / float(capacity));

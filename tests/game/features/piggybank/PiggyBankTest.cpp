@@ -47,7 +47,7 @@ TEST_F(PiggyBankTest, ABreakGoesOnByItselfAndBringsTheNextLevel) {
     const std::int64_t before = Coins();
     Play("expect piggyBankNotification");
     OpenBank();
-    Play("expect maxBarGlow \n expect savedAmountText 12.000M \n expect collectButton/label BREAK FOR $2.99");
+    Play("expect maxBarGlow \n expect savedAmountText 12.0M \n expect collectButton/label BREAK FOR $2.99");
     Buy();
     Play("wait for tapButton \n wait 8500ms \n expect tapHint \n wait for nextButton within 4s \n expect rewardText 12,000,000");
     EXPECT_EQ(ShownCoins(), before);
@@ -60,7 +60,7 @@ TEST_F(PiggyBankTest, ABreakGoesOnByItselfAndBringsTheNextLevel) {
     EXPECT_FALSE(IsShown("piggyBankNotification"));
     EXPECT_TRUE(IsInSync());
     OpenBank();
-    Play("expect savedAmountText 6.000M \n expect stamp0/mark \n expect stamp1/ring");
+    Play("expect savedAmountText 6.0M \n expect stamp0/mark \n expect stamp1/ring");
 }
 
 TEST_F(PiggyBankTest, AFirstPurchaseCountsItsBasePartAndThenTheWheels) {
@@ -144,7 +144,7 @@ TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyStillReachesTheCounte
     const std::int64_t before = Coins();
     OpenBank();
     Press("PiggyBankView/collectButton"), PayAndLoseTheReply();
-    Play("wait 3s \n expect savedAmountText 6.000M \n expect collectButton/label BREAK FOR $4.99 \n expect look1 \n expect stamp0/mark");
+    Play("wait 3s \n expect savedAmountText 6.0M \n expect collectButton/label BREAK FOR $4.99 \n expect look1 \n expect stamp0/mark");
     EXPECT_EQ(ShownCoins(), before + 3'000'000);
     Press("PiggyBankView/closeButton"), LeaveUpgrade();
     EXPECT_TRUE(IsUsable());
@@ -216,7 +216,7 @@ TEST_F(PiggyBankTest, TheClansBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     Play("wait for PiggyBankView/collectButton \n wait 1s \n expect frenzyTransform");
     clan->isFrenzy = false;
     clan->onExpired(nullptr);
-    Play("wait 2s \n expect calmTransform \n expect savedAmountText 1.000M");
+    Play("wait 2s \n expect calmTransform \n expect savedAmountText 1.0M");
     EXPECT_EQ(ShownCoins(), Coins());
 }
 

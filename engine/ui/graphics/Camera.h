@@ -23,6 +23,7 @@ private:
 
     Ref<Camera> camera;
     std::uint64_t filmedFor = 0; // the number of the last picture that showed it
+    bool isStill = false;        // taken once, by no camera
 };
 
 // With a target it films its object's rectangle, with all that is below it and wherever that stands, instead of showing it on

@@ -234,6 +234,7 @@ void Painter::FilmTargetsOf(const DrawList& shown, int depth) {
     for (const DrawList::Batch& batch : shown.Batches()) {
         if (!batch.texture || !batch.texture->IsTarget()) continue;
         auto& target = static_cast<RenderTexture&>(*batch.texture);
+        if (target.isStill) continue;
         if (std::exchange(target.filmedFor, painting.pictureNumber) == painting.pictureNumber) continue;
         const Camera* camera = target.camera.Get();
         const SceneObject* stage = camera && camera->IsActiveAndEnabled() ? &camera->OwnerSceneObject() : nullptr;
@@ -248,6 +249,19 @@ void Painter::FilmTargetsOf(const DrawList& shown, int depth) {
         }
         Renderer::Current()->Draw(list, &target);
     }
+}
+
+Ptr<Texture> Painter::TakeStill() {
+    Renderer* renderer = Renderer::Current();
+    if (!renderer) return {};
+    const Ptr<RenderTexture> still = Create<RenderTexture>("still");
+    still->isStill = true;
+    still->Resize(Screen::Width(), Screen::Height());
+    DrawList& list = painting.lists[1]; // the first one is what the player sees
+    const Vec2 half = Screen::ReferenceSize() / 2;
+    Fill(list, Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
+    renderer->Draw(list, still.Get());
+    return still;
 }
 
 void Painter::SetOnDemand(bool isOnDemand) { painting.isOnDemand = isOnDemand; }

@@ -7,6 +7,7 @@ namespace Com::Velquor {
 class DrawList;
 class Graphic;
 class SceneObject;
+class Texture;
 struct Picture;
 
 // Turns the scene into the frame's picture, and knows what lies under a point.
@@ -20,6 +21,9 @@ public:
     static Picture TakePicture();
     // Logs and answers false without a window, or when the file can't be written.
     static bool SavePicture(const std::string& pngPath);
+
+    // The scene as it is now, to be shown on when it has changed. Empty without a window.
+    static Ptr<Texture> TakeStill();
 
     // The frame loop does this when something has changed.
     static void Paint();

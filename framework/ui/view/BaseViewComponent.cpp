@@ -1,5 +1,6 @@
 #include "framework/ui/view/BaseViewComponent.h"
 
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/localization/ILocalizationManager.h"
@@ -10,6 +11,11 @@ COMPONENT(BaseViewComponent)
 
 namespace {
 bool HasEvents() { return GameEngine::HasService<IGameEventsManager>(); }
+
+void LeaveAfterimage(const SceneObject& object) {
+    if (const auto afterimage = object.Get<Afterimage>()) afterimage->Leave();
+}
+
 }
 
 bool BaseViewComponent::IsVisible() const { return OwnerSceneObject().IsActiveInHierarchy(); }
@@ -21,12 +27,14 @@ void BaseViewComponent::Hide(bool destroy) {
 }
 
 void BaseViewComponent::ToggleVisibility(bool isVisible) {
+    if (!isVisible) LeaveAfterimage(OwnerSceneObject());
     OwnerSceneObject().SetActive(isVisible);
     OnVisibilityChanged(isVisible);
 }
 
 void BaseViewComponent::Destroy() {
     if (isDestroyed) return;
+    LeaveAfterimage(OwnerSceneObject());
     DestroyViewsThatNeverWoke();
     OwnerSceneObject().Destroy();
 }

@@ -1,0 +1,42 @@
+#include "engine/ui/graphics/Afterimage.h"
+
+#include "engine/core/Clock.h"
+#include "engine/platform/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/Painter.h"
+#include "engine/ui/graphics/RawImage.h"
+
+namespace Com::Velquor {
+
+COMPONENT(Afterimage)
+
+namespace {
+
+constexpr double FadeSeconds = 0.16;
+constexpr int AboveAll = 32000;
+
+class FadingStill : public RawImage {
+    void OnUpdate() override {
+        SetAlpha(Alpha() - float(Clock::FrameSeconds / FadeSeconds));
+        if (Alpha() <= 0) OwnerSceneObject().Destroy();
+    }
+};
+
+}
+
+void Afterimage::OnEnable() { shownSince = Clock::Frame(); }
+
+void Afterimage::Leave() const {
+    if (!IsActiveAndEnabled() || Clock::Frame() < shownSince + 2) return;
+    Ptr<Texture> still = Painter::TakeStill();
+    if (!still) return;
+    static Ref<SceneObject> latest; // the new still has it in it, as faded as it is
+    if (latest) latest->Destroy();
+    latest = Scene::Root().AddChild("afterimage");
+    latest->Add<Canvas>()->SetSortingOrder(AboveAll);
+    latest->SetSize(Screen::ReferenceSize());
+    latest->Add<FadingStill>()->SetTexture(std::move(still));
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+// Lets its object fade out although it is gone at once: what was on the screen stays over the next pictures for a moment.
+class Afterimage : public Component {
+public:
+    // To be called before the object is hidden or destroyed. One that nobody has seen yet leaves nothing.
+    void Leave() const;
+
+protected:
+    void OnEnable() override;
+
+private:
+    std::int64_t shownSince = 0; // the frame
+
+    FIELDS(Afterimage, Component)
+};
+
+}

@@ -1,0 +1,28 @@
+#include "engine/ui/graphics/Afterimage.h"
+
+#include "engine/ui/graphics/Image.h"
+#include "tests/support/PictureTest.h"
+
+namespace Com::Velquor {
+namespace {
+
+struct AfterimageTest : PictureTest {};
+
+TEST_F(AfterimageTest, AnObjectThatHasBeenSeenFadesOutAfterItHasGone) {
+    for (const bool hasBeenSeen : {true, false}) {
+        const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
+        if (hasBeenSeen) Step(3);
+        popup->Get<Afterimage>()->Leave();
+        popup->Destroy();
+        Step();
+        Look();
+        EXPECT_NEAR(ColorAt({0, 0}).r, hasBeenSeen ? 0.8f : 0, 0.05f);
+        StepSeconds(0.5);
+        Look();
+        EXPECT_EQ(SeenAt({0, 0}), '.');
+        EXPECT_FALSE(Scene::Root().Find("afterimage"));
+    }
+}
+
+}
+}

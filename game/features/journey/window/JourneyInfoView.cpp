@@ -29,14 +29,16 @@ void JourneyClaimView::OnClaimClicked() { Journey().ClaimAll(); }
 
 void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToGames) {
     const Ptr<JourneyLocation> location = Journey().CurrentLocation();
+    const bool isDone = location->IsComplete(); // only the last one stays the current one then
     progressBar->SetProgress(float(location->Progress) / float(std::max<std::int64_t>(location->TriggerAmount, 1)));
     progressText->SetText(Format("{0}/{1}", FormatCount(location->Progress), FormatCount(location->TriggerAmount)));
-    currentTaskText->SetText(GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
+    currentTaskText->SetText(isDone ? GetLocalizedString("JourneyAllDone")
+                                    : GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
     ShowJourneyKeyArt(keyArt, location->GameId);
     objectiveButton->SetOnClick({this, [location] { JourneyManager::LoadCasinoGameForLocation(*location); }});
-    objectiveButton->OwnerSceneObject().SetActive(!location->GameId.empty());
+    objectiveButton->OwnerSceneObject().SetActive(!isDone && !location->GameId.empty());
     gamesButton->SetOnClick(std::move(leadToGames));
-    gamesButton->OwnerSceneObject().SetActive(location->GameId.empty());
+    gamesButton->OwnerSceneObject().SetActive(!isDone && location->GameId.empty());
 
     RefreshUnclaimed();
     claimAllButton->SetOnClick({this, [window] { OpenClaimPopup(window); }});

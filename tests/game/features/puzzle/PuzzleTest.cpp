@@ -54,7 +54,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     EXPECT_THAT(Typed(analytics->EventsCommonData()), HasSubstr(Format("total_puzzle_points={0}L", Puzzle().Points())));
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
-    Play("wait 5s \n expect milestone1/claimButton/label CLAIMED \n expect marker0/check \n expect puzzleTab/notification/label 1");
+    Play("wait 5s \n expect milestone1/claimButton/label COLLECTED \n expect marker0/check \n expect puzzleTab/notification/label 1");
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 3'000);
     EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=3000L"));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");

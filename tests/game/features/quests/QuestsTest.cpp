@@ -50,7 +50,7 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
     EXPECT_EQ(ShownCoins(), before + 10'000);
     EXPECT_TRUE(IsOn("storeButton"));
     EXPECT_EQ(Bar(), 0.25f);
-    Play("expect FirstStepsSpins/claimedText CLAIMED \n tap QuestView/closeButton");
+    Play("expect FirstStepsSpins/claimedText COLLECTED \n tap QuestView/closeButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_FALSE(IsShown("QuestHudIcon/notificationContainer"));
     EXPECT_TRUE(IsInSync());

@@ -8,6 +8,7 @@
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/offers/raffle/RaffleManager.h"
 #include "game/features/offers/raffle/RaffleView.h"
+#include "game/features/piggybank/PiggyBankState.h"
 #include "game/features/raids/RaidsContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreState.h"
@@ -72,6 +73,7 @@ void LowRaidsEnergyPopupView::Populate(const Ptr<StoreOfferTO>& offer, Action ac
 void PiggyBankOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action) {
     Base::Populate(offer, std::move(action));
     if (!(ProductVO = ProductOf(offer->Product1Id))) return;
+    savedText->SetText(FormatCount(GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount));
     ShowPrice(*ProductVO);
     rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
 }

@@ -60,9 +60,10 @@ public:
 private:
     void InvokeCallback(bool isBought) override { onOfferAction(ProductVO, OfferTO, isBought); }
 
+    Ref<Label> savedText;
     Ref<OfferRewardsView> rewards;
 
-    FIELDS(PiggyBankOfferView, LobbyOfferView, rewards)
+    FIELDS(PiggyBankOfferView, LobbyOfferView, savedText, rewards)
 };
 
 }

@@ -9,6 +9,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/ClansState.h"
@@ -48,18 +49,29 @@ void ClansManager::OnCreated() {
     if (!ClanEnabledForUser()) return;
     OnClanToUpdate();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
+    GameEngine::AddEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &ClansManager::OnOwnProfileChanged});
 }
 
 void ClansManager::Destroy() {
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
+    GameEngine::RemoveEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &ClansManager::OnOwnProfileChanged});
     DropPendingJoinReceiver();
 }
 
 void ClansManager::OnClanToUpdate() {
     ConnectToChatServerAsApplicable();
     FollowRank();
+}
+
+// The clan's record has his name and picture as they were when it came.
+void ClansManager::OnOwnProfileChanged() {
+    const Ptr<ClanTO> clan = CurrentClanTO();
+    const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(CorvaneEngine::PlayerId()) : nullptr;
+    if (!own) return;
+    const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    own->Callsign = player.CallSign, own->ProfileImage = player.ProfileImage, own->FacebookId = player.FacebookId;
 }
 
 // Who he is

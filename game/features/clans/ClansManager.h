@@ -157,6 +157,7 @@ private:
     Routine Sharing(std::string transactionId, Delegate<void(Shared)> onShared);
 
     void OnClanToUpdate();
+    void OnOwnProfileChanged();
     void DropPendingJoinReceiver();
     void FollowRank();
     static void UpdateExpiryTime(const ClanTO& clan);

@@ -179,6 +179,10 @@ ClanBasicInfoTO BasicInfoOf(const Clan& clan) {
 ClansShare ClansShareOf(Call& call) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
+    if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {
+        const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // he may have signed in or chosen another picture
+        own->Callsign = now->Callsign, own->ProfileImage = now->ProfileImage, own->FacebookId = now->FacebookId;
+    }
     const bool isKnown = ClanStore(call).Has<ClanMembership>(playerId);
     return {clan ? ClanSeenBy(call, *clan, playerId) : nullptr,
             Create<PlayerClanInfoTO>(isKnown ? PlayerClanInfoTO(*MembershipOf(call, playerId)) : PlayerClanInfoTO{.PlayerId = playerId}),

@@ -1,5 +1,6 @@
 #include "game/features/clans/ClansManager.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/clans/logo/ClanLogo.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/InboxManager.h"
@@ -133,6 +134,16 @@ TEST(ClanRecordsTest, OnlyAnAdminKeepsTheRequests) {
         EXPECT_EQ(clan->MembersCount(), 1);
         EXPECT_EQ(clan->PendingMembers.Count(), requests) << admins;
     }
+}
+
+TEST_F(ClansManagerTest, HisClanShowsHisNewPictureAtOnceAndToOthers) {
+    Arrange({"clan found Foxes"});
+    const auto picture = [] { return ClansManager::CurrentClanTO()->GetMemberById(CorvaneEngine::PlayerId())->ProfileImage; };
+    Stats()->PlayerStatsTO()->ProfileImage = "avatarOwl";
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
+    EXPECT_EQ(picture(), "avatarOwl");
+    Arrange({"set PlayerStatsTO.ProfileImage avatarFox"});
+    EXPECT_EQ(picture(), "avatarFox");
 }
 
 TEST_F(ClansManagerTest, ALogoSurvivesItsTextAndABrokenOneIsEmpty) {

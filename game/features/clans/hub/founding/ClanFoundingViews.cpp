@@ -26,6 +26,12 @@ const ClanHubTab choice(ClanViewEnum::NoClan, {.fill = PopulateInHub<ClansCreate
 const ClanHubTab form(ClanViewEnum::CreateInfo, {.fill = PopulateInHub<ClansCreateInfoView>});
 const ClanHubTab congratulation(ClanViewEnum::CreateCongratulate, {.fill = PopulateInHub<ClansCongratulateView>});
 
+void ShowFoundingCost(const Ref<Image>& icon, const Ref<Label>& amount) {
+    if (const auto currency = GameEngine::GetVO<EconomyItemVO>(GameSettings<ClansSettings>().CreateClanCostCurrencyId()))
+        ImageExtension::LoadSprite(icon, currency->SpriteId);
+    amount->SetText(FormatCount(GameSettings<ClansSettings>().CreateClanCost()));
+}
+
 std::string TextWithCount(const char* key, std::int64_t count) { return Format(GameEngine::GetLocalizedString(key), FormatCount(count)); }
 
 }
@@ -40,9 +46,7 @@ void ValidateClanName(InputField& field) {
 
 void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
-    if (const auto currency = GameEngine::GetVO<EconomyItemVO>(GameSettings<ClansSettings>().CreateClanCostCurrencyId()))
-        ImageExtension::LoadSprite(createCostImage, currency->SpriteId);
-    createCostText->SetText(FormatCount(GameSettings<ClansSettings>().CreateClanCost()));
+    ShowFoundingCost(createCostImage, createCostText);
     createButton->SetOnClick({this, &ClansCreateJoinView::OnCreateClick});
     joinButton->SetOnClick({this, &ClansCreateJoinView::OnJoinClick});
     createLockTooltip->Populate("");
@@ -77,6 +81,7 @@ void ClansCreateJoinView::OnJoinClick() {
 void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
     errorText->SetText("");
+    ShowFoundingCost(createCostImage, createCostText);
     confirmButton->SetOnClick({this, &ClansCreateInfoView::OnConfirmClick});
     customizeButton->SetOnClick({this, &ClansCreateInfoView::OnCustomizeClick});
     nameInput->SetCharacterLimit(GameSettings<ClansSettings>().ClansNameMaxChars());

@@ -48,12 +48,15 @@ private:
     Ref<ClansView> hub;
 
     Ref<InputField> nameInput;
+    Ref<Image> createCostImage;
+    Ref<Label> createCostText;
     Ref<Button> confirmButton, customizeButton;
     Ref<Label> errorText;
     Ref<Toggle> autoAcceptToggle;
     Ref<ClanLogoView> clanLogoView;
 
-    FIELDS(ClansCreateInfoView, BaseViewComponent, nameInput, confirmButton, customizeButton, errorText, autoAcceptToggle, clanLogoView)
+    FIELDS(ClansCreateInfoView, BaseViewComponent, nameInput, createCostImage, createCostText, confirmButton, customizeButton, errorText,
+           autoAcceptToggle, clanLogoView)
 };
 
 // The new clan is there.

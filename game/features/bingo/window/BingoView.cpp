@@ -90,6 +90,7 @@ void BingoView::UpdateTime() {
 void BingoView::SetNumberOfBallsToAnimate(int count) {
     ballsRemaningText->OwnerSceneObject().SetActive(count != 0);
     noBallsText->OwnerSceneObject().SetActive(count == 0);
+    skipButton->OwnerSceneObject().SetActive(count != 0);
     ballsRemainingAnimator->SetTriggerIfActive("Pop");
     ballsRemaningText->SetText(Format(GetLocalizedString("BingoBallsRemaining"), count));
 }

@@ -1,5 +1,6 @@
 #include "game/features/chainsales/windows/ChainSalesView.h"
 
+#include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -48,6 +49,7 @@ void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
     pendingChainSalesLevelVos = ChainSales().ActiveChainSalesLevelVOS();
     for (int slot = 0; slot < shifterViews.Count(); ++slot) CreateTile(slot);
     HideSpareConnectors(false);
+    ShowHint();
 }
 
 void ChainSalesView::OnComponentDestroyed() {
@@ -66,6 +68,11 @@ void ChainSalesView::CreateTile(int slot) {
     tile->OwnerSceneObject().SetName(Format("{0}_{1}_{2}", itemTileViewTemplate->Id(), level->Id, level->Level));
     tile->Populate(*level, slot == 0, {this, &ChainSalesView::OnBuyClick});
     shifterViews[slot]->TileView = tile;
+}
+
+void ChainSalesView::ShowHint() {
+    const bool isLast = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count() == 1;
+    hint->SetText(GetLocalizedString(isLast ? "ChainSalesLastHint" : "ChainSalesHint"));
 }
 
 // Hides the connectors that lead to no tile. The waiting levels count: one of them is about to fill the last place.
@@ -134,6 +141,7 @@ void ChainSalesView::MoveToNextTile() {
     AudioUtils::PlayAudioClip("whooshSound");
     shifterViews.First()->Shift();
     HideSpareConnectors(true);
+    ShowHint();
 }
 
 void ChainSalesView::OnShifterNext(int slot) {

@@ -25,6 +25,7 @@ private:
     bool IsShifting() const;
     // Moves the first waiting level into that place.
     void CreateTile(int slot);
+    void ShowHint();
     void HideSpareConnectors(bool isAnimated);
 
     void OnBuyClick(Ptr<StoreProductVO> product);
@@ -47,12 +48,13 @@ private:
     Latch::Hold frozenCoins;
     bool isPurchaseAndSyncRunning = false;
 
+    Ref<Label> hint;
     Ref<ChainSalesCountdown> countdownTimerText;
     Ptr<Template> itemTileViewTemplate;
     List<Ref<ChainSalesShifterView>> shifterViews;
     List<Ref<Animator>> shifterConnectorAnimators;
 
-    FIELDS(ChainSalesView, FeatureWindowView, countdownTimerText, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
+    FIELDS(ChainSalesView, FeatureWindowView, hint, countdownTimerText, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
 };
 
 }

@@ -24,6 +24,7 @@ void PrizeBanner::Refresh() {
     grandPrizeText->SetText(
         FormatCount(selectedBook ? selectedBook->RegularCurrencyReward() : season.CollectionVO()->RegularCurrencyReward()));
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimable, isClaimable);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isClaimable);
 }
 
 // The coins wait for the album's scene to have grown.

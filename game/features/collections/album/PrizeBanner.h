@@ -21,12 +21,12 @@ private:
     Ptr<CardCollectionSeason> selectedSeason;
     Ptr<CardCollectionBookVO> selectedBook;
 
-    List<Ref<SceneObject>> visibleWhenClaimable;
+    List<Ref<SceneObject>> visibleWhenClaimable, visibleWhenInProgress;
     Ref<Button> claimButton;
     Ref<Label> grandPrizeText;
 
-    OPTIONAL(visibleWhenClaimable)
-    FIELDS(PrizeBanner, BaseViewComponent, visibleWhenClaimable, claimButton, grandPrizeText)
+    OPTIONAL(visibleWhenClaimable, visibleWhenInProgress)
+    FIELDS(PrizeBanner, BaseViewComponent, visibleWhenClaimable, visibleWhenInProgress, claimButton, grandPrizeText)
 };
 
 }

@@ -56,11 +56,11 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget,
     return found;
 }
 
-// A sky or a veil is the same everywhere.
+// A sky, a veil or the light behind a win is the same everywhere.
 List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
-    const Rect room = widget.Parent()->LocalRect();
+    const Vec2 most = widget.Parent()->LocalRect().Size() * 0.9f;
     List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);
-    found.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
+    found.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= most.x && each.rect.Height() >= most.y; });
     return found;
 }
 

@@ -41,7 +41,7 @@ Ref<SceneObject> WayOn() {
 // The window or popup that a button belongs to.
 std::string OwnerOf(const SceneObject& button) {
     for (Ref<SceneObject> at = button.Parent(); at; at = at->Parent())
-        if (at->Get<BaseViewComponent>()) return at->Name();
+        if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1); // a message box goes by its path
     return button.Name();
 }
 

@@ -31,19 +31,29 @@ public:
         return multipliersChildObject.Count() == std::ssize(winningMultipliers) && Base::IsValidComponent();
     }
 
-    void ShowMark(std::int64_t multiplier) override {
-        multiplierParent->SetActive(std::ranges::count(winningMultipliers, multiplier) > 0);
+    void ShowMark(std::int64_t mark) override {
+        multiplier = std::ranges::count(winningMultipliers, mark) > 0 ? mark : 1;
+        multiplierParent->SetActive(multiplier > 1);
         for (int i = 0; i < multipliersChildObject.Count(); ++i) multipliersChildObject[i]->SetActive(winningMultipliers[i] == multiplier);
     }
 
+    // 1 without a badge.
+    std::int64_t Multiplier() const { return multiplier; }
+    Ref<SceneObject> Badge() const {
+        return multipliersChildObject.Find([](const auto& badge) { return badge->IsActive(); });
+    }
+
 private:
+    std::int64_t multiplier = 1;
+
     Ref<SceneObject> multiplierParent;
     List<Ref<SceneObject>> multipliersChildObject;
 
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// Five reels under a logo that gives a win away from the first reel's stop on.
+// Five reels under a logo that gives a win away from the first reel's stop on. The badges of a win fly together, and multiply each other in
+// view before it is counted.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -62,13 +72,75 @@ public:
         PlayLogo(Data()->MatchesWins >= 1 ? "animation" : "Idle");
     }
 
+    void PreOnAllReelsStopped() override {
+        const Gems gems = MultipliedGems();
+        // Who is in a hurry waits only for badges that make something new.
+        if (gems.Count() < (IsInFastResultMode() ? 2 : 1)) return Base::PreOnAllReelsStopped();
+        Start(Multiply(gems, Hold("the badges", {this, [this] { Base::PreOnAllReelsStopped(); }})));
+    }
+
 private:
+    using Gems = List<Ref<BrightCaratReelSymbolView>>;
+
+    static constexpr float FlightSeconds = 0.35f, ReadingSeconds = 0.65f;
+    static constexpr int Chimes = 3;
+
+    static std::int64_t Product(const Gems& gems) {
+        std::int64_t product = 1;
+        for (const auto& gem : gems) product *= gem->Multiplier();
+        return product;
+    }
+
+    // Those with a badge, of the win that has the most from them.
+    Gems MultipliedGems() const {
+        Gems best;
+        for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {
+            Gems gems;
+            for (int i = 0; win->LineVO && i < std::min(win->MatchCount, NumberOfReels()); ++i)
+                gems.Add(Cast<BrightCaratReelSymbolView>(Reels()[i]->GetSymbolView(win->LineVO->Reels[i])));
+            gems = gems.Where([](const auto& gem) { return gem->Multiplier() > 1; });
+            if (Product(gems) > Product(best)) best = gems;
+        }
+        return best;
+    }
+
+    Routine Multiply(Gems gems, Delegate<void()> done) {
+        std::int64_t product = 1;
+        for (int i = 0; i < gems.Count(); ++i) {
+            Answer<> arrived;
+            Fly(gems[i]->Badge(), arrived);
+            co_await arrived;
+            flyingBadge->OwnerSceneObject().SetActive(false);
+            productText->SetText(Format("×{0}", product *= gems[i]->Multiplier()));
+            productAnimator->SetInteger("Badges", std::min(i + 1, Chimes));
+        }
+        co_await Seconds{ReadingSeconds};
+        productAnimator->SetInteger("Badges", 0);
+        productAnimator->SetTrigger("Leave");
+        done();
+    }
+
+    void Fly(const Ref<SceneObject>& badge, Delegate<void()> onArrival) {
+        const Ref<SceneObject> flying = &flyingBadge->OwnerSceneObject();
+        flyingBadge->SetSprite(badge->Get<Image>()->GetSprite());
+        flying->SetActive(true);
+        flying->SetWorldPosition(badge->WorldPosition());
+        flying->SetScale(1);
+        Tween::Scale(flying, 2, FlightSeconds).Ease(Ease::InQuad);
+        Tween::MoveWorld(flying, productAnimator->OwnerSceneObject().WorldPosition(), FlightSeconds)
+            .Ease(Ease::InQuad)
+            .OnComplete(std::move(onArrival));
+    }
+
     void PlayLogo(const char* state) { topLogoSkeletonAnimation->Play(state, {}, {}, true); }
 
     Ref<Skeleton4AnimationControllerComponent> topLogoSkeletonAnimation;
-    Ref<Animator> iconeFiveAnimator;
+    Ref<Animator> iconeFiveAnimator, productAnimator;
+    Ref<Label> productText;
+    Ref<Image> flyingBadge;
 
-    FIELDS(BrightCaratMachineView, BaseSlotsMachineView, topLogoSkeletonAnimation, iconeFiveAnimator)
+    FIELDS(BrightCaratMachineView, BaseSlotsMachineView, topLogoSkeletonAnimation, iconeFiveAnimator, productAnimator, productText,
+           flyingBadge)
 };
 
 COMPONENT(BrightCaratReelSymbolView)

@@ -29,6 +29,7 @@ TEST_F(BrightCaratTest, BadgesLandWhereTheReplySaysAndMultiplyTheirWin) {
                 EXPECT_EQ(Badges(Machine()->Reels()[col]->GetSymbolView(row)), listed.Get(Format("{0}~{1}", col, row)));
     }
     EXPECT_EQ(replies.First().record["SlotPayResultInfos"][0]["Multiplier"].AsInt(), 30);
+    EXPECT_EQ(Child("productText")->Get<Label>()->Text(), "×30");
     EXPECT_TRUE(IsInSync());
 }
 

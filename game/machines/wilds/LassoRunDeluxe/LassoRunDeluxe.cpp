@@ -80,11 +80,13 @@ public:
         if (IsInStandardGame() && left > 0)
             additionalRespinSequence->Announce(
                 this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
-                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}));
+                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}),
+                Won("LassoRunDeluxeWonSoFar"));
         else if (IsInStandardGame() && Record()->HasWildFeature())
             featureEndSequence->Announce(
                 this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
-                Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}));
+                Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
+                Won("LassoRunDeluxeWonInAll"));
         else Base::OnResultRenderCompleted();
     }
 
@@ -175,6 +177,12 @@ private:
         const Vec2 target = Reels()[cell.col]->GetImageWorldRect(cell.row).Center() - Vec2{0, 0.25f};
         Tween::MoveWorld(orb, target, FlightSeconds).Ease(Ease::OutSine);
         Tween::Scale(orb, 1, FlightSeconds).OnComplete(std::move(onLanded));
+    }
+
+    // Only the messages tell it: the win meter counts each of the feature's spins by itself.
+    std::string Won(const std::string& key) const {
+        const std::int64_t won = Record()->WildFeatureWin;
+        return won > 0 ? Format(GetLocalizedString(key), FormatCount(won)) : "";
     }
 
     void OnAdditionalRespinSequenceComplete() {

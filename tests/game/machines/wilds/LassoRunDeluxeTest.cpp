@@ -30,7 +30,9 @@ TEST_F(LassoRunDeluxeTest, ABoughtWildFeatureIsChargedOnceShootsItsOrbsInTurnAnd
     EXPECT_FALSE(Machine()->InfoButton()->Interactable() || Machine()->HyperBonusButton()->IsActiveAndEnabled());
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4 && Machine()->IsAtRest(); })) << "the respins need no tap";
     EXPECT_FALSE(Machine()->IsHyperBonusActive());
-    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + replies[3].record["WildFeatureWin"].AsInt64());
+    const std::int64_t won = replies[3].record["WildFeatureWin"].AsInt64();
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + won);
+    EXPECT_THAT(Child("featureEndSequence/secondText")->Get<Label>()->Text(), testing::HasSubstr(FormatCount(won)));
 
     const std::int64_t before = Stats()->RegularCurrency();
     PlayOutcome("lose");

@@ -5,6 +5,7 @@
 #include "game/machines/wilds/StoneSeeker/StoneSeekerReels.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
+#include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::StoneSeeker {
@@ -40,9 +41,15 @@ public:
     // The two animations that all stones share run only while there can be stones.
     void ShowMode(MachineMode mode) override {
         for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
+        TellStones();
         if (mode != MachineMode::Free) return;
         PlayShared(JpAnimation::Attention);
         PlayShared(JpAnimation::Locked_Alive);
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        TellStones();
     }
 
     void OnReelStopped(Ref<IReelView> reelView) override {
@@ -60,6 +67,12 @@ public:
         for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(true, true);
         if (!Record()->HasNewStickySymbols && !Record()->RespinTriggered) return then();
         Start(Lock(Hold("the stones' locks", std::move(then))));
+    }
+
+    // While their win is counted.
+    void CelebrateStones() {
+        SetStones(JpAnimation::Win);
+        PlayShared(JpAnimation::Win);
     }
 
     void OnResultRenderCompleted() override {
@@ -81,6 +94,7 @@ public:
             reel->ToggleSymbolDimmers(!Record()->StickyMap.empty(), false);
         }
         SetStones(JpAnimation::Locked_Alive);
+        TellStones();
     }
 
     bool HoldsStones() const { return IsInFreeGame() && Record()->HoldsStones(); }
@@ -110,6 +124,14 @@ private:
         for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
     }
 
+    // The sign over the reels says what the held stones pay, and without any the rule.
+    void TellStones() {
+        const int stones = StickyMap(Reels()).Cells().Count();
+        const std::int64_t pay = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stones) * stonePays);
+        stonesText->SetText(stones < 1 ? GetLocalizedString("StoneSeekerFreeHint")
+                                       : Format(GetLocalizedString("StoneSeekerStones"), stones, FormatCount(pay)));
+    }
+
     // With `done` it plays once, else in a loop.
     void PlayShared(JpAnimation animation, Delegate<void()> done = {}) {
         const bool loops = !done;
@@ -125,6 +147,8 @@ private:
         co_await locked;
         for (const auto& reel : StoneReels()) reel->SetNewJpSymbolsAnimation(JpAnimation::Locked_Alive);
         PlayShared(JpAnimation::Attention);
+        TellStones();
+        stonesAnimator->SetTrigger("Raise");
         done();
     }
 
@@ -145,8 +169,13 @@ private:
 
     Ptr<Template> jpPrimaryVfxTemplate, jpSecondaryVfxTemplate;
     Ref<SkeletonAnimationControllerComponent> charachterSkeleton;
+    Ref<Animator> stonesAnimator;
+    Ref<Label> stonesText;
+    // So many bets for each.
+    int stonePays = 0;
 
-    FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton)
+    FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton, stonesAnimator,
+           stonesText, stonePays)
 };
 
 // Has the seeker cheer for free spins, and ends the results of the respins with the locking of their stones.
@@ -155,6 +184,11 @@ protected:
     void ExecutePlayFeatureSound() override {
         if (Machine()->IsFreeGameTriggered() || Machine()->IsExtraSpinsAwarded()) Machine()->PlayCharacter("Win_FS");
         Base::ExecutePlayFeatureSound();
+    }
+
+    void RackWinnings() override {
+        if (parentMachineView->Data<StoneSeekerSlotDataSTO>()->RespinWins > 0) Machine()->CelebrateStones();
+        Base::RackWinnings();
     }
 
     void ExecuteResultRenderEnd() override {

@@ -11,6 +11,7 @@ struct StoneSeekerTest : WildMachineFixture {
             count += reel->CurrentResultSymbols().Count([](const auto& view) { return view->SymbolImage()->GetColor().r < 0.3f; });
         return count;
     }
+    static std::string Sign() { return Child("stonesText")->Get<Label>()->Text(); }
 };
 
 TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce) {
@@ -27,12 +28,14 @@ TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce
     PlayUntil([&] { return replies.Count() == 3; });
     RestartAndResume();
     EXPECT_EQ(Covered().Count(), 7);
+    EXPECT_THAT(Sign(), testing::HasSubstr(FormatCount(7 * 2 * bet)));
     PlayUntil([&] { return replies.Count() == 5; });
     EXPECT_EQ(Played(), 1);
     const std::int64_t before = Stats()->RegularCurrency();
     PlayUntilHeld();
     EXPECT_EQ(Covered().Count(), 8);
     EXPECT_EQ(AnimationOf(Machine()->GetOffScreenAnimationSceneObject("STS_secondary_jp_vfx")), "Win");
+    EXPECT_THAT(Sign(), testing::HasSubstr(FormatCount(8 * 2 * bet)));
     WaitIdle();
     EXPECT_EQ(Stats()->RegularCurrency(), before + 8 * 2 * bet);
     EXPECT_EQ(DarkSymbols(), 0);
@@ -41,9 +44,13 @@ TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce
 
 TEST_F(StoneSeekerTest, TheSpinAfterTheRespinsCountsAgainAndTakesTheStonesAway) {
     Enter("StoneSeeker");
+    const std::string rule = Sign();
     Ask("firstSpin");
     Spin();
+    PlayUntil([&] { return replies.Count() == 3 && Machine()->IsShowingWinnings(); });
+    EXPECT_NE(Sign(), rule);
     PlayUntil([&] { return replies.Count() == 4 && Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Sign(), rule);
     EXPECT_EQ(Played(), 2);
     EXPECT_TRUE(Covered().IsEmpty());
     EXPECT_EQ(DarkSymbols(), 0);

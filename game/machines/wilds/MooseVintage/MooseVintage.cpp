@@ -64,7 +64,21 @@ public:
         PopulateWildPayTable();
     }
 
+    // The last free spin ends with what the lit lamp pays.
+    void PreOnAllReelsStopped() override {
+        if (!IsInFreeGame() || Record()->NumberOfFreeSpins > 0) return Base::PreOnAllReelsStopped();
+        CheckProgressivePayAnimationState();
+        const int lamp = previousHighlightedProgressiveIndex;
+        if (lamp < 0) return Base::PreOnAllReelsStopped();
+        const std::int64_t pay = Saturate::Multiply(ActiveController()->PlayerBet(), lampPays.At(lamp));
+        lampText->SetText(Format(GetLocalizedString("MooseVintageLampPays"), Record()->NumberOfMooseSymbols, FormatCount(pay)));
+        progressivePayAnimators[lamp]->SetTrigger("Pay");
+        AudioUtils::PlayAudioClip(GameSettings().MooseVintageMooseMatchSoundId());
+        CallAfter(LampSeconds, Hold("the lamp's pay", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
     void ShowMode(MachineMode mode) override {
+        lampText->SetText(GetLocalizedString("MooseVintageFreeHint"));
         UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, mode == MachineMode::Free ? Lamp::Dimmed : Lamp::Idle);
         wildSymbolCounterText->SetText(MOOSE_WILD_COUNT_DEFAULT_TEXT);
     }
@@ -115,6 +129,8 @@ protected:
     }
 
 private:
+    static constexpr float LampSeconds = 1.4f;
+
     Ptr<MooseVintageSlotDataSTO> Record() const { return Data<MooseVintageSlotDataSTO>(); }
 
     void PopulateWildPayTable() {
@@ -146,12 +162,14 @@ private:
 
     Ref<SceneObject> machinePayTableRoot;
     List<Ref<Label>> wildRewardAmountTexts;
-    Ref<Label> wildSymbolCounterText;
+    Ref<Label> wildSymbolCounterText, lampText;
+    // In bets.
+    List<std::int64_t> lampPays;
     List<Ref<Animator>> progressivePayAnimators, frameLightAnimators;
     List<Ref<SceneObject>> progressivePayParticlesParent;
     List<Ref<SkeletonAnimationControllerComponent>> frameBorderSkeletons;
 
-    FIELDS(MooseVintageMachineView, LitMachineView, machinePayTableRoot, wildRewardAmountTexts, wildSymbolCounterText,
+    FIELDS(MooseVintageMachineView, LitMachineView, machinePayTableRoot, wildRewardAmountTexts, wildSymbolCounterText, lampText, lampPays,
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 

@@ -51,6 +51,7 @@ TEST_F(MooseVintageTest, OneLampClimbsWithTheMooseAndPaysAtTheEnd) {
     EXPECT_EQ(TextOf("wildSymbolCounterText"), "15");
     EXPECT_EQ(LitLamps(), "13+");
     EXPECT_EQ(TextOf("progressivePayAnimators10/prize"), Format("×{0}", replies.Last().won / replies[0].cost));
+    EXPECT_THAT(TextOf("lampText"), testing::HasSubstr(FormatCount(replies.Last().won)));
     EXPECT_EQ(Analytics(), "mv_moose:15");
     Machine()->Data<MooseVintageSlotDataSTO>()->HyperBonusMultiplier = 2;
     EXPECT_EQ(Analytics(), "mv_moose:15; HB_Multiplier:2");

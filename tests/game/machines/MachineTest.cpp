@@ -130,6 +130,7 @@ private:
     }
 
     int ByHand() {
+        Machine()->BottomBarView()->TournamentTab()->SetActive(true); // as during a mini tournament, which has the least room
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         const int spins = Finish(Begin());
         GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});

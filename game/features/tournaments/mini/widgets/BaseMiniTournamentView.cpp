@@ -50,6 +50,7 @@ void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
 void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
     config = std::move(schedule);
     slotsHomeView = std::move(screen);
+    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(true);
     alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
     GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
     tabButton->SetOnClick({this, &BaseMiniTournamentView::Open});
@@ -189,7 +190,9 @@ bool BaseMiniTournamentView::ShowSpinResult(const Delegate<void()>&) {
 }
 
 void BaseMiniTournamentView::OnMiniTournamentRemoved(const MiniTournamentEvent& event) {
-    if (event.Details->IsOf(config->Id())) Destroy();
+    if (!event.Details->IsOf(config->Id())) return;
+    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(false);
+    Destroy();
 }
 
 void BaseMiniTournamentView::OnBetChanged(const SlotsViewEvent& event) {

@@ -186,6 +186,7 @@ void CollectionsView::ToggleMainPage(bool isShown) {
     collectionButtons->ToggleVisibility(isShown);
     ToggleVisibility(isShown);
     countdownAnimator->SetBool("IsVisible", isShown);
+    if (isShown) collectionButtons->Refresh(); // their animators have begun anew
 }
 
 // The other buttons

@@ -214,6 +214,8 @@ TEST_F(CollectionsTest, WhatIsNotEarnedIsRefused) {
 
 TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
+    backend.Command("give MiniChest1 1");
+    Refresh();
     OpenAlbum({}, "SweetShop");
     EXPECT_TRUE(IsShown("zoneTiles2/lock"));
     Play("tap zoneTiles1 \n wait for OrchardPage/cullingTransform");
@@ -224,7 +226,7 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     EXPECT_FALSE(Manager()->PossibleEconomyItemsPerBetLevel(1, false, false).Contains("MiniChest1"));
     EXPECT_TRUE(Manager()->PossibleEconomyItemsPerBetLevel(1, true, true).IsEmpty());
 
-    Play("tap CollectionsZoneView/closeButton \n tap openFoldoutButton");
+    Play("tap CollectionsZoneView/closeButton \n wait 300ms \n expect claimChestButton/open \n tap openFoldoutButton");
     SkipTo(Season("SweetShop")->CollectionTO().ActiveTimeline()->EndDateTime(), 3);
     Play("wait 5s");
     EXPECT_TRUE(IsUsable());

@@ -5,14 +5,17 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 
+#include <cmath>
+
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
 
 namespace {
 
-// A spin takes a fiftieth of the way to its bet, and counts as twice the usual one at most: 35 large ones double it.
-constexpr std::int64_t SpinsToFollow = 50;
+// A spin takes a fiftieth of the way to its bet, and counts as twice the usual one at most: 35 large ones double it. It is rounded up, or
+// who always bets the same would never quite get there.
+constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
@@ -24,7 +27,8 @@ void FollowBet(Call& call, const Spin& spin, JsonValue&) {
     const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
     if (!isForCoins || spin.cost <= 0 || spin.kind == Spin::Kind::Purchase) return;
     const std::int64_t usual = UsualBet(call);
-    const std::int64_t next = usual <= 0 ? spin.cost : usual + std::min(spin.cost - usual, usual) / SpinsToFollow;
+    const std::int64_t next =
+        usual <= 0 ? spin.cost : usual + std::int64_t(std::ceil(double(std::min(spin.cost - usual, usual)) / SpinsToFollow));
     if (next != usual) call.Player().Get<BettingHabit>()->Bet = next;
 }
 

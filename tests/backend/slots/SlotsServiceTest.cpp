@@ -144,6 +144,9 @@ TEST_F(SlotsServiceTest, TheUsualBetFollowsWhatHeStakesButNoSingleSpin) {
     EXPECT_LT(usual(), 1100);
     for (int spin = 0; spin < 300; ++spin) lose(250, "Lobby");
     EXPECT_NEAR(double(usual()), 25'000, 2500);
+    backend.Command("usualbet 24960");
+    for (int spin = 0; spin < 40; ++spin) lose(250, "Lobby");
+    EXPECT_EQ(usual(), 25'000);
     for (int spin = 0; spin < 300; ++spin) lose(10, "Lobby");
     EXPECT_NEAR(double(usual()), 1000, 100);
 }

@@ -50,6 +50,7 @@ Ptr<ChatArchive> ArchiveOf(Call& call, const std::string& clanId) { return call.
 void EnterRoom(Call& call, ChatRoom& room, const ChatPlayerTO& player) {
     Broadcast(call, room, RoomEvent::CHAT_NEW_PLAYER_ENTERED_ROOM, JsonValueOf(player));
     room.Present.Add(Create<ChatPlayerTO>(player));
+    if (const Ptr<Clan> clan = FindClan(call, room.Id)) SeeMember(call, *clan, player.PID);
 }
 
 void LeaveRoom(Call& call, const std::string& playerId) {

@@ -200,7 +200,7 @@ void FoundBotClans(Call& call) {
         const int size = number == 0   ? std::min(int(call.Config().WholeSetting("ClanMaxSize")), 50)
                          : number == 2 ? 12
                                        : 2 + number * 7 % 15;
-        while (clan->MembersCount() < size) clan->Members.Add(MemberInfoOf(call, bots.Numbered(nextBot++).id));
+        while (clan->MembersCount() < size) clan->Members.Add(MemberInfoOf(call, bots.Numbered(nextBot++).id))->LastSeenTimestamp = 0;
         for (int i = 0; i <= size / 8; ++i) clan->Admins.Add(clan->Members[i]->PlayerId);
         while (number == 1 && clan->PendingMembers.Count() < MostPendingMembers) Apply(call, *clan, bots.Numbered(nextBot++).id);
         SettleClan(call, *clan, true);

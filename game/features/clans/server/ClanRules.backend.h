@@ -29,6 +29,8 @@ Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
 Corvane::ClansShare ClansShareOf(Call& call);
 // A player or a bot, as a clan lists him.
 Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
+// He is here now.
+void SeeMember(Call& call, Clan& clan, const std::string& playerId);
 bool IsFull(Call& call, const Clan& clan);
 bool HasApplied(const Clan& clan, const std::string& playerId);
 

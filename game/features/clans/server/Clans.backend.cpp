@@ -51,7 +51,8 @@ void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
             const auto earnedBy = [&](std::int64_t hour) { return std::int64_t(bot->zeal * BotPointsPerHour * double(hour)); };
             member->Contribution += earnedBy(to) - earnedBy(from);
             points += earnedBy(to) - earnedBy(from);
-            member->LastSeenTimestamp = LastSeen(time - std::int64_t(0.5 / (bot->zeal * bot->zeal) * Dates::HourMs));
+            member->LastSeenTimestamp =
+                std::max(member->LastSeenTimestamp, LastSeen(time - std::int64_t(0.5 / (bot->zeal * bot->zeal) * Dates::HourMs)));
             FillBank(call, clan, std::int64_t(bot->zeal * BotSavingsPerHour) * (to - from));
         }
     AddClanXp(call, clan, {}, points);
@@ -162,6 +163,11 @@ Ptr<ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId) {
     const Ptr<PlayerStatsTO> stats = CallOf(call.Core(), playerId).value().Player().Get<PlayerStatsTO>();
     return Create<ClanMemberInfoTO>(
         ClanMemberInfoTO{playerId, stats->CallSign, stats->ProfileImage, 0, LastSeen(call.Now()), stats->FacebookId});
+}
+
+void SeeMember(Call& call, Clan& clan, const std::string& playerId) {
+    const auto member = clan.Members.Find([&](const auto& each) { return each->PlayerId == playerId; });
+    if (member) member->LastSeenTimestamp = LastSeen(call.Now());
 }
 
 Ptr<ClanTO> ClanSeenBy(Call& call, const Clan& clan, const std::string& viewerId) {

@@ -108,6 +108,10 @@ TEST_F(ClanChatTest, TheClansWindowOpensOnWhatIsUnreadAndListsWhoIsThere) {
         EXPECT_EQ(secondStatus()->Get<Label>()->Text(), words);
     }
 
+    Server::Call call(backend.Core());
+    const auto clan = Server::FindClan(call, ClansManager::CurrentClanTO()->ClanId);
+    EXPECT_LE(call.Now() / 1000 - clan->Members.First()->LastSeenTimestamp, 3600) << "who sits in the room was seen hours ago";
+
     Play("backend chat leave \n backend clan apply \n wait 200ms \n expect clanMembersOnlineText 1 of 14 online");
     EXPECT_FALSE(secondStatus()->IsActive());
     EXPECT_THAT(Said(), ElementsAre("anybody here?"));

@@ -19,11 +19,11 @@ struct StoreGiftBox {
     FIELDS(StoreGiftBox, void, Coins, EmptySince)
 };
 
-// A new player's starts empty.
+// A new player's starts empty. A full one that waits grows with his level.
 StoreGiftBox& GiftBoxOf(Call& call) {
     StoreGiftBox& box = *call.Player().Get<StoreGiftBox>();
     if (box.EmptySince == 0) box.EmptySince = call.Now();
-    if (box.Coins == 0 && call.Now() >= box.EmptySince + RefillMs) box.Coins = BaseCoins + CoinsPerLevel * Account(call).Stats().Level;
+    if (call.Now() >= box.EmptySince + RefillMs) box.Coins = std::max(box.Coins, BaseCoins + CoinsPerLevel * Account(call).Stats().Level);
     return box;
 }
 

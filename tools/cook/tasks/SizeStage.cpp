@@ -3,6 +3,8 @@
 #include "engine/core/text/Text.h"
 #include "tools/cook/Stage.h"
 
+#include <cmath>
+
 namespace Com::Velquor::Cook {
 
 namespace {
@@ -40,7 +42,7 @@ public:
         List<std::string> rewards = Text::Split(milestone["Rewards"].AsText(), '&');
         for (std::string& reward : rewards)
             if (const List<std::string> parts = Text::Split(reward, '~'); parts[0] == Coins)
-                reward = Format("{0}~{1}", Coins, JsonValue::Parse(parts[1]).AsInt64() * Factor("prizes"));
+                reward = Format("{0}~{1}", Coins, Enlarged(JsonValue::Parse(parts[1]).AsInt64(), "prizes"));
         milestone.Set("Rewards", Text::Join(rewards, "&"));
         return milestone;
     }
@@ -56,9 +58,13 @@ private:
         return "";
     }
 
-    std::int64_t Factor(std::string_view unit) const { return size.Contains(unit) ? size[unit].AsInt64() : 1; }
+    // From 20 on in fives: nobody is asked for 23 spins.
+    std::int64_t Enlarged(std::int64_t amount, std::string_view unit) const {
+        const double enlarged = double(amount) * (size.Contains(unit) ? size[unit].AsDouble() : 1);
+        return enlarged < 20 ? std::llround(enlarged) : std::llround(enlarged / 5) * 5;
+    }
     void Multiply(JsonValue& row, std::string_view amount, std::string_view unit) const {
-        row.Set(amount, row[amount].AsInt64() * Factor(unit));
+        row.Set(amount, Enlarged(row[amount].AsInt64(), unit));
     }
 
     const std::string& usualBet;

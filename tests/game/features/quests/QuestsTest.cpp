@@ -157,10 +157,10 @@ TEST_F(QuestsTest, WhoBetsMoreGetsTheSameQuestsWithLargerTasks) {
     Tell({"level 10"});
     Play("enter ScorchPepper 250 \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave");
     Tell({"quest end 1"});
-    ASSERT_TRUE(Arrives("SafariFrom8000")) << "FirstSteps has come already";
+    ASSERT_TRUE(Arrives("SafariFrom20000")) << "FirstSteps has come already";
     Open();
-    Play("expect SafariSavannaHunt1From8000/totalText 30");
-    Play("expect SafariSavannaHunt1From8000/descriptionText Spin 30 times in <color=#FFE24A>Savanna\u00A0Hunt</color>");
+    Play("expect SafariSavannaHunt1From20000/totalText 25");
+    Play("expect SafariSavannaHunt1From20000/descriptionText Spin 25 times in <color=#FFE24A>Savanna\u00A0Hunt</color>");
 }
 
 TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {

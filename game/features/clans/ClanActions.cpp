@@ -66,6 +66,7 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 }
 
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
+    ListenForAcceptance(); // which may be quicker than the reply
     Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      OnRequestJoinClanSuccess(clanId, result, onReply);

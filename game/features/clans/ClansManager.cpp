@@ -154,11 +154,15 @@ void ClansManager::ConnectToChatServerAsApplicable() {
         chat->ConnectToChatRoom();
     } else if (chat->IsConnectedToServer() || !IsWaitingForClan()) {
         GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan nor has pending clan join requests.");
-    } else if (!nonClanMemberMessageReceiver) {
-        GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan but has pending join requests, instantiating "
-                             "NonClanMemberMessageReceiver");
-        nonClanMemberMessageReceiver = Create<NonClanMemberMessageReceiver>();
+    } else {
+        ListenForAcceptance();
     }
+}
+
+void ClansManager::ListenForAcceptance() {
+    if (nonClanMemberMessageReceiver) return;
+    GameEngine::LogEntry("ListenForAcceptance - Player is not in a clan but asks to join one, instantiating NonClanMemberMessageReceiver");
+    nonClanMemberMessageReceiver = Create<NonClanMemberMessageReceiver>();
 }
 
 void ClansManager::DisconnectFromChatServerAsApplicable() {

@@ -158,6 +158,7 @@ private:
 
     void OnClanToUpdate();
     void OnOwnProfileChanged();
+    void ListenForAcceptance();
     void DropPendingJoinReceiver();
     void FollowRank();
     static void UpdateExpiryTime(const ClanTO& clan);

@@ -45,6 +45,16 @@ TEST_F(ClansManagerTest, AnApplicantIsRefusedByTheBusyAndHearsOfHisAcceptanceAtO
     EXPECT_EQ(GameEngine::GetService<IStorageManager>()->GetStoredAmount("ClanXP"), Find("Lucky Llamas").XP);
 }
 
+TEST_F(ClansManagerTest, AnAcceptanceThatIsQuickerThanTheReplyIsHeard) {
+    SetLevel(3);
+    const std::string clanId = Find("Wild Cards").ClanId;
+    backend.Command("fail cut requestJoinClan");
+    Clans().RequestJoinClan(clanId), Step(10);
+    backend.Command("clan accept");
+    EXPECT_TRUE(StepUntil(ClansManager::IsInClan, 10));
+    ForgetErrors();
+}
+
 TEST_F(ClansManagerTest, AFounderPaysOnceAndARefusalNeverCostsHimHisClan) {
     SetSetting("IsClanMultiAdminEnabled", false);
     Arrange({"vip 1"});

@@ -6,6 +6,7 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -171,8 +172,10 @@ void Renderer::KillLineDisplayTimedTask() {
 
 void Renderer::CreateHighlightAllPauseTask() {
     ownWait = "the pause on all winning symbols";
-    highlightAllWinningSymbolsTimedTask.Start(LineTimeMS(parentMachineView->IsInFastResultMode()),
-                                              {this, &Renderer::OnHighlightAllWinningSymbolsDone});
+    const auto multiplier = WinMultiplierView::Of(*parentMachineView);
+    const int pauseMS =
+        std::max(LineTimeMS(parentMachineView->IsInFastResultMode()), multiplier ? multiplier->Show(CurrentPayResult()) : 0);
+    highlightAllWinningSymbolsTimedTask.Start(pauseMS, {this, &Renderer::OnHighlightAllWinningSymbolsDone});
 }
 
 void Renderer::OnHighlightAllWinningSymbolsDone() {

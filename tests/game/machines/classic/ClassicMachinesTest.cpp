@@ -33,6 +33,24 @@ TEST_F(ClassicMachinesTest, ScorchPepperMaxWinnersDanceWithoutABox) {
     EXPECT_EQ(Child("reelSkeletons1")->Get<Skeleton>()->AnimationName(), "winReel");
 }
 
+TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
+    const auto sign = [] { return Child("winMultiplier/sign"); };
+    Enter("TripleIngot");
+    ChangeBet(1);
+    Start("twoKeys");
+    Land();
+    Step(4);
+    EXPECT_TRUE(sign()->IsActive());
+    EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "×9");
+    PlayUntil([&] { return !sign()->IsActive(); });
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
+    // A single one has its badge.
+    WaitIdle();
+    Start("win");
+    PlayUntil([&] { return !Machine()->WinNumberText()->Text().empty() && !Machine()->IsSpinning(); });
+    EXPECT_FALSE(sign()->IsActive());
+}
+
 TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
     Enter("TripleIngot");
     for (const bool isSlow : {true, false}) {

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/logic/SlotPayResult.h"
+
+namespace Com::Velquor {
+class Animator;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+
+// Says how many times a line's win counts when its wilds multiply each other, and takes that to the win meter before it counts.
+class WinMultiplierView : public BaseViewComponent {
+public:
+    // Empty on most machines.
+    static Ref<WinMultiplierView> Of(const BaseSlotsMachineView& machine);
+
+    // As the winners light up. Answers how long it takes: nothing, when there is nothing to say.
+    int Show(const SlotPayResults& wins);
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    void End();
+
+    Ref<BaseSlotsMachineView> Machine() const;
+    // Of the line that has the most.
+    std::int64_t TimesOf(const SlotPayResults& wins) const;
+
+    Sequence flight;
+
+    // What a single wild does stands on its badge.
+    int least = 4;
+    Ref<SceneObject> sign;
+    Ref<Label> timesText;
+    // It gets "Show".
+    Ref<Animator> animator;
+
+    FIELDS(WinMultiplierView, BaseViewComponent, least, sign, timesText, animator)
+};
+
+}

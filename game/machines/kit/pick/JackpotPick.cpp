@@ -5,7 +5,15 @@
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(PickTally)
 COMPONENT(JackpotPick)
+
+namespace {
+
+// A medal is seen on its tile before it leaves.
+constexpr float MedalWait = 0.35f, MedalFlight = 0.45f, MedalScale = 2;
+
+}
 
 void PickSequenceView::Run(JackpotPick& ofPick, Delegate<void()> done) {
     pick = &ofPick;
@@ -36,11 +44,32 @@ void JackpotPick::SetOwnerMachine(BaseSlotsMachineView& machine) {
     endSoundId = machine.OwnSetting(endSoundSetting);
 }
 
+void PickTally::Add(const PickTile& from) {
+    const Ref<SceneObject> flying = medal->Clone(&OwnerSceneObject());
+    flying->SetWorldPosition(from.OwnerSceneObject().WorldPosition());
+    flying->SetScale(MedalScale);
+    const Sequence flight = Sequence::New(this);
+    flight.AppendInterval(MedalWait).AppendCallback({this, [flying] { flying->SetActive(true); }});
+    flight.Append(Tween::MoveWorld(flying, medal->WorldPosition(), MedalFlight).Ease(Ease::InQuad))
+        .Join(Tween::Scale(flying, 1, MedalFlight));
+    flight.AppendCallback({this, [this, flying, number = ++found] {
+                               flying->Destroy();
+                               Count(number);
+                           }});
+}
+
+void PickTally::Count(int number) {
+    countText->SetText(Format("{0}/{1}", number, needed));
+    animator->SetTriggerIfActive("Found");
+    animator->SetBoolIfActive("NeedsOneMore", number == needed - 1);
+}
+
 void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done) {
     hasWonTier = hasWinner;
     Hide();
     prizes->LightsOff();
     prizes->FreezeAt(previousProgressiveValues);
+    for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot) TallyOf(slot)->Clear();
     Open(std::move(reveals), {this, [this, done] { EndFeatureGame(done); }}, hasWinner);
     intro->Run(*this);
 }
@@ -48,6 +77,23 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
 void JackpotPick::Appear() {
     Show();
     featureViewAnimator->SetBool("IsVisible", true);
+}
+
+Ref<PickTally> JackpotPick::TallyOf(int slot) const { return prizes->Slot(slot)->GetInChildren<PickTally>(); }
+
+void JackpotPick::Say(const std::string& key, int slot) const {
+    secondaryText->Get<Label>()->SetText(Format(GetLocalizedString(key), GetLocalizedString(prizes->PoolVOs()[slot]->Title)));
+}
+
+// The player hears of the best jackpot that he is about to win.
+void JackpotPick::ShowFind(const PickTile& tile, const std::string& tier) {
+    const int found = prizes->SlotOf(ValueOf<JackpotTypeEnum>(tier));
+    if (found < 0) return;
+    TallyOf(found)->Add(tile);
+    if (TallyOf(found)->Missing() == 0) return Say("PickWonTier", found);
+    for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot)
+        if (TallyOf(slot)->Missing() == 1) return Say("PickOneMore", slot);
+    Say("PickOn", found);
 }
 
 void JackpotPick::ShowWin(const std::string& tier) {

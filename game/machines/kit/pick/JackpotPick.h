@@ -35,6 +35,28 @@ private:
     FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message, tierText, winningsText)
 };
 
+// On the meter of a jackpot: how many of its medals a pick has found. Each flies there from its tile.
+class PickTally : public BaseViewComponent {
+public:
+    void Clear() { found = 0; }
+    void Add(const PickTile& from);
+    int Missing() const { return needed - found; }
+
+private:
+    void Count(int number);
+
+    int found = 0;
+
+    int needed = 3;
+    // Copied for each flight.
+    Ref<SceneObject> medal;
+    Ref<Label> countText;
+    // It gets "Found" as a medal arrives, and "NeedsOneMore".
+    Ref<Animator> animator;
+
+    FIELDS(PickTally, BaseViewComponent, needed, medal, countText, animator)
+};
+
 // A whole pick: its intro, the board beside the jackpots as they stood when the spin began, and its outro.
 class JackpotPick : public PickBoard {
 public:
@@ -50,9 +72,13 @@ public:
     void Appear();
 
 protected:
+    void ShowFind(const PickTile& tile, const std::string& tier) override;
     void ShowWin(const std::string& tier) override;
 
 private:
+    Ref<PickTally> TallyOf(int slot) const;
+    // A text with a place for the name of that jackpot.
+    void Say(const std::string& key, int slot) const;
     void EndFeatureGame(const Delegate<void()>& done);
 
     List<std::int64_t> previousProgressiveValues;

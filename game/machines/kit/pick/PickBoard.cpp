@@ -59,6 +59,7 @@ void PickBoard::Reveal(PickTile& tile) {
     if (tier == revealList.Last()) wonSymbolViewsList.Add(&tile);
     if (primaryText) primaryText->SetActive(false);
     if (secondaryText) secondaryText->SetActive(true);
+    ShowFind(tile, tier);
 }
 
 // A further click plays the win again, and cannot put it off.

@@ -44,8 +44,13 @@ public:
     std::string revealSoundId, endSoundId;
 
 protected:
+    // For each pick.
+    virtual void ShowFind(const PickTile& /*tile*/, const std::string& /*tier*/) {}
     // With the winning tiles.
     virtual void ShowWin(const std::string& tier);
+
+    // Shown before the first pick, and from then on.
+    Ref<SceneObject> primaryText, secondaryText;
 
 private:
     void OnSymbolClicked(PickTile& tile);
@@ -63,8 +68,6 @@ private:
     List<Ref<SceneObject>> layouts;
     int tilesPerLayout = 12;
     Ptr<Template> featureSymboTemplate;
-    // Shown before the first pick, and from then on.
-    Ref<SceneObject> primaryText, secondaryText;
     // From the last pick.
     float winSeconds = 1, endSeconds = 3;
 

@@ -40,6 +40,22 @@ TEST_F(TaikoMaxTest, NoReelIsAwaitedLongerOnceTheThirdGateHasLanded) {
     EXPECT_EQ(Machine()->ExtendedReelSpinTimesArr(), (List<int>{0, 0, extra, extra, extra}));
 }
 
+TEST_F(TaikoMaxTest, ThePickCountsItsMedalsAndNamesTheBestJackpotThatIsNear) {
+    Ask("gold");
+    Spin();
+    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotRevealArray = {"Gold", "Silver", "Silver", "Max", "Gold", "Gold"};
+    Play("wait for tile0 \n wait 1s");
+    const char* words[] = {"KEEP PICKING!",         "KEEP PICKING!",       "ONE MORE SILVER WINS!",
+                           "ONE MORE SILVER WINS!", "ONE MORE GOLD WINS!", "GOLD JACKPOT"};
+    for (int pick = 0; pick < 6; ++pick) {
+        Tap(Format("tile{0}", pick));
+        EXPECT_EQ(TextOf("featureView/secondaryText"), words[pick]);
+    }
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("prizes/progressiveParents1/countText") + TextOf("prizes/progressiveParents2/countText"), "2/33/3");
+    EXPECT_FALSE(IsShown("prizes/progressiveParents0/count"));
+}
+
 TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem) {
     PlayOutcome("lose lose lose");
     StepSeconds(20);

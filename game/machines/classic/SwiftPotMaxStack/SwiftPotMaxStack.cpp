@@ -59,6 +59,7 @@ public:
     // The lights come first: results that end at once put them out again.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
+        LightPrizes();
         BaseSlotsMachineView::OnAllReelsStopped();
     }
 
@@ -70,6 +71,7 @@ public:
     void StartFreeGameSequence() override {
         Base::StartFreeGameSequence();
         for (const auto& reel : ReelsInPlay()) reel->PopulateSticky(false);
+        LightPrizes();
     }
 
     void ShowMode(MachineMode mode) override {
@@ -78,6 +80,7 @@ public:
             else if (IsResuming()) reel->PopulateSticky(true);
             reel->ToggleReelSymbolsVisual(mode == MachineMode::Free);
         }
+        LightPrizes();
     }
 
     void SwitchToStandardGame() override {
@@ -113,16 +116,30 @@ protected:
     bool HasWin() const override { return HasJackpotWins() || Data()->AccumulatedWinnings > 0; }
 
 private:
-    static constexpr int AdditionalReelSet = 1;
+    static constexpr int AdditionalReelSet = 1, LeastPots = 3;
+
+    // What each window would pay for the pots that stick there now.
+    void LightPrizes() {
+        List<int> pots;
+        for (int window = Windows::Main; window < ExtraWindows().Count() && IsWindowEnabled(window); ++window) {
+            int& count = pots.Add(0);
+            for (const auto& reel : ReelsOf(window)) count += reel->Covers().Views().Count();
+        }
+        for (int prize = 0; prize < prizeAnimators.Count(); ++prize)
+            prizeAnimators[prize]->SetBoolIfActive("IsReached", pots.Contains(LeastPots + prize));
+    }
 
     ReelStrips additionalReelsSymbols;
+
+    // From the fewest pots up.
+    List<Ref<Animator>> prizeAnimators;
 
     List<Ref<Animator>> topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators;
     List<Ref<Animator>> bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators;
 
     OPTIONAL(topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators, bottomReelDividerAnimators,
              middleReelDividerAnimators, topReelDividerAnimators)
-    FIELDS(SwiftPotMaxStackMachineView, BoughtWindowsMachineView, topLeftLightSetAnimators, topMiddleLightSetAnimators,
+    FIELDS(SwiftPotMaxStackMachineView, BoughtWindowsMachineView, prizeAnimators, topLeftLightSetAnimators, topMiddleLightSetAnimators,
            topRightLightSetAnimators, bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators)
 };
 

@@ -28,6 +28,15 @@ struct SwiftPotMaxStackTest : MachineFixture {
         return Cells([](IReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
     }
 
+    // The numbers of pots whose prizes are lit.
+    static List<int> Lit() {
+        const List<std::string> rungs = {"three", "four", "five", "six", "seven", "eight", "nine"};
+        List<int> lit;
+        for (int rung = 0; rung < rungs.Count(); ++rung)
+            if (Child("rungs/" + rungs[rung])->Get<Animator>()->GetBool("IsReached")) lit.Add(3 + rung);
+        return lit;
+    }
+
     List<List<Cell>> StuckOnServer(int reply) const {
         List<List<Cell>> windows = replies[reply].record["StickyMap"].Items().Select([](const JsonValue& text) {
             List<Cell> cells = Rules::CellText::Read(text.AsText());
@@ -67,6 +76,7 @@ TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowW
     RestartAndResume();
     PlayUntil([&] { return Machine()->IsSpinning(); });
     EXPECT_EQ(Stuck(), StuckOnServer(2));
+    EXPECT_THAT(Lit(), testing::Contains(Stuck()[1].Count()));
     const auto selector = Machine()->OwnerSceneObject().GetInChildren<SideBetLadder>();
     EXPECT_EQ(selector->CurrentBetIndex(), 2);
     EXPECT_FALSE(selector->Buttons().First()->BetButton()->Interactable());
@@ -74,8 +84,10 @@ TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowW
     PlayToResultOf(7);
     EXPECT_EQ(Cells([](IReelView& reel, int row) { return reel.IsSymbolHighlighted(row); }), StuckOnServer(7));
     EXPECT_EQ(Stuck()[1].Count(), 9);
+    EXPECT_THAT(Lit(), testing::Contains(9));
     EXPECT_EQ(replies.Last().record["ProgressiveVoId"], "SwiftPotMaxStackGrand");
     WaitIdle();
+    EXPECT_TRUE(Lit().IsEmpty());
     EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 3000);
     EXPECT_TRUE(IsInSync());
 }

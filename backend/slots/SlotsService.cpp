@@ -3,6 +3,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/slots/BattleReferee.h"
+#include "backend/slots/BeginnersLuck.h"
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/DeviceBehind.h"
 #include "backend/slots/PlayLog.h"
@@ -200,6 +201,7 @@ JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     SpendToken(call, *seat.session, request.spinToken);
     const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
     try {
+        LendBeginnersLuck(call, seat.machine, *seat.session);
         const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                          {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
         BaseSpinSlotsServiceResponse reply;

@@ -76,6 +76,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
     Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // and is complete from the start
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
+    backend.Command("luck off");                             // nor is his first spins' luck lent to him
     backend.Command("holiday off");                          // as in the client's configuration
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in

@@ -54,6 +54,32 @@ TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
     EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 2005);
 }
 
+TEST_F(SlotsServiceTest, ANewcomersFirstSpinsShowHimWhatMachinesCanDo) {
+    List<double> wins; // of each paid spin, in bets, with the free spins that it has won
+    List<int> features;
+    const auto play = [&](const std::string& title, int spins) {
+        Send("slotsService/requestNewGameV2", title + "/null/10/Lobby");
+        for (int spin = 1; spin <= spins; ++spin) {
+            const JsonValue paid = Spin(title, 10)["SlotData"];
+            wins.Add(paid["AccumulatedWinnings"].AsDouble() / paid["DeductedBet"].AsDouble());
+            const int free = paid["NumberOfFreeSpins"].AsInt();
+            if (free > 0) features.Add(spin);
+            for (int left = free; left > 0;) left = Spin(title + "Free", 10)["SlotData"]["NumberOfFreeSpins"].AsInt();
+        }
+    };
+    play("SavannaHunt", 40);
+    EXPECT_GE(wins[2], 5);
+    EXPECT_GE(wins[19], 15);
+    EXPECT_GE(wins[39], 30);
+    EXPECT_LE(features.First(), 8);
+
+    for (const char* title : {"StripeFang", "PepperFiesta"}) {
+        features.Clear();
+        play(title, 8);
+        EXPECT_FALSE(features.IsEmpty()) << title;
+    }
+}
+
 TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     backend.Command("give InvitationalChips 50000");
     backend.Command("next win");

@@ -1,0 +1,79 @@
+#include "backend/slots/BeginnersLuck.h"
+
+#include "backend/dev/DevCommand.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "game/GameModeEnum.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::LobbyTypeEnum;
+
+// By the number of the spin that brings it.
+constexpr std::pair<int, const char*> Wins[] = {{3, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
+constexpr int LuckySpins = Wins[std::size(Wins) - 1].first;
+constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
+
+struct Beginning {
+    int Spins = 0;
+    Dictionary<std::string, int> SpinsToFeature; // that are left, for each of his first machines
+
+    FIELDS(Beginning, void, Spins, SpinsToFeature)
+};
+
+struct BeginnersLuckSwitch {
+    bool IsOff = false;
+
+    FIELDS(BeginnersLuckSwitch, void, IsOff)
+};
+
+// The one that the machine has most often. A few classic ones have none, and a big win in its place.
+std::string FeatureOf(const Machine& machine) {
+    const Outcome* usual = nullptr;
+    for (const Outcome& outcome : machine.plan.outcomes) {
+        const bool isFeature =
+            outcome.in.empty() && outcome.sideBet == 0 && outcome.steps.Any([](const Step& step) { return step.StartsFeature(); });
+        if (isFeature && outcome.weight > (usual ? usual->weight : 0)) usual = &outcome;
+    }
+    return usual ? usual->name : "bigWin";
+}
+
+void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
+    if (spin.cost <= 0 || spin.record.LobbyType != NameOf(LobbyTypeEnum::Lobby)) return;
+    const Beginning& known = call.Player().Peek<Beginning>();
+    const std::string& title = spin.machine.plan.title;
+    const int* left = known.SpinsToFeature.Find(title);
+    const bool isFirstMachine = left ? *left > 0 : known.SpinsToFeature.Count() < FirstMachines;
+    if (!isFirstMachine && known.Spins >= LuckySpins) return;
+
+    const int leftNow = spin.step.StartsFeature() ? 0 : (left ? *left : SpinsToFirstFeature) - 1;
+    const Ptr<Beginning> beginning = call.Player().Get<Beginning>();
+    ++beginning->Spins;
+    if (isFirstMachine) beginning->SpinsToFeature.Set(title, leftNow);
+}
+
+std::string SwitchLuck(Call& call, const DevCommand::Words& words) {
+    call.Core().Store().Shared().Get<BeginnersLuckSwitch>()->IsOff = words[0] == "off";
+    return "ok";
+}
+
+const SpinHook firstSpins({.answer = CountFirstSpins});
+const DevCommand luckCommand("luck <on|off>", SwitchLuck);
+
+}
+
+void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session) {
+    const bool isFree = session.asked.IsEmpty() && session.scripts.IsEmpty() && !session.round;
+    if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby)) return;
+    if (call.Core().Store().Shared().Peek<BeginnersLuckSwitch>().IsOff) return;
+
+    const Beginning& beginning = call.Player().Peek<Beginning>();
+    const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
+    if (left && *left == 1) session.asked.Add(FeatureOf(machine));
+    for (const auto& [spin, win] : Wins)
+        if (beginning.Spins + 1 == spin) session.asked.Add(win); // after the feature, if both are due
+}
+
+}

@@ -65,6 +65,10 @@ LobbyPopupsShare Limits() {
     return showsAll ? LobbyPopupsShare() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
 }
 bool CanItWait(LobbyCheck check) { return std::ranges::find(CanWait, check) != std::end(CanWait); }
+// Of those, all but a gift and what never comes after a machine.
+bool AsksForSomething(LobbyCheck check) {
+    return CanItWait(check) && check != LobbyCheck::HolidayCalendarRewards && check != LobbyCheck::EmailSubscription;
+}
 
 List<const LobbyPopupCheck*>& AllChecks() {
     static List<const LobbyPopupCheck*> all;
@@ -95,21 +99,36 @@ List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
 }
 
 bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed) {
-    shownOnVisit = 0;
+    ++visits;
+    shownOnVisit = requestsOnVisit = 0;
     return Begin(std::move(checks), interruptsAllowed);
 }
 
-bool LobbyPopupQueue::MayRun(LobbyCheck check) const { return shownOnVisit < Limits().MostPopupsPerVisit || !CanItWait(check); }
+bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
+    if (AsksForSomething(check) && !MayAsk()) return false;
+    return shownOnVisit < Limits().MostPopupsPerVisit || !CanItWait(check);
+}
+
+bool LobbyPopupQueue::MayAsk() const {
+    const LobbyPopupsShare limits = Limits();
+    return requestsOnVisit < (visits == 1 ? limits.MostRequestsAtStart : limits.MostRequestsAfterPlay);
+}
+
+void LobbyPopupQueue::CountOnVisit(LobbyCheck check, int change) {
+    shownOnVisit += change;
+    if (AsksForSomething(check)) requestsOnVisit += change;
+}
 
 bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
     const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);
-    shownOnVisit += isShown;
+    if (isShown) CountOnVisit(check, 1);
     return isShown;
 }
 
 bool LobbyPopupQueue::TakeTurn() {
-    if (showing || shownOnVisit >= Limits().MostPopupsPerVisit) return false;
+    if (showing || !MayAsk() || shownOnVisit >= Limits().MostPopupsPerVisit) return false;
     ++shownOnVisit;
+    ++requestsOnVisit;
     return true;
 }
 
@@ -137,7 +156,7 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
         if (isShown && !hasEndedInsideCheck) {
             // Unfinished purchases count as one, so that the limit holds none of them back.
             if (check != LobbyCheck::PendingStorePurchase || check != shownBefore) ++pendingCurrentLobbyPopupInterrupts;
-            ++shownOnVisit;
+            CountOnVisit(check, 1);
             showing = check;
             return true;
         }
@@ -153,9 +172,9 @@ void LobbyPopupQueue::Remove(LobbyCheck check) {
 
 void LobbyPopupQueue::GiveUpCurrent() {
     if (!showing) return;
+    CountOnVisit(*showing, -1);
     Remove(*std::exchange(showing, {}));
     --pendingCurrentLobbyPopupInterrupts;
-    --shownOnVisit;
 }
 
 void LobbyPopupQueue::PutFirst(LobbyCheck check) {

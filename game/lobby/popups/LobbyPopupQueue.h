@@ -70,11 +70,14 @@ public:
 private:
     bool Begin(List<LobbyCheck> checks, int interruptsAllowed);
     bool MayRun(LobbyCheck check) const;
+    bool MayAsk() const;
+    void CountOnVisit(LobbyCheck check, int change);
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
     std::optional<LobbyCheck> showing;
-    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0, shownOnVisit = 0;
+    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
+    int visits = 0, shownOnVisit = 0, requestsOnVisit = 0;
     bool isChecking = false, hasEndedInsideCheck = false;
 };
 

@@ -9,16 +9,19 @@ using namespace Corvane::Backend;
 
 namespace {
 
-// A newcomer sees his games first, and nothing comes before he has spun once.
-int MostPopupsFor(Call& call) {
+// A newcomer sees his games first, and nothing comes before he has spun once. His first hour is for play. After that, whatever is to be
+// sold to him or asked of him waits until he has been at a machine, one thing at a time: a start of the game brings gifts.
+LobbyPopupsShare LimitsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
-    if (player.Level == 1 && player.XP == 0) return 0;
-    return call.Now() - Dates::FromText(player.Created) < Dates::DayMs ? 1 : 3;
+    const std::int64_t age = call.Now() - Dates::FromText(player.Created);
+    LobbyPopupsShare limits{.MostPopupsPerVisit = 3, .SecondsToLookAround = 1, .MostRequestsAtStart = 0, .MostRequestsAfterPlay = 1};
+    if (age < Dates::HourMs) limits.MostRequestsAfterPlay = 0;
+    if (age < Dates::DayMs) limits.MostPopupsPerVisit = 1;
+    if (player.Level == 1 && player.XP == 0) limits.MostPopupsPerVisit = 0;
+    return limits;
 }
 
-const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(LobbyPopupsShare{MostPopupsFor(call), 1});
-});
+const PlayerPayloadHook lobbyPopups([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Shares.Add(LimitsFor(call)); });
 
 }
 

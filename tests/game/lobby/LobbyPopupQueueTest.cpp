@@ -59,7 +59,7 @@ TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(LobbyPopupQueueTest, ANewcomerSpinsFirstAndIsInterruptedOnceADayLaterThreeTimes) {
+TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterEachMachine) {
     for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 9);
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
@@ -77,15 +77,19 @@ TEST_F(LobbyPopupQueueTest, ANewcomerSpinsFirstAndIsInterruptedOnceADayLaterThre
     EXPECT_TRUE(!IsShown("LobbyBottomBar/events") && leadsTheStrip("SavannaHuntTile")) << "his games fill the screen";
     Play("enter ScorchPepper \n leave");
     EXPECT_EQ(countPopups(), 0) << "he has only looked around";
-    for (int visit = 0; visit < 2; ++visit) {
-        Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
-        EXPECT_EQ(countPopups(), 1);
+    const auto visitAMachine = [] { Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave"); };
+    for (const int expected : {0, 1, 1}) {
+        visitAMachine();
+        EXPECT_EQ(countPopups(), expected);
         EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip("HighRollerTile"));
+        WallClock::Advance(TimeSpan::FromHours(1));
     }
     Kill();
     WallClock::Advance(TimeSpan::FromHours(25));
     Start();
-    EXPECT_EQ(countPopups(), 3);
+    EXPECT_EQ(countPopups(), 0) << "a start brings gifts only";
+    visitAMachine();
+    EXPECT_EQ(countPopups(), 1);
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensMeanwhileStays) {

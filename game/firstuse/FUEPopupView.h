@@ -4,11 +4,12 @@
 
 namespace Com::Velquor {
 class Button;
+class Label;
 }
 
 namespace Com::Velquor::Corvane {
 
-// Welcomes a new player at his first machine. Its owner destroys it.
+// Welcomes a new player at his first machine, and counts out what he has to play with. Its owner destroys it.
 class FUEPopupView : public BaseViewComponent {
 public:
     // A preference of scripted runs, whose player is no newcomer.
@@ -22,8 +23,9 @@ private:
     Delegate<void()> PopupClickAction;
 
     Ref<Button> letsGoButton;
+    Ref<Label> coinsText;
 
-    FIELDS(FUEPopupView, BaseViewComponent, letsGoButton)
+    FIELDS(FUEPopupView, BaseViewComponent, letsGoButton, coinsText)
 };
 
 }

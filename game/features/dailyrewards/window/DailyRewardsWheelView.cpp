@@ -23,7 +23,7 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
     AudioUtils::PlayAudioClip(GameSettings().DailyBonusWheelAppearSoundId(), 0.5f);
     AwaitAnimation(appeared);
     co_await appeared;
-    AwaitTap(started);
+    AwaitTap("DailyRewardsTapToSpin", started);
     co_await started;
 
     AudioUtils::PlayAudioClip(GameSettings().DailyBonusWheelSpinSoundId(), 0.2f);
@@ -49,7 +49,7 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
         AudioUtils::PlayAudioClip(GameSettings().MultiplierResultSoundId());
         rewardText->SetText(FormatCount(total));
     }
-    AwaitTap(accepted);
+    AwaitTap("DailyRewardsTap", accepted);
     co_await accepted;
 
     wheelAnimator->SetTrigger("Dismiss");
@@ -59,9 +59,10 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
     GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", total, "", 1, vipStatus);
 }
 
-void DailyRewardsWheelView::AwaitTap(Delegate<void()> goOn) {
+void DailyRewardsWheelView::AwaitTap(const char* hint, Delegate<void()> goOn) {
     onNext = std::move(goOn);
-    tapHint->SetActive(true);
+    tapHint->SetText(GetLocalizedString(hint));
+    tapHint->OwnerSceneObject().SetActive(true);
     autoSkip.Start(GameSettings().ShortAutoDismissPopupTimeMS(), {this, &DailyRewardsWheelView::NextStep});
 }
 
@@ -73,7 +74,7 @@ void DailyRewardsWheelView::OnNextButtonClick() {
 
 void DailyRewardsWheelView::NextStep() {
     autoSkip.Cancel();
-    tapHint->SetActive(false);
+    tapHint->OwnerSceneObject().SetActive(false);
     std::exchange(onNext, {})();
 }
 

@@ -20,7 +20,7 @@ protected:
 private:
     Routine Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void AwaitAnimation(Delegate<void()> goOn) { onAnimationComplete = std::move(goOn); }
-    void AwaitTap(Delegate<void()> goOn);
+    void AwaitTap(const char* hint, Delegate<void()> goOn);
     void NextStep();
     void OnNextButtonClick();
     void AnimationComplete() { std::exchange(onAnimationComplete, {})(); }
@@ -31,13 +31,13 @@ private:
 
     Ref<Animator> wheelAnimator, rewardAnimator;
     Ref<BonusWheel> wheel;
-    Ref<Label> rewardText, stickerText;
-    Ref<SceneObject> rewardPopEffect, stickerContainer, tapHint;
+    Ref<Label> rewardText, stickerText, tapHint;
+    Ref<SceneObject> rewardPopEffect, stickerContainer;
     Ref<Button> nextButton;
 
     CALLS(DailyRewardsWheelView, AnimationComplete, OnStickerDisplayedAnimationEvent)
-    FIELDS(DailyRewardsWheelView, BaseViewComponent, wheelAnimator, rewardAnimator, wheel, rewardText, stickerText, rewardPopEffect,
-           stickerContainer, tapHint, nextButton)
+    FIELDS(DailyRewardsWheelView, BaseViewComponent, wheelAnimator, rewardAnimator, wheel, rewardText, stickerText, tapHint,
+           rewardPopEffect, stickerContainer, nextButton)
 };
 
 }

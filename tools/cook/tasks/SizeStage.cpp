@@ -18,6 +18,7 @@ public:
 
     JsonValue Quest(const std::string& id, JsonValue quest) const {
         for (JsonValue& task : quest.Ensure("QuestItems").Items()) task = IdFor(task.AsText());
+        ImproveCard(quest);
         return Puzzle(id, std::move(quest));
     }
 
@@ -33,6 +34,7 @@ public:
         Multiply(task, "TriggerAmount", UnitOf(task["TriggerSubtype"].AsText()));
         for (int i = 1; i <= 3; ++i)
             if (task[Format("RewardId{0}", i)] == Coins) Multiply(task, Format("RewardAmount{0}", i), "prizes");
+        ImproveCard(task);
         return task;
     }
 
@@ -40,15 +42,18 @@ public:
         milestone.Set("PuzzleId", IdFor(milestone["PuzzleId"].AsText()));
         Multiply(milestone, "TotalPointsRequired", "points");
         List<std::string> rewards = Text::Split(milestone["Rewards"].AsText(), '&');
-        for (std::string& reward : rewards)
-            if (const List<std::string> parts = Text::Split(reward, '~'); parts[0] == Coins)
-                reward = Format("{0}~{1}", Coins, Enlarged(JsonValue::Parse(parts[1]).AsInt64(), "prizes"));
+        for (std::string& reward : rewards) {
+            const List<std::string> parts = Text::Split(reward, '~');
+            if (parts[0] == Coins) reward = Format("{0}~{1}", Coins, Enlarged(JsonValue::Parse(parts[1]).AsInt64(), "prizes"));
+            else if (parts[0].ends_with(Card))
+                reward = Format("{0}{1}~{2}", Better(parts[0].substr(0, parts[0].size() - Card.size())), Card, parts[1]);
+        }
         milestone.Set("Rewards", Text::Join(rewards, "&"));
         return milestone;
     }
 
 private:
-    static constexpr const char* Coins = "Coins";
+    static constexpr std::string_view Coins = "Coins", Card = "Scratcher";
 
     // None for what comes by luck, such as big wins.
     static std::string_view UnitOf(std::string_view goal) {
@@ -56,6 +61,16 @@ private:
         for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})
             if (goal == counted) return "counts";
         return "";
+    }
+
+    // A scratch card so many metals finer.
+    std::string Better(const std::string& metal) const {
+        static const List<std::string> metals{"Bronze", "Silver", "Gold", "Platinum", "Diamond"};
+        const int finer = metals.IndexOf(metal) + (size.Contains("metals") ? size["metals"].AsInt() : 0);
+        return metals[std::min(finer, metals.Count() - 1)];
+    }
+    void ImproveCard(JsonValue& row) const {
+        if (JsonValue* type = row.Find("ScratcherType")) *type = Better(type->AsText());
     }
 
     // From 20 on in fives: nobody is asked for 23 spins.
@@ -79,7 +94,8 @@ public:
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue file = source.Json();
         CheckKeys(source, file, {"sizes", "Quests", "QuestsItems", "Puzzles", "PuzzleMilestones"});
-        for (const auto& [usualBet, size] : file["sizes"].Members()) CheckKeys(source, size, {"stakes", "counts", "points", "prizes"});
+        for (const auto& [usualBet, size] : file["sizes"].Members())
+            CheckKeys(source, size, {"stakes", "counts", "points", "prizes", "metals"});
 
         JsonValue rows;
         const auto write = [&](const char* table, JsonValue (Enlarger::*enlarged)(const std::string&, JsonValue) const) {

@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/RectMask.h"
 #include "game/notifications/GivesWayToToasts.h"
 #include "game/slots/machine/ReelWindow.h"
 
@@ -29,10 +30,12 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, List<Obstacle>& found) {
+// Of what a mask cuts off nothing is seen outside `view`.
+void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found) {
     if (!object.IsActive() || &object == &widget || (isPassing && object.Get<GivesWayToToasts>())) return;
     if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
-    const Rect rect = RectIn(*widget.Parent(), object);
+    const Rect rect = RectIn(*widget.Parent(), object).Intersection(view);
+    if (object.Get<RectMask>()) view = rect;
     const auto label = object.Get<Label>();
     if (object.Get<ReelWindow>()) {
         const Vec2 frame{FrameWidth, FrameWidth};
@@ -42,7 +45,7 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
     else if (object.Get<Button>()) found.Add({rect, Forbidden});
     else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : TextWeight});
     else if (object.Get<Image>()) found.Add({rect, PictureWeight});
-    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, found);
+    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found);
 }
 
 // A smaller or an unusual shape is as bad as covering a picture with a part of the widget.
@@ -52,7 +55,8 @@ float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
 
 List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     List<Obstacle> found;
-    FindObstacles(screen, widget, isPassing, found);
+    constexpr float Far = 1e6f;
+    FindObstacles(screen, widget, isPassing, {{-Far, -Far}, {Far, Far}}, found);
     return found;
 }
 

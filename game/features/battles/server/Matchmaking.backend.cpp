@@ -122,6 +122,16 @@ void TakeReadiness(Call& call, const JsonValue& data) {
     BeginBattle(call, first, second);
 }
 
+// With another face than the player's, as the two stand side by side.
+std::string RivalOf(const Call& call, const std::string& playerId) {
+    const std::string own = CallOf(call.Core(), playerId).value().Player().Get<PlayerStatsTO>()->ProfileImage;
+    const Bots bots(call);
+    Bot rival;
+    for (int attempt = 0; attempt < 9 && (rival.id.empty() || rival.avatar == own); ++attempt)
+        rival = bots.Numbered(Random().Index(Bots::Count));
+    return rival.id;
+}
+
 const TickHook overdueSearches([](BackendCore& core) {
     const Call call(core);
     const BattleHall& known = core.Store().Shared().Peek<BattleHall>();
@@ -132,7 +142,7 @@ const TickHook overdueSearches([](BackendCore& core) {
     if (due < 0) return;
     const Ptr<BattleHall> hall = BattleHallOf(call);
     BattleSearch& search = hall->Searches[due];
-    if (search.OpponentId.empty()) AskIfReady(call, search, Bots(call).Numbered(Random().Index(Bots::Count)).id);
+    if (search.OpponentId.empty()) AskIfReady(call, search, RivalOf(call, search.PlayerId));
     else FailSearch(call, std::string(search.PlayerId), "The player did not answer");
 });
 

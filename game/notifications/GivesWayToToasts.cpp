@@ -7,6 +7,7 @@
 namespace Com::Velquor::Corvane {
 
 COMPONENT(GivesWayToToasts)
+COMPONENT(PassesLikeAToast)
 
 constexpr float FadeSeconds = 0.15f;
 
@@ -15,9 +16,17 @@ static Rect PlaceOf(const SceneObject& object) {
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
 
+static auto& passing = *new Ref<SceneObject>;
+
+void PassesLikeAToast::OnEnable() { passing = &OwnerSceneObject(); }
+void PassesLikeAToast::OnDisable() { passing = nullptr; }
+
 void GivesWayToToasts::OnUpdate() {
+    const auto covers = [this](const SceneObject& other) {
+        return other.IsActiveInHierarchy() && PlaceOf(other).Overlaps(PlaceOf(OwnerSceneObject()));
+    };
     const Ref<NotificationView> toast = NotificationView::Latest();
-    const bool isInTheWay = toast && toast->IsVisible() && PlaceOf(toast->OwnerSceneObject()).Overlaps(PlaceOf(OwnerSceneObject()));
+    const bool isInTheWay = (toast && covers(toast->OwnerSceneObject())) || (passing && covers(*passing));
     if (std::exchange(hasGivenWay, isInTheWay) == isInTheWay) return;
     Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), isInTheWay ? 0 : 1, FadeSeconds);
 }

@@ -14,4 +14,13 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
+// On what is no toast, but passes over the screen like one.
+class PassesLikeAToast : public Component {
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    FIELDS(PassesLikeAToast, Component)
+};
+
 }

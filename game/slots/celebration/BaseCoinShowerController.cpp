@@ -12,6 +12,22 @@
 
 namespace Com::Velquor::Corvane {
 
+namespace {
+
+// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
+std::string NameOfJackpot(const BaseSlotsMachineView& machine) {
+    const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
+    if (!won || won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return {};
+    const auto paysForHigherOne = [&](const Ptr<SlotsProgressivesDataVO>& other) {
+        return other->BaseSlotConfigId == won->BaseSlotConfigId && other->PoolSeed > won->PoolSeed &&
+               Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
+    };
+    if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
+    return Format(GameEngine::GetLocalizedString("NamedJackpot"), GameEngine::GetLocalizedString(won->Title));
+}
+
+}
+
 void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
     Clear();
     const Ptr<IAssetManifestVO> entry = GameEngine::GetVO<IAssetManifestVO>(assetId);
@@ -46,6 +62,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
         &homeView->OwnerSceneObject(),
         {.totalWins = logic.AllWinnings(),
          .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
+         .jackpotName = NameOfJackpot(*homeView->SlotMachineView()),
          .rackingDuration = resultRenderer->CurrentRackingDuration(),
          .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId())),
          .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},

@@ -58,6 +58,7 @@ void Shower::StopLoopSound(float fadeSeconds) {
 
 void Shower::StartSequence() {
     if (jackpotContainer) jackpotContainer->SetActive(HasJackpotWins());
+    if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     winnings.Set(0);
     winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});
 }

@@ -20,6 +20,8 @@ public:
 
     struct Celebration {
         std::int64_t totalWins = 0, jackpotWins = 0;
+        // "GRAND JACKPOT"; empty for one that has no name, or none.
+        std::string jackpotName;
         float rackingDuration = 0;
         // What falls; empty keeps the template's coins.
         std::string dooberMaterialId;
@@ -66,15 +68,16 @@ private:
     // Gets the trigger "Counted" when the amount is reached.
     Ref<Animator> finaleAnimator;
     Ref<SceneObject> jackpotContainer;
+    Ref<Label> jackpotText;
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;
     List<Ref<Particles>> particleSystems;
     std::string loopSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
-    OPTIONAL(finaleAnimator, jackpotContainer, dooberParticleSystem, animators, particleSystems)
+    OPTIONAL(finaleAnimator, jackpotContainer, jackpotText, dooberParticleSystem, animators, particleSystems)
     FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
-           dooberParticleSystem, animators, particleSystems, loopSoundId)
+           jackpotText, dooberParticleSystem, animators, particleSystems, loopSoundId)
 };
 
 }

@@ -25,7 +25,7 @@ void PickSequenceView::Run(JackpotPick& ofPick, Delegate<void()> done) {
 
 void PickSequenceView::WriteTexts() {
     const auto jackpot = pick->HasWinner() ? OwnerMachineView()->WonProgressivesDataVo() : nullptr;
-    if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("PickWonTier"), GetLocalizedString(jackpot->Title)) : "");
+    if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("NamedJackpot"), GetLocalizedString(jackpot->Title)) : "");
     if (winningsText) winningsText->SetText(FormatCount(OwnerMachineView()->Data()->AccumulatedWinnings));
     CountedWords::ShowIn(*this, jackpot ? OwnerMachineView()->Data()->AccumulatedWinnings : 0);
 }
@@ -90,7 +90,7 @@ void JackpotPick::ShowFind(const PickTile& tile, const std::string& tier) {
     const int found = prizes->SlotOf(ValueOf<JackpotTypeEnum>(tier));
     if (found < 0) return;
     TallyOf(found)->Add(tile);
-    if (TallyOf(found)->Missing() == 0) return Say("PickWonTier", found);
+    if (TallyOf(found)->Missing() == 0) return Say("NamedJackpot", found);
     for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot)
         if (TallyOf(slot)->Missing() == 1) return Say("PickOneMore", slot);
     Say("PickOn", found);

@@ -48,6 +48,13 @@ TEST_F(SpellHallTest, AutoSpinsRestDuringTheFeatureAndGoOnWithTheirCount) {
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
 }
 
+TEST_F(SpellHallTest, ACelebrationSaysWhichJackpotItIs) {
+    EnterAndSpin("SpellHall", "bronze");
+    const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
+    ASSERT_TRUE(StepUntil([&] { return bool(ribbon()); }));
+    EXPECT_EQ(ribbon()->Get<Label>()->Text(), "BRONZE JACKPOT");
+}
+
 TEST_F(SpellHallTest, APausedSpinKeepsItsFeatureUntilItGoesOn) {
     Enter("SpellHall");
     Ask("twoReels");

@@ -74,9 +74,11 @@ bool PlayerTopBarView::Allows(const NotificationKind& kind) const {
     return options.allowAnyNotifications && (!kind.isForThisPlayer || kind.isForThisPlayer());
 }
 
+bool PlayerTopBarView::IsTellingNews() const { return IsOnScreen(lastNotificationDisplayed); }
+
 bool PlayerTopBarView::IsBusy() const {
     const bool isLeaving = options.isAtMachine && GameEngine::GetService<CorvaneGameModulesManger>()->IsLoading();
-    return isLeaving || isNotificationsPaused || IsOnScreen(lastNotificationDisplayed) ||
+    return isLeaving || isNotificationsPaused || IsTellingNews() ||
            GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 

@@ -189,8 +189,9 @@ Routine PlayerHomeView::Pausing(double seconds) {
 }
 
 bool PlayerHomeView::IsPlayerBusy() const {
-    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
-           gamesListView->IsLauncherViewVisible() || topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
+    const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
+    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() || topBar->IsTellingNews() ||
+           gamesListView->IsLauncherViewVisible() || topBar->OwnerSceneObject().GetInChildren<SettingsPopupView>();
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {

@@ -8,6 +8,7 @@
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "game/notifications/FindsNotificationView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -90,6 +91,20 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterE
     EXPECT_EQ(countPopups(), 0) << "a start brings gifts only";
     visitAMachine();
     EXPECT_EQ(countPopups(), 1);
+}
+
+TEST_F(LobbyPopupQueueTest, APlayerReadsWhatHeHasFoundBeforeAPopupCoversIt) {
+    Start();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
+    WallClock::Advance(TimeSpan::FromHours(1));
+    backend.Command("news a");
+    Play("leave");
+    GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}});
+    StepSeconds(2);
+    EXPECT_TRUE(IsUsable());
+    StepSeconds(6);
+    EXPECT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensMeanwhileStays) {

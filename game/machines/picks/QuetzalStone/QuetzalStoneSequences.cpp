@@ -2,6 +2,7 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
@@ -35,14 +36,22 @@ protected:
 
 class QuetzalStoneFreeIntroSequenceView : public BehindDoors<BaseFreeGameIntroSequenceView> {
 protected:
-    Rows CreateTimetable() override { return MessageRows("TriggerFreeGame", "TriggerFreeGameUI", freeIntroAnimator); }
+    Rows CreateTimetable() override {
+        Rows rows = MessageRows("TriggerFreeGame", "TriggerFreeGameUI", freeIntroAnimator);
+        rows.Add({Step::Message, At(1.5), {this, [this] { FreshenReels(*OwnerMachineView()); }}});
+        return rows;
+    }
 
     FIELDS(QuetzalStoneFreeIntroSequenceView, BaseFreeGameIntroSequenceView, transitionAnimator)
 };
 
 class QuetzalStoneFreeOutroSequenceView : public BehindDoors<BaseFreeGameOutroSequenceView> {
 protected:
-    Rows CreateTimetable() override { return MessageRows("TriggerBaseGame", "TriggerBaseGameUI", freeOutroAnimator); }
+    Rows CreateTimetable() override {
+        Rows rows = MessageRows("TriggerBaseGame", "TriggerBaseGameUI", freeOutroAnimator);
+        rows.Add({Step::Message, At(1.5), {this, [this] { EndOldWin(*OwnerMachineView()); }}});
+        return rows;
+    }
 
     FIELDS(QuetzalStoneFreeOutroSequenceView, BaseFreeGameOutroSequenceView, transitionAnimator)
 };

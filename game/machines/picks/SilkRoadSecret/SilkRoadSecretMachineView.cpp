@@ -4,6 +4,7 @@
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
@@ -69,6 +70,12 @@ public:
 
     // The free game
 
+    // The columns take their old heights behind the veil.
+    void SwitchToFeatureEnded() override {
+        Base::SwitchToFeatureEnded();
+        StageVeil::Of(*this)->FallFor(this);
+    }
+
     // Reels of three rows that have sat out the last free spin would piece a face together that nobody has spun.
     void SwitchToStandardGame() override {
         const ReelViews last = Reels();
@@ -76,6 +83,7 @@ public:
         for (int col = 0; Reels() != last && col < NumberOfReels(); ++col)
             Reels()[col]->SetReelDisplayedSymbols(baseFace[col], BaseGameLogicController()->CurrentReelsSymbols()[col]);
         Base::SwitchToStandardGame();
+        StageVeil::Of(*this)->LetGo(*this, ResizeSeconds);
     }
 
 protected:

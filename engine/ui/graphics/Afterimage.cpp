@@ -21,6 +21,10 @@ class FadingStill : public RawImage {
         SetAlpha(Alpha() - float(Clock::FrameSeconds / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
+    // It is no picture of a screen that has turned.
+    void Draw(DrawList& list) override {
+        if (OwnerSceneObject().Size() == Screen::ReferenceSize()) RawImage::Draw(list);
+    }
 };
 
 }

@@ -34,6 +34,11 @@ void ShowFoundingCost(const Ref<Image>& icon, const Ref<Label>& amount) {
 
 std::string TextWithCount(const char* key, std::int64_t count) { return Format(GameEngine::GetLocalizedString(key), FormatCount(count)); }
 
+void ShowNeeds(const Ref<Label>& text, const char* key, int count, bool isLocked) {
+    text->SetText(TextWithCount(key, count));
+    text->OwnerSceneObject().Parent()->SetActive(isLocked);
+}
+
 }
 
 void ValidateClanName(InputField& field) {
@@ -53,6 +58,9 @@ void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
     joinLockTooltip->Populate("");
     ClanLocks::Show(createLocks, !ClansManager::CanCreateClanByLevel());
     ClanLocks::Show(joinLocks, !ClansManager::CanJoinClanByLevel());
+    ShowNeeds(createNeedsText, "ClansCreateNeeds", GameSettings<ClansSettings>().CreateClanMinVipLevel(),
+              !ClansManager::CanCreateClanByLevel());
+    ShowNeeds(joinNeedsText, "ClansJoinNeeds", GameSettings<ClansSettings>().JoinClanMinPlayerLevel(), !ClansManager::CanJoinClanByLevel());
 }
 
 void ClansCreateJoinView::OnCreateClick() {

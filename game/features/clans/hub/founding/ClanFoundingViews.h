@@ -27,12 +27,12 @@ private:
 
     Ref<Button> createButton, joinButton;
     Ref<Image> createCostImage;
-    Ref<Label> createCostText;
+    Ref<Label> createCostText, createNeedsText, joinNeedsText;
     List<Ref<Animator>> createLocks, joinLocks;
     Ref<BaseTooltip> createLockTooltip, joinLockTooltip;
 
-    FIELDS(ClansCreateJoinView, BaseViewComponent, createButton, joinButton, createCostImage, createCostText, createLocks, joinLocks,
-           createLockTooltip, joinLockTooltip)
+    FIELDS(ClansCreateJoinView, BaseViewComponent, createButton, joinButton, createCostImage, createCostText, createNeedsText,
+           joinNeedsText, createLocks, joinLocks, createLockTooltip, joinLockTooltip)
 };
 
 // The form of a new clan: its name, its logo, and whether it accepts anybody.

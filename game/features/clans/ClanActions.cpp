@@ -86,6 +86,8 @@ void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const Cla
     if (isPending) State().UpdateClanMemberTO(member);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) recentlyFailedToJoin.Add(clanId);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) SetUserOnJoinCooldown(true);
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_REACHED_MAX_SIZE) foundFull.Add(clanId);
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND) RequestClanPage(1); // which lists it no longer
     Announce(Create<ClansEvent>(ClansEvent::OnRequestJoinClanSuccess, result), onReply);
     if (isPending) ConnectToChatServerAsApplicable();
 }
@@ -166,6 +168,7 @@ Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
     auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
     co_await list;
     if (!list) co_return;
+    if (page <= 1) foundFull.Clear();
     const auto event = Create<ClansEvent>(query.empty() ? ClansEvent::OnNewClanListPage : ClansEvent::OnClanSearchResults);
     event->PageClanTos = list->ClansInfoArr.Where([](const auto& clan) { return bool(clan); });
     event->Page = page;

@@ -60,7 +60,8 @@ public:
     static bool CanCreateClanByLevel();
     static bool CanCreateClanByCoins();
     static bool CanJoinClanByLevel();
-    static bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) { return clan.MemberCount >= ClanMaxSize(); }
+    // Also when somebody has taken its last place since it was listed.
+    bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) const { return clan.MemberCount >= ClanMaxSize() || foundFull.Contains(clan.ClanId); }
     static bool IsJoinRequestPending(const std::string& clanId);
     // The clan had too many requests when he asked. That is remembered until the game ends.
     bool RecentlyFailedToJoin(const ClanBasicInfoTO& clan) const { return recentlyFailedToJoin.Contains(clan.ClanId); }
@@ -166,6 +167,7 @@ private:
     void FrenzyOnUpdate(float seconds);
 
     List<std::string> recentlyFailedToJoin;
+    List<std::string> foundFull; // since the latest list
     Ptr<NonClanMemberMessageReceiver> nonClanMemberMessageReceiver;
     std::string rankedClanId; // whose level `knownLevel` is
     std::int64_t knownLevel = 0, newClanLevel = 0;

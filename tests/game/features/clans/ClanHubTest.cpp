@@ -4,6 +4,8 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/ClansView.h"
 #include "game/features/clans/hub/rank/ClansRankPopupView.h"
+#include "game/features/clans/logo/ClanLogo.h"
+#include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/inbox/InboxManager.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -137,6 +139,27 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     Search("jackals"), backend.Command("clock +2d"), Arrange({}), Search("jackals"), Use("item0/actionButton");
     Type("searchInput", "a");
     Play("backend clan accept \n wait for leaveButton within 2s \n expect clanNameText Jackpot Jackals");
+}
+
+TEST_F(ClanHubTest, WhoComesTooLateForAPlaceOrAClanSeesIt) {
+    SetLevel(3);
+    Server::Call call(backend.Core());
+    const auto found = [&](const char* name) {
+        const Ptr<Server::Clan> clan = Server::FoundClan(call, name, ClanLogo::CreateRandomLogo().LogoString(), call.Now());
+        Server::Admit(call, *clan, "bot1");
+        return clan;
+    };
+    const Ptr<Server::Clan> full = found("Fox Hole"), gone = found("Fox Trot");
+    OpenHub(), Use("joinButton"), Search("hole");
+    for (int bot = 2; !Server::IsFull(call, *full); ++bot) Server::Admit(call, *full, Format("bot{0}", bot));
+    Play("expect item0/actionButton/label ASK TO JOIN");
+    Use("item0/actionButton"), Play("expect item0/actionButton/label FULL");
+
+    Search("trot"), Use("item0/tileButton");
+    Server::Dismiss(call, *gone, "bot1");
+    Use("sendRequestButton");
+    EXPECT_FALSE(IsShown("sendRequestButton"));
+    Play("expect item1"); // all clans that there are
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {

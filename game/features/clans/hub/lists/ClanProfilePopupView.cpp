@@ -7,6 +7,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/lists/ClansListView.h"
 #include "game/features/clans/hub/main/ClansMembersView.h"
@@ -61,7 +62,8 @@ void ClanProfilePopupView::OnSendRequestClicked() {
 }
 
 void ClanProfilePopupView::OnJoinAnswered(Ptr<ClansEvent> reply) {
-    if (reply->EventType() == ClansEvent::OnClanRequestAutoAccepted) return Close();
+    if (reply->EventType() == ClansEvent::OnClanRequestAutoAccepted || reply->ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND)
+        return Close();
     RefreshButtonState();
     if (ownerClanList) ownerClanList->RefreshTiles();
 }

@@ -91,6 +91,8 @@ public:
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
+    // A message has told this sum and celebrated it, so no shower counts the same again in this spin.
+    void NoteToldWin(std::int64_t coins) { toldWin = coins; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();
     // However it went: gives back the spin button and the music.
@@ -185,6 +187,7 @@ protected:
     SlotPayResults lineByLineResults;
     int currentLineIndex = -1;
     bool defaultCoinShowerDisplay = true;
+    std::int64_t toldWin = 0;
     bool isAccumulateWinnings = false, shouldPlayIncrementSound = false;
     List<std::string> playingSymbolsSoundsIdsList, completedSymbolsSoundsIdsList;
 

@@ -39,6 +39,7 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 }
 
 void Renderer::OnNewSpin() {
+    toldWin = 0;
     KillPreviousWinTimedTask();
     ClearMainWinnings();
     ShowFinalWin();
@@ -98,7 +99,7 @@ void Renderer::RackWinnings() {
     // A tune that was refused never starts; one that is only loading sets the pace when it does.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
-    if (defaultCoinShowerDisplay)
+    if (defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin)
         parentMachineView->WinMessageView()->ShowMessage(Logic()->CurrentSpinWinMultiplier(), *coinShowerController);
 }
 

@@ -1,7 +1,6 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 
 #include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/CountedWords.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -26,8 +25,7 @@ void PickSequenceView::Run(JackpotPick& ofPick, Delegate<void()> done) {
 void PickSequenceView::WriteTexts() {
     const auto jackpot = pick->HasWinner() ? OwnerMachineView()->WonProgressivesDataVo() : nullptr;
     if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("NamedJackpot"), GetLocalizedString(jackpot->Title)) : "");
-    if (winningsText) winningsText->SetText(FormatCount(OwnerMachineView()->Data()->AccumulatedWinnings));
-    CountedWords::ShowIn(*this, jackpot ? OwnerMachineView()->Data()->AccumulatedWinnings : 0);
+    if (winningsText) TellWinnings(winningsText, jackpot ? OwnerMachineView()->Data()->AccumulatedWinnings : 0);
 }
 
 PickSequenceView::Action PickSequenceView::Home(std::string trigger) {

@@ -9,8 +9,9 @@
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/support/Play.h"
 
-// On every machine, whatever it plays, some things stand in the same place: the banner of a good win, the tab of a mini tournament and the
-// counter of free spins. A machine leaves them room. It has one layout for screens of all sizes, as the picture keeps its shape.
+// On every machine, whatever it plays, some things stand in the same place: the banner of a good win, the hint at what a new bet can drop,
+// the tab of a mini tournament and the counter of free spins. A machine leaves them room. It has one layout for screens of all sizes, as
+// the picture keeps its shape.
 namespace Com::Velquor::Corvane::CoveredParts {
 
 // Cells are a little larger than their symbols.
@@ -67,6 +68,9 @@ inline std::string On(const BaseSlotsMachineView& machine) {
     const Vec2 reach = banner.Size() / 2 / banner.Scale().x;
     std::string lines = Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +
                         Below(PlaceOf(*bar.TournamentTab()), "the tournament's tab", screen);
+    // In a feature the bet is fixed.
+    if (machine.IsInStandardGame())
+        lines += Below(PlaceOf(*bar.OwnerSceneObject().Find("economyItemTooltip")), "the hint at what a bet can drop", screen);
     if (const auto counter = bar.FreeGamesContainer(); counter->IsActive())
         lines += Below(PlaceOf(*counter), "the counter of free spins", screen, &*counter);
     return lines;

@@ -12,6 +12,8 @@
 namespace Com::Velquor {
 namespace {
 
+constexpr char32_t Bullet = 0x2022;
+
 // Never freed: fonts may be dropped as late as the program's last destructors.
 FT_Library Library() {
     static const FT_Library library = [] {
@@ -73,10 +75,24 @@ const Font::Glyph& Font::GlyphOf(char32_t character) {
     return entry->second;
 }
 
+// What players write is in any script.
+Font::Glyph Font::Substitute(char32_t character) const {
+    hb_unicode_funcs_t* unicode = hb_unicode_funcs_get_default();
+    switch (hb_unicode_general_category(unicode, character)) {
+    case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
+    case HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR: return {0, 0.25f, 0, 0, 0, 0};
+    case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+    case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK: return {0, 0, 0, 0, 0, 0};
+    default: break;
+    }
+    hb_codepoint_t letter = 0, accent = 0;
+    if (hb_unicode_decompose(unicode, character, &letter, &accent)) return Measure(letter);
+    return face && character != Bullet ? Measure(Bullet) : Glyph{};
+}
+
 Font::Glyph Font::Measure(char32_t character) const {
     const unsigned index = face ? FT_Get_Char_Index(face, character) : 0;
-    const bool isBlank = character <= ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200f) || character == 0x202f;
-    if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) return isBlank ? Glyph{0, 0.25f, 0, 0, 0, 0} : Glyph{};
+    if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) return Substitute(character);
     const FT_Glyph_Metrics& metrics = face->glyph->metrics;
     const float em = face->units_per_EM, left = metrics.horiBearingX / em, top = metrics.horiBearingY / em;
     return {index, metrics.horiAdvance / em, left, top - metrics.height / em, left + metrics.width / em, top};

@@ -45,6 +45,8 @@ public:
 
 private:
     Glyph Measure(char32_t character) const;
+    // For a letter that the font lacks: the same without its accent, else a bullet.
+    Glyph Substitute(char32_t character) const;
 
     ResourceBytes file;
     FT_FaceRec_* face = nullptr;

@@ -140,6 +140,13 @@ TEST_F(LabelTest, ShrinksToItsRectangleAndGrowsBack) {
     EXPECT_NEAR(Ink().max.x, 500, 8);
 }
 
+// Players write in every script.
+TEST_F(LabelTest, ALetterThatTheFontLacksLosesItsAccentOrBecomesABullet) {
+    const auto widthOf = [](const char* text) { return Make(R"("text": ")" + std::string(text) + '"')->PreferredSize().x; };
+    for (const auto& [text, shown] : {std::pair("Ż", "Z"), {"好", "•"}, {"한", "•"}, {"🙂", "•"}, {"e\u0301", "e"}, {"a\u200d\ufe0f", "a"}})
+        EXPECT_EQ(widthOf(text), widthOf(shown)) << text;
+}
+
 TEST_F(LabelTest, KnowsTheLinkUnderThePointer) {
     const auto label =
         Make(R"("text": "<link=\"https://a.test/?x=1\">Terms</link><br>or<br><link=privacy>Privacy</link>", "at": [300, 0])");

@@ -357,9 +357,13 @@ void BeginDueRuns(Call& call) {
 }
 
 void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
-    const List<const SeasonPlan*> plans = Album::Plans(call);
-    payload.Shares.Add(CollectionsShare{plans.Select([&](const SeasonPlan* plan) { return Album(call, *plan).Season(); }),
-                                        plans.IsEmpty() ? 0 : Album(call, *plans.First()).UnopenedChests()});
+    CollectionsShare share;
+    for (const SeasonPlan* plan : Album::Plans(call)) {
+        const Album album(call, *plan);
+        share.ActiveCardCollectionSeasons.Add(album.Season());
+        share.UnopenedChests.Set(plan->id, album.UnopenedChests());
+    }
+    payload.Shares.Add(std::move(share));
 }
 
 // Commands

@@ -28,7 +28,7 @@ private:
 
     void UpdateCollectionsEvent() {
         const auto season = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() ? Season() : nullptr;
-        if (season) ShowUntil(season->EndDateTime(), GameEngine::GetService<ICollections>()->UnopenedChests());
+        if (season) ShowUntil(season->EndDateTime(), GameEngine::GetService<ICollections>()->UnopenedChests(season->Id));
         else ShowUntil(std::nullopt);
     }
 

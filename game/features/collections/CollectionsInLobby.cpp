@@ -1,5 +1,6 @@
 // The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/collections/CollectionsManager.h"
@@ -28,7 +29,31 @@ private:
     FIELDS(CollectionsWhatsNewHelperView, BaseViewComponent, grandPrizeAmount)
 };
 
+// How many chests of a season wait, on its tile.
+class AlbumTileBadge : public BaseViewComponent {
+    void OnComponentReady() override {
+        for (const char* event : {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CardCollectionTOUpdated})
+            GameEngine::AddEventListener(event, {this, &AlbumTileBadge::Refresh});
+        Refresh();
+    }
+
+    void Refresh() {
+        const auto* collections = GameEngine::FindService<ICollections>();
+        const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
+        const std::int64_t chests = record && record->IsCollectionEventActive() ? collections->UnopenedChests(season) : 0;
+        notification->SetActive(chests > 0);
+        count->SetText(FormatCount(std::min<std::int64_t>(chests, 99)));
+    }
+
+    std::string season;
+    Ref<SceneObject> notification;
+    Ref<Label> count;
+
+    FIELDS(AlbumTileBadge, BaseViewComponent, season, notification, count)
+};
+
 COMPONENT(CollectionsWhatsNewHelperView)
+COMPONENT(AlbumTileBadge)
 
 namespace {
 

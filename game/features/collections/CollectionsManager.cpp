@@ -230,14 +230,16 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
 }
 
 // Before the album is first opened, the payload tells.
-std::int64_t CollectionsManager::UnopenedChests() const {
-    const Ptr<CardCollectionSeason> season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(FirstActiveSeasonId());
-    return season ? season->Chests() : GameEngine::GetStateController<CollectionsState>()->Records().UnopenedCardChests;
+std::int64_t CollectionsManager::UnopenedChests(std::string_view seasonId) const {
+    const Ptr<CardCollectionSeason> season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(seasonId);
+    return season ? season->Chests() : GameEngine::GetStateController<CollectionsState>()->Records().UnopenedChests.Get(seasonId);
 }
 
 void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {
-    if (NeedsRefresh() && GameSettings<CollectionsSettings>().CollectionChestCurrencyList().Contains(itemId))
-        GameEngine::GetStateController<CollectionsState>()->Records().UnopenedCardChests += amount;
+    if (NeedsRefresh())
+        for (const Ptr<CardCollectionSeasonTO>& season : AllActiveCardCollectionSeasonTOs())
+            if (season->IsCollectionEventActive() && season->ChestItemIds().Contains(itemId))
+                GameEngine::GetStateController<CollectionsState>()->Records().UnopenedChests.Ensure(season->Id) += amount;
     for (const auto& [id, season] : cardCollectionSeasons) {
         if (itemId == season->StarItemId()) season->PlayerTO()->CollectedStars += amount;
         else if (season->SupportedItems().Contains(itemId)) season->PlayerTO()->AddChests(itemId, amount);

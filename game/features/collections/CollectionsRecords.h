@@ -172,9 +172,9 @@ struct CardCollectionRewardTO {
 // Part of the player's payload.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
-    std::int64_t UnopenedCardChests = 0; // of the first
+    Dictionary<std::string, std::int64_t> UnopenedChests; // by season
 
-    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedCardChests)
+    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedChests)
 };
 
 // Every reply lists all seasons.

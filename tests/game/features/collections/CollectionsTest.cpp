@@ -243,6 +243,13 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     EXPECT_TRUE(IsShown("zoneTiles3/lock"));
 }
 
+TEST_F(CollectionsTest, TheTileOfASmallAlbumCountsItsChestsBeforeItIsOpened) {
+    SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
+    for (const char* command : {"give CardChest1 3", "give MiniChest1 2"}) backend.Command(command);
+    Restart();
+    Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/badge/notification/label 2");
+}
+
 TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithoutCards) {
     OpenAlbum({"cards GrandTour 2", "give Star 9"});
     SkipTo(Season()->CollectionTO().EndDateTime(), 3);

@@ -83,7 +83,37 @@ private:
            topMachineFireSkeletons, bottomMachineFireSkeletons)
 };
 
+// Wilds pay by their number, wherever they stand, and say so.
+class EmberTripleMaxResultsRenderer : public WindowsResultsRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        const auto record = Machine().Data<EmberTripleMaxSlotDataSTO>();
+        if (record->TotalWildSymbol < EmberTripleMaxConstants::MIN_WILD_SYMBOL_COUNT) return;
+        for (const auto& reel : CurrentReels())
+            for (const auto& symbol : reel->GetDisplayedSymbols(Machine().ActiveSlotsConfigVO()->WildSymbolsVOs().First())) {
+                symbol->ToggleHighlight(true);
+                symbol->ToggleAnimation(true);
+            }
+        wildPrizeText->SetText(
+            Format(GetLocalizedString("EmberTripleMaxWildsPay"), record->TotalWildSymbol, FormatCount(record->TotalAdditionalPay)));
+        wildPrize->SetActive(true);
+    }
+
+    void ClearAllSymbolsHighlights() override {
+        Base::ClearAllSymbolsHighlights();
+        wildPrize->SetActive(false);
+    }
+
+private:
+    Ref<SceneObject> wildPrize;
+    Ref<Label> wildPrizeText;
+
+    FIELDS(EmberTripleMaxResultsRenderer, WindowsResultsRenderer, wildPrize, wildPrizeText)
+};
+
 COMPONENT(EmberTripleMaxMachineView)
+COMPONENT(EmberTripleMaxResultsRenderer)
 
 PLAIN_VIEW(EmberTripleMaxReelView, GraphicSwapReelView)
 

@@ -72,6 +72,9 @@ TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReporte
     PlayOutcome("threeWilds topMachine threeWilds");
     EXPECT_EQ(Plays("topMachineFireSkeletons/left0"), "Idle");
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "Wilds:3,WildsPay:2000");
+    EXPECT_EQ(Child("wildPrize/label")->Get<Label>()->Text(), "3 WILDS PAY 2,000");
+    const auto symbols = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>();
+    EXPECT_EQ(symbols.Count([](const auto& symbol) { return symbol->IsWinning() && symbol->SymbolVO()->Id == "ETM_Wild"; }), 3);
 }
 
 TEST_F(StackedMachinesTest, TheJackpotsEventFollowsItsPopup) {

@@ -32,7 +32,10 @@ class FadingStill : public RawImage {
 void Afterimage::OnEnable() { shownSince = Clock::Frame(); }
 
 void Afterimage::Leave() const {
-    if (!IsActiveAndEnabled() || Clock::Frame() < shownSince + 2) return;
+    if (IsActiveAndEnabled() && Clock::Frame() >= shownSince + 2) LeaveWholeScreen();
+}
+
+void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
     static Ref<SceneObject> latest; // the new still has it in it, as faded as it is

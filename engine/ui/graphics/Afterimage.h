@@ -8,6 +8,8 @@ class Afterimage : public Component {
 public:
     // To be called before the object is hidden or destroyed. One that nobody has seen yet leaves nothing.
     void Leave() const;
+    // For what is about to cover all: the screen as it is now fades out over it.
+    static void LeaveWholeScreen();
 
 protected:
     void OnEnable() override;

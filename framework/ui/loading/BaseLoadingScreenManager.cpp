@@ -1,6 +1,7 @@
 #include "framework/ui/loading/BaseLoadingScreenManager.h"
 
 #include "engine/script/ScriptPlayer.h"
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/GameEngine.h"
 #include "framework/ui/loading/BaseLoadingScreenView.h"
 #include "framework/ui/screens/IUIManager.h"
@@ -27,12 +28,14 @@ void BaseLoadingScreenManager::Destroy() {
 void BaseLoadingScreenManager::ShowLoadingScreen(const std::string& assetId) {
     if (currentScreen) return;
     isWanted = true;
+    Afterimage::LeaveWholeScreen();
     GameEngine::UIManager()->ShowUIScreen(assetId, {this, &BaseLoadingScreenManager::OnLoadingScreenShown},
                                           {this, &BaseLoadingScreenManager::OnLoadingScreenFailed}, true);
 }
 
 void BaseLoadingScreenManager::ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) {
     isWanted = true;
+    Afterimage::LeaveWholeScreen();
     GameEngine::UIManager()->ShowUIScreen(assetId, asset, {this, &BaseLoadingScreenManager::OnLoadingScreenShown},
                                           {this, &BaseLoadingScreenManager::OnLoadingScreenFailed}, true);
 }

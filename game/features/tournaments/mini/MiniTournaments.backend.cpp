@@ -23,7 +23,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 10, TeamRivals = 7, PoolPercent = 1;
+constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 6, TeamRivals = 7, PoolPercent = 1;
 constexpr Schedule Cycles{.length = TimeSpan::FromMinutes(PlayMinutes), .pause = TimeSpan::FromMinutes(GapMinutes)};
 constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
 
@@ -88,7 +88,7 @@ MiniTournamentTO RecordOf(const MiniPlan& plan) {
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
     record.TargetScore = plan.goal;
     if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
-    else record.Prizes = {30, 20, 12};
+    else record.Prizes = {30, 20, 14}; // the few others share the rest, so that even the last gets about a bet
     return record;
 }
 

@@ -104,7 +104,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     Play("expect entryViewContainers2/titleText 3rd");
     const std::int64_t won = Win();
     EXPECT_EQ(Standings("sprint")->MyEntity->Score, won);
-    Play("expect entryViewContainers1/titleText 10th \n expect entryViewContainers2/isPlayerTransforms0");
+    Play("expect entryViewContainers1/titleText 6th \n expect entryViewContainers2/isPlayerTransforms0");
 
     SCOPED_TRACE("climbing to the first rank");
     backend.Command("mini rank 1");
@@ -112,7 +112,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
     Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n"
          "tap foldButton \n wait 1s \n expect placeText 1st \n tap tabButton \n wait 1s \n tap prizeButton \n wait 1s");
-    EXPECT_EQ(TextOf("remainderRangeText"), "4th – 10th");
+    EXPECT_EQ(TextOf("remainderRangeText"), "4th – 6th");
     Press("MiniTournamentInfoView/continueButton");
 
     SCOPED_TRACE("from cycle to cycle");

@@ -38,9 +38,11 @@ Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
             {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
             {Step::Message, At(1.5), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
-            // The reels stay until the gate takes their place.
+            // The reels stay, and the veil over them, until the gate takes their place.
+            {Step::Lottery, At(0.55), {this, [this] { StageVeil::Of(*OwnerMachineView())->FallFor(this); }}},
             {Step::Lottery, At(0.9), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
             {Step::Lottery, At(1), startLottery},
+            {Step::Lottery, At(1), {this, [this] { StageVeil::Of(*OwnerMachineView())->LetGo(*this); }}},
             {Step::Lottery, At(6), Next()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
             {Step::Finish, At(0.5), Visible(baseMachineAnimator, true)},

@@ -14,6 +14,9 @@ namespace {
 
 constexpr char32_t Bullet = 0x2022;
 
+// Letters whose stroke is no accent to Unicode.
+constexpr std::pair<char32_t, char32_t> Stroked[] = {{U'Ł', 'L'}, {U'ł', 'l'}, {U'Đ', 'D'}, {U'đ', 'd'}, {U'ı', 'i'}};
+
 // Never freed: fonts may be dropped as late as the program's last destructors.
 FT_Library Library() {
     static const FT_Library library = [] {
@@ -85,6 +88,8 @@ Font::Glyph Font::Substitute(char32_t character) const {
     case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK: return {0, 0, 0, 0, 0, 0};
     default: break;
     }
+    for (const auto& [stroked, plain] : Stroked)
+        if (character == stroked) return Measure(plain);
     hb_codepoint_t letter = 0, accent = 0;
     if (hb_unicode_decompose(unicode, character, &letter, &accent)) return Measure(letter);
     return face && character != Bullet ? Measure(Bullet) : Glyph{};

@@ -143,7 +143,8 @@ TEST_F(LabelTest, ShrinksToItsRectangleAndGrowsBack) {
 // Players write in every script.
 TEST_F(LabelTest, ALetterThatTheFontLacksLosesItsAccentOrBecomesABullet) {
     const auto widthOf = [](const char* text) { return Make(R"("text": ")" + std::string(text) + '"')->PreferredSize().x; };
-    for (const auto& [text, shown] : {std::pair("Ż", "Z"), {"好", "•"}, {"한", "•"}, {"🙂", "•"}, {"e\u0301", "e"}, {"a\u200d\ufe0f", "a"}})
+    for (const auto& [text, shown] :
+         {std::pair("Ż", "Z"), {"ł", "l"}, {"好", "•"}, {"한", "•"}, {"🙂", "•"}, {"e\u0301", "e"}, {"a\u200d\ufe0f", "a"}})
         EXPECT_EQ(widthOf(text), widthOf(shown)) << text;
 }
 

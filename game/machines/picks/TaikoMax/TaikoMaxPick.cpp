@@ -1,5 +1,6 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
@@ -8,6 +9,7 @@ class TaikoMaxFeatureSequence : public PickSequenceView {
 protected:
     Rows MessageRows(const char* homeViewTrigger) {
         return {{Step::Message, At(0), Home(homeViewTrigger)},
+                {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5); }}},
                 {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
                 {Step::Message, At(0.5), ShowMessage(true)},
                 {Step::Message, At(1.5), Ready()},

@@ -58,9 +58,10 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     }
 
     const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
+    countedWin = logic.AllWinnings();
     coinShowerView->Populate(
         &homeView->OwnerSceneObject(),
-        {.totalWins = logic.AllWinnings(),
+        {.totalWins = countedWin,
          .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
          .jackpotName = NameOfJackpot(*homeView->SlotMachineView()),
          .rackingDuration = resultRenderer->CurrentRackingDuration(),

@@ -28,6 +28,10 @@ public:
     void Clear();
     void DestroyCoinShower();
 
+    // What a shower has counted in this spin.
+    std::int64_t CountedWin() const { return countedWin; }
+    void ForgetCountedWin() { countedWin = 0; }
+
 protected:
     Ref<BaseSlotsHomeView> homeView;
     Ref<BaseSlotSymbolsResultRenderer> resultRenderer;
@@ -41,6 +45,7 @@ private:
     Ref<BaseCoinShowerViewComponent> coinShowerView;
     int request = 0; // a shower that arrives for an earlier request was cleared or replaced meanwhile
     bool isCoinShowerDisplayed = false;
+    std::int64_t countedWin = 0;
 };
 
 }

@@ -5,7 +5,6 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FeatureTitle.h"
 #include "game/slots/sequences/RisingNumber.h"
@@ -86,7 +85,6 @@ void View::TellWinnings(const Ref<Label>& number, std::int64_t winnings) {
     RisingNumber::Prepare(number, winnings);
     CountedWords::ShowIn(*this, winnings);
     SpoilsView::ShowIn(*this, winnings);
-    OwnerMachineView()->ResultsRenderer()->NoteToldWin(winnings);
 }
 
 void View::ShowNextButton() {

@@ -6,14 +6,25 @@
 namespace Com::Velquor::Corvane {
 
 class BaseSlotGameUISequenceView;
+class BaseSlotsMachineView;
 
 // The gold and the praise around the message that ends a feature. They grow with its win, by the levels of the machine's win messages.
+// There are none after a coin shower that has counted the same sum.
 class SpoilsView : public Component {
 public:
     // Nothing for a sequence without spoils.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
 
+protected:
+    // Some features count their last win up between the start of their sequence and its message.
+    void OnEnable() override { Choose(); }
+
 private:
+    void Choose();
+
+    Ref<BaseSlotsMachineView> machine;
+    std::int64_t winnings = 0;
+
     List<Ref<SceneObject>> tiers;
     // The level from which each tier shows.
     List<int> tierLevels;

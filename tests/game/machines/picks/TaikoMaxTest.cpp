@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -76,6 +77,9 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem)
     Play("wait for featureOutroSequenceView/nextButton");
     EXPECT_EQ(TextOf("featureOutroSequenceView/tierText"), "GOLD JACKPOT");
     EXPECT_EQ(TextOf("featureOutroSequenceView/number"), FormatCount(replies.Last().won));
+    PlayUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; });
+    StepSeconds(0.5);
+    EXPECT_FALSE(Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed()) << "the same sum again";
     WaitIdle();
     StepSeconds(20);
     EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");

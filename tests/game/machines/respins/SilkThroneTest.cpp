@@ -50,6 +50,7 @@ TEST_F(SilkThroneTest, AFullGridIsCelebratedBeforeItsMessage) {
         EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(Record()->TotalAdditionalPay));
         PlayUntil(IsCollected);
         EXPECT_FALSE(View()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed());
+        EXPECT_FALSE(IsShown("respinCompleteSequence/tiers1")) << "it has praised the same sum";
         ExpectTotalOfValues();
         WaitIdle();
         EXPECT_TRUE(IsInSync());

@@ -39,16 +39,22 @@ std::int64_t WinMultiplierView::TimesOf(const SlotPayResults& wins) const {
     return most;
 }
 
-int WinMultiplierView::Show(const SlotPayResults& wins) {
+std::string WinMultiplierView::WordsFor(const SlotPayResults& wins) const {
+    if (callsJackpots && Machine()->HasJackpotWins()) return GetLocalizedString("JackpotWin");
     const std::int64_t times = TimesOf(wins);
+    return times < least ? "" : "×" + FormatCount(times);
+}
+
+int WinMultiplierView::Show(const SlotPayResults& wins) {
+    const std::string words = WordsFor(wins);
     const auto winners = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>().Where(
         [](const Ref<BaseReelSymbolComponent>& symbol) { return symbol->IsWinning(); });
-    if (times < least || winners.IsEmpty() || Machine()->IsInCompetitiveGame()) return 0;
+    if (words.empty() || winners.IsEmpty() || Machine()->IsInCompetitiveGame()) return 0;
 
     Vec2 sum;
     for (const auto& symbol : winners) sum += symbol->OwnerSceneObject().WorldPosition();
     sign->SetWorldPosition(sum / float(winners.Count()));
-    timesText->SetText("×" + FormatCount(times));
+    timesText->SetText(words);
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

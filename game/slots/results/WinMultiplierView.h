@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Says how many times a line's win counts when its wilds multiply each other, and takes that to the win meter before it counts.
+// Says how many times a line's win counts when its wilds multiply each other, or that the jackpot has fallen, and takes that to the win
+// meter before it counts.
 class WinMultiplierView : public BaseViewComponent {
 public:
     // Empty on most machines.
@@ -31,17 +32,21 @@ private:
     Ref<BaseSlotsMachineView> Machine() const;
     // Of the line that has the most.
     std::int64_t TimesOf(const SlotPayResults& wins) const;
+    // Empty when there is nothing to say.
+    std::string WordsFor(const SlotPayResults& wins) const;
 
     Sequence flight;
 
     // What a single wild does stands on its badge.
     int least = 4;
+    // For jackpots that a line wins, and no show of their own.
+    bool callsJackpots = false;
     Ref<SceneObject> sign;
     Ref<Label> timesText;
     // It gets "Show".
     Ref<Animator> animator;
 
-    FIELDS(WinMultiplierView, BaseViewComponent, least, sign, timesText, animator)
+    FIELDS(WinMultiplierView, BaseViewComponent, least, callsJackpots, sign, timesText, animator)
 };
 
 }

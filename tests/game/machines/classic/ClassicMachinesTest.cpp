@@ -44,6 +44,10 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "×9");
     PlayUntil([&] { return !sign()->IsActive(); });
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
+    WaitIdle();
+    Start("jackpot");
+    PlayUntil([&] { return sign()->IsActive(); });
+    EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "JACKPOT!");
     // A single one has its badge.
     WaitIdle();
     Start("win");

@@ -8,7 +8,6 @@
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/blocks/Lights.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::GrandCoin {
 

@@ -8,7 +8,6 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 

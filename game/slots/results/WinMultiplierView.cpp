@@ -4,8 +4,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/slots/blocks/Windows.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/reels/BaseReelSymbolComponent.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -28,33 +28,33 @@ void WinMultiplierView::OnComponentDestroyed() {
 
 Ref<BaseSlotsMachineView> WinMultiplierView::Machine() const { return OwnerSceneObject().GetInParent<BaseSlotsMachineView>(); }
 
-std::int64_t WinMultiplierView::TimesOf(const SlotPayResults& wins) const {
-    std::int64_t most = 1;
-    for (const Ptr<SlotPayResult>& win : wins) {
-        if (!win->LineVO || !win->PayEntryVO) continue;
-        const std::int64_t once =
-            Saturate::Multiply(win->PayEntryVO->RewardAmount1, Machine()->ActiveController()->CurrentSpinBetMultiplier());
-        if (once > 0) most = std::max(most, win->FinalPay / once);
-    }
-    return most;
+std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
+    const std::int64_t once = Saturate::Multiply(win.PayEntryVO->RewardAmount1, Machine()->ActiveController()->CurrentSpinBetMultiplier());
+    return once > 0 ? win.FinalPay / once : 1;
 }
 
-std::string WinMultiplierView::WordsFor(const SlotPayResults& wins) const {
-    if (callsJackpots && Machine()->HasJackpotWins()) return GetLocalizedString("JackpotWin");
-    const std::int64_t times = TimesOf(wins);
-    return times < least ? "" : "×" + FormatCount(times);
+Vec2 WinMultiplierView::CenterOf(const SlotPayResult& win) const {
+    const auto windows = Cast<WindowsMachineView>(Machine());
+    const ReelViews& reels = windows ? windows->ReelsOf(WindowPayResult::WindowOf(win)) : Machine()->Reels();
+    Vec2 sum;
+    int seen = 0;
+    for (int reel = 0; reel < std::min({win.MatchCount, win.LineVO->Reels.Count(), reels.Count()}); ++reel) {
+        const int row = win.LineVO->Reels[reel];
+        if (row < reels[reel]->NumberOfDisplayedSymbols()) sum += reels[reel]->GetImageWorldRect(row).Center(), ++seen;
+    }
+    return sum / float(std::max(seen, 1));
 }
 
 int WinMultiplierView::Show(const SlotPayResults& wins) {
-    const std::string words = WordsFor(wins);
-    const auto winners = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>().Where(
-        [](const Ref<BaseReelSymbolComponent>& symbol) { return symbol->IsWinning(); });
-    if (words.empty() || winners.IsEmpty() || Machine()->IsInCompetitiveGame()) return 0;
+    const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
+    const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : TimesOf(*win); };
+    Ptr<SlotPayResult> best;
+    for (const Ptr<SlotPayResult>& win : wins)
+        if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
+    if (!best || (!isJackpot && TimesOf(*best) < least) || Machine()->IsInCompetitiveGame()) return 0;
 
-    Vec2 sum;
-    for (const auto& symbol : winners) sum += symbol->OwnerSceneObject().WorldPosition();
-    sign->SetWorldPosition(sum / float(winners.Count()));
-    timesText->SetText(words);
+    sign->SetWorldPosition(CenterOf(*best));
+    timesText->SetText(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)));
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

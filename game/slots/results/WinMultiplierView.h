@@ -30,10 +30,9 @@ private:
     void End();
 
     Ref<BaseSlotsMachineView> Machine() const;
-    // Of the line that has the most.
-    std::int64_t TimesOf(const SlotPayResults& wins) const;
-    // Empty when there is nothing to say.
-    std::string WordsFor(const SlotPayResults& wins) const;
+    // How many times its line pays.
+    std::int64_t TimesOf(const SlotPayResult& win) const;
+    Vec2 CenterOf(const SlotPayResult& win) const;
 
     Sequence flight;
 

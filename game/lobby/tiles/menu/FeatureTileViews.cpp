@@ -1,9 +1,12 @@
 #include "game/lobby/tiles/menu/FeatureTileViews.h"
 
 #include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/games/GamesListViewV2.h"
@@ -87,6 +90,9 @@ void HighRollerTileView::Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> i
     const bool hasNewGame = GameEngine::GetVOList<GameLauncherVO>().Any([](const auto& row) { return row->New && row->IsHighRoller(); });
     infoContainer->SetActive(hasNewGame);
     headerContainer->SetActive(!hasNewGame);
+    const std::int64_t opensAt = GameSettings().HighRollerBetLevelUnlockLevelsList().At(0);
+    if (CorvaneEngine::PlayerStats()->PlayerLevel() < opensAt)
+        headerContainer->GetInChildren<Label>()->SetText(Format(GetLocalizedString("BetLevelUnlockLevel"), opensAt));
 }
 
 }

@@ -68,6 +68,7 @@ TEST_F(LobbyTilesTest, MenuTilesComeFromThePlayerElseFromTheSetting) {
     Refill();
     EXPECT_EQ(Strip(), "Loyalty+HighRoller NewVersion SavannaHunt");
     EXPECT_EQ(TextOf("LoyaltyTile/messageText"), "Closed for now");
+    EXPECT_EQ(TextOf("HighRollerTile/headerContainer/label"), "LEVEL 10") << "where its lowest bet opens";
     Press("HighRollerTile");
     EXPECT_TRUE(StepUntil(CorvaneEngine::IsHighRoller, 5));
     Press("highRollerLobbyContainer/backButton");

@@ -102,8 +102,9 @@ public:
         wonWedge = wedgeId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(wedgeId);
         if (!wonWedge && !wedgeId.empty()) LogMissingWedge(*this, wedgeId);
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
-        if (!wonWedge || HasWonCredits()) Base::OnAllReelsStopped();
-        else StartWheelSequence();
+        if (!wonWedge || HasWonCredits()) return Base::OnAllReelsStopped();
+        ResultsRenderer()->CelebrateFeature();
+        StartWheelSequence();
     }
 
     bool HasWonCredits() const { return wonWedge && wonWedge->Credits > 0; }

@@ -7,6 +7,7 @@
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::NeonBayDial {
 
@@ -107,10 +108,11 @@ public:
 
     void OnAllReelsStopped() override {
         if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
-        Start(ShowWheel(Hold("the wheel", {this, [this] {
-                                               CollectPrize();
-                                               Base::OnAllReelsStopped();
-                                           }})));
+        ResultsRenderer()->CelebrateFeature();
+        Start(ShowWheel(CelebrationSeconds, Hold("the wheel", {this, [this] {
+                                                                   CollectPrize();
+                                                                   Base::OnAllReelsStopped();
+                                                               }})));
     }
 
     void StartFreeGameSequence() override {
@@ -157,15 +159,16 @@ protected:
                                                         isHyperBonusActive = false;
                                                         CollectPrize();
                                                     }});
-        Start(ShowWheel({this, [=, this] {
-                             ShowFaceOfBaseGame();
-                             PayBoughtWheel(*this);
-                             goOn();
-                         }}));
+        Start(ShowWheel(0, {this, [=, this] {
+                                ShowFaceOfBaseGame();
+                                PayBoughtWheel(*this);
+                                goOn();
+                            }}));
     }
 
 private:
-    static constexpr float WheelPauseSeconds = 2;
+    // From the win to the wheel's turn, and of these the first belong to the symbols that have won it.
+    static constexpr double WheelPauseSeconds = 2, CelebrationSeconds = 0.9;
 
     Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
 
@@ -176,13 +179,15 @@ private:
 
     // The wheel
 
-    Routine ShowWheel(Delegate<void()> done) {
+    Routine ShowWheel(double secondsBefore, Delegate<void()> done) {
         const std::string wedgeId = Record()->WheelWedgeVoId;
         if (wheelView->Has(wedgeId)) {
+            if (secondsBefore > 0) co_await Seconds{secondsBefore};
             wheelView->Appear(previousFSState);
             HomeViewAnimator()->SetTrigger("TriggerWheel");
             baseMachineAnimator->SetBool("IsVisible", false);
-            co_await Seconds{WheelPauseSeconds};
+            co_await Seconds{WheelPauseSeconds - secondsBefore};
+            EndOldWin(*this); // nobody sees the reels now
             Answer<> stopped;
             wheelView->StartWheel(wedgeId, stopped);
             co_await stopped;

@@ -1,6 +1,7 @@
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailHelper.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
@@ -68,6 +69,9 @@ TEST_F(ChimeraTrailTest, EachBetHasItsMetersAndAWildsWedgeTakesTheSpinsOfOneBefo
 
     Ask("goat");
     Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    EXPECT_TRUE(ResultScatters(Machine()->Reels()).All([](const auto& compass) { return compass->IsAnimating(); }))
+        << "what has won the wheel";
     AwaitWheelsWin();
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
     EXPECT_EQ(Centre().Find("spins1")->Get<Label>()->Text(), "12 SPINS");

@@ -1,6 +1,7 @@
 #include "framework/ui/wheel/Wheel.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
 #include "tests/support/Play.h"
@@ -30,6 +31,9 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
 
     Ask("lastSpin");
     Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    EXPECT_TRUE(ResultScatters(Machine()->Reels()).All([](const auto& wheel) { return wheel->IsAnimating(); })) << "what has won the dial";
+    EXPECT_FALSE(IsShown("wheelView"));
     ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }));
     EXPECT_EQ(Meters("fsMeterView"), "6 6 6");
     StepSeconds(0.6);

@@ -76,7 +76,7 @@ private:
     FIELDS(KingTouchAdditionalSequenceView, BaseFreeGameAdditionalSequenceView, efsPopupSkeleton)
 };
 
-// Shows the wild of the side bet.
+// Shows the wild of the side bet. Before the first spin the king's hand glides over the machine.
 class KingTouchFreeIntroView : public PlayOrKeepFreeIntroView {
 public:
     using PlayOrKeepFreeIntroView::StartSequence;
@@ -86,10 +86,18 @@ public:
         Base::StartSequence(std::move(owner), spins);
     }
 
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Finish, At(0.9), Trigger(blessingAnimator, "Touch")});
+        return rows;
+    }
+
 private:
     Ref<SkeletonAnimationControllerComponent> wildMultiplierSkeleton;
+    Ref<Animator> blessingAnimator;
 
-    FIELDS(KingTouchFreeIntroView, PlayOrKeepFreeIntroView, wildMultiplierSkeleton)
+    FIELDS(KingTouchFreeIntroView, PlayOrKeepFreeIntroView, wildMultiplierSkeleton, blessingAnimator)
 };
 
 // A message before a cloud of golden dust, which comes with the first of its steps and goes with the others.

@@ -16,10 +16,8 @@ constexpr int FaceCount = 8, MaxTries = 4000;
 // The stops of a reel that show nothing in any set which could start a feature; all stops, if there are none such.
 Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     const auto isCalm = [&](int stop, const Strip& strip) {
-        for (int row = 0; row < machine.modes[0].rows[reel]; ++row) {
-            const JsonValue& symbol = machine.symbols[strip[(stop + row) % strip.Count()]].json;
-            if (symbol["wild"] == true || symbol["scatter"] == true || symbol.Contains("most")) return false;
-        }
+        for (int row = 0; row < machine.modes[0].rows[reel]; ++row)
+            if (IsPromise(machine, strip[(stop + row) % strip.Count()])) return false;
         return true;
     };
     Stops all;

@@ -12,7 +12,7 @@ namespace {
 using Rules::SymbolNumber;
 
 constexpr int ShortestStrip = 16;
-constexpr int MaxShuffles = 4000;
+constexpr int MaxShuffles = 4000, MaxTurns = 2000;
 
 // One symbol, or a stack of it.
 struct Piece {
@@ -37,6 +37,13 @@ public:
     }
 
     bool IsFixed() const { return set.Contains("strips") || set["same"] == true; }
+
+    // The same strip from another place on, which has the same odds. With places to keep it is made anew.
+    Strip Turn(Strip strip, int reel, int leastLength) {
+        if (set.Contains("at")) return Make(reel, leastLength);
+        std::rotate(strip.begin(), strip.begin() + random.Index(strip.Count()), strip.end());
+        return strip;
+    }
 
     Strip Make(int reel, int leastLength) {
         if (set.Contains("strips")) return Written(ForReel(set["strips"], reel));
@@ -132,6 +139,26 @@ int WinsAt(const JsonValue& startFaces, const List<Strip>& strips, const List<in
     return wins;
 }
 
+// A placeholder counts, too: nobody knows here what it will show.
+int PromisesAt(const JsonValue& startFaces, const List<Strip>& strips, const MachineFile& machine, const List<int>& rows) {
+    const auto isPlaceholder = [&](SymbolNumber symbol) {
+        for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())
+            if (rule["placeholders"].Items().Contains(machine.symbols[symbol].name)) return true;
+        return false;
+    };
+    int promises = 0;
+    for (const JsonValue& stops : startFaces.Items()) {
+        const Rules::Face face = FaceAt(StopsOf(stops, rows), strips, rows);
+        promises += face.Cells().Count([&](Rules::Cell cell) { return IsPromise(machine, face[cell]) || isPlaceholder(face[cell]); });
+    }
+    return promises;
+}
+
+}
+
+bool IsPromise(const MachineFile& machine, Rules::SymbolNumber number) {
+    const JsonValue& symbol = machine.symbols[number].json;
+    return symbol["wild"] == true || symbol["scatter"] == true || symbol.Contains("most");
 }
 
 List<int> StopsOf(const JsonValue& startFace, const List<int>& rows) {
@@ -170,6 +197,16 @@ List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, cons
             std::tie(strips, wins) = std::tie(others, othersWins);
     }
     if (wins > 0) startFaces.Fail("a start face shows a win");
+
+    int promises = PromisesAt(startFaces, strips, machine, mode.rows);
+    for (int tries = 0; promises > 0 && !maker.IsFixed() && tries < MaxTurns; ++tries) {
+        List<Strip> others = strips;
+        const int reel = maker.Dice().Index(strips.Count());
+        others[reel] = maker.Turn(strips[reel], reel, leastLength);
+        const int othersPromises = PromisesAt(startFaces, others, machine, mode.rows);
+        if (othersPromises <= promises && WinsAt(startFaces, others, mode.rows, evaluator) == 0)
+            std::tie(strips, promises) = std::tie(others, othersPromises);
+    }
     return strips;
 }
 

@@ -42,12 +42,15 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
     EXPECT_EQ(ShownFace(), Face());
     EXPECT_EQ(CountedFace(), Face());
 
-    for (const char* left : {"200", "100", "000"}) {
+    int spins = 0;
+    for (char gems = '3'; gems > '0'; gems = Gems()[0], ++spins) {
         Spin();
-        EXPECT_EQ(Gems() + Columns(), left + std::string("W----"));
-        WaitIdle();
+        EXPECT_EQ(Gems()[0], gems - 1);
+        EXPECT_EQ(Columns(), "W----");
+        WaitIdle(); // a gem may have landed under the column, which then stands longer
         EXPECT_EQ(ShownFace(), Face());
     }
+    EXPECT_GE(spins, 3);
     Spin();
     EXPECT_EQ(Columns(), "-----");
     WaitIdle();

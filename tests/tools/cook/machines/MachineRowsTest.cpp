@@ -53,6 +53,14 @@ TEST(MachineRowsTest, StripsKeepTheirCountsStacksAndDistancesAndAreTheBackends) 
     EXPECT_EQ(Cooked("{}").tables, kitchen.tables);
 }
 
+TEST(MachineRowsTest, GivenStartFacesPromiseNothing) {
+    const Server::MachinePlan plan = Cooked(R"({ "startFaces": [0, 13] })").Plan(Title);
+    for (const int start : {0, 13})
+        for (const auto& strip : plan.reelSets[Title + "BaseSet"])
+            for (int row = 0; row < 3; ++row)
+                EXPECT_THAT(plan.modes[0].pays.symbols[strip[start + row]].id, testing::Not(testing::AnyOf("T_Wild", "T_Bonus"))) << start;
+}
+
 TEST(MachineRowsTest, StartFacesLieOnTheStripsAndShowNoWin) {
     const List<int> starts{0, 3, 13, 20, 31, 47, 90, 153};
     const Server::MachinePlan plan = Cooked(Format(R"({{ "lines": "ways", "startFaces": {0} }})", ToJson(starts))).Plan(Title);

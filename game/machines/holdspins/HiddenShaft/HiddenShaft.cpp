@@ -1,3 +1,6 @@
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
@@ -13,6 +16,46 @@ namespace Com::Velquor::Corvane::HiddenShaft {
 MACHINE(HiddenShaft, HiddenShaftBaseGameLogicController, HiddenShaftFreeGameLogicController)
 CONFIG_TABLE(HiddenShaftDynamiteWeights, HiddenShaftDynamiteWeightVO)
 CONFIG_TABLE(HiddenShaftRevealWeights, HiddenShaftRevealWeightVO)
+
+// What the base game's respins have won so far, together with the spin that has won them. The device remembers it over a restart.
+class BlastWinnings {
+public:
+    void Begin(const HiddenShaftSlotDataSTO& spin) {
+        won = 0;
+        Add(spin);
+    }
+
+    void Add(const HiddenShaftSlotDataSTO& spin) {
+        if (!won) return;
+        *won += spin.AllWinnings();
+        Memory().SetString(Key, Format("{0} {1} {2}", *won, spin.RemainingRespins, spin.SlotFace));
+    }
+
+    // The last respin may have been played without the device hearing of it. What is remembered of another blast says nothing.
+    void Resume(const HiddenShaftSlotDataSTO& last) {
+        const List<std::string> known = Text::Split(Memory().GetString(Key), ' ');
+        won = {};
+        if (known.Count() != 3) return;
+        const int left = Parse::Int(known[1]).value_or(0);
+        const bool isSame = last.RemainingRespins == left && last.SlotFace == known[2];
+        if (!isSame && last.RemainingRespins != left - 1 + last.ExtraRespins) return;
+        won = Parse::Long(known[0]);
+        if (!isSame) Add(last);
+    }
+
+    // 0 if it is not known.
+    std::int64_t Take() {
+        Memory().DeleteEntry(Key);
+        return std::exchange(won, {}).value_or(0);
+    }
+
+private:
+    static constexpr const char* Key = "HiddenShaft.BlastWinnings";
+
+    static ILocalPlayerDataManager& Memory() { return *GameEngine::LocalPlayerDataManager(); }
+
+    std::optional<std::int64_t> won;
+};
 
 // Dynamite blows open cells or whole reels. While wild reels stand, the others respin: at the player's taps, or by themselves where auto
 // spins or free spins were running.
@@ -52,7 +95,7 @@ public:
     void OnResultRenderCompleted() override {
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
-        if (blastWinnings && data->IsRespin) *blastWinnings += data->AllWinnings();
+        if (data->IsRespin) blastWinnings.Add(*data);
         if (data->IsLastRespin()) {
             TellWhatTheBlastHasWon();
             ApplyMode(CurrentMode());
@@ -71,6 +114,8 @@ public:
             StartBaseGameAudio();
             Replay(data);
             ShowRecordFace(*this);
+            ResultsRenderer()->ResumeSession(data);
+            blastWinnings.Resume(*data);
         } else {
             if (data->IsBaseGameRespin) data->CurrentSpin = 0; // the free game that they have won is still to come
             Base::ResumeGameSession(reply);
@@ -113,7 +158,7 @@ private:
 
     // The win meter says only what the last respin has won.
     void TellWhatTheBlastHasWon() {
-        const std::int64_t won = std::exchange(blastWinnings, {}).value_or(0);
+        const std::int64_t won = blastWinnings.Take();
         if (won <= Record()->AllWinnings()) return;
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");
@@ -122,7 +167,7 @@ private:
     void AnnounceRespins() {
         const int count = Record()->RemainingRespins, freeSpins = IsInStandardGame() ? Record()->NumberOfFreeSpins : 0;
         ToggleAutoSpinSelector(false);
-        if (IsInStandardGame()) blastWinnings = Record()->AllWinnings();
+        if (IsInStandardGame()) blastWinnings.Begin(*Record());
         if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
             ParkAutoSpins();
             SetNumberOfAutoSpins(count);
@@ -140,8 +185,8 @@ private:
     }
 
     int remainingRespins = 0;
-    // Of the base game's respins and the spin that has won them. Unknown after a restart, and in free games the win meter has it.
-    std::optional<std::int64_t> blastWinnings;
+    // In free games the win meter has it.
+    BlastWinnings blastWinnings;
 
     Ref<AnnouncementView> respinMessage;
     Ref<Animator> respinCounterAnimator, blastTotalAnimator;

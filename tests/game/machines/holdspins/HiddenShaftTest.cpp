@@ -72,6 +72,7 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(Counter(), "RESPINS LEFT: 2");
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsSpinning(); }));
     EXPECT_EQ(Stats()->RegularCurrency(), before + LastRecord()["MatchesWins"].AsInt64());
+    RestartAndResume();
     WaitIdle();
     EXPECT_FALSE(IsCounterShown());
     std::int64_t won = 0;

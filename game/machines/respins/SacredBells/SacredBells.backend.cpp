@@ -1,6 +1,7 @@
 #include "backend/slots/Respins.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
+#include "game/machines/respins/blanks/BlankCells.backend.h"
 
 // Bells feed the meters of three features. Those that start the respins bring their features along, and what their meters show is
 // added to the win of each grid.
@@ -135,7 +136,9 @@ void SettleRespin(Spin& spin, SacredBellsSlotDataSTO& record) {
         if (record.HasBooster) (grid == 0 ? record.UpgradedRespinSymbols : record.UpgradedAdditionalRespinSymbols) = RaiseBell(spin, grid);
     }
     round.respinsLeft = std::max(LeftOf(spin)[0], LeftOf(spin)[1]);
-    if (round.respinsLeft == 0) PayBonuses(spin, record);
+    if (round.respinsLeft > 0) return;
+    PayBonuses(spin, record);
+    BlankCells::Replace(spin);
 }
 
 void SettleBells(Spin& spin) {

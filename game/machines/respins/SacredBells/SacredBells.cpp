@@ -80,8 +80,10 @@ private:
     Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
     Ref<SacredBellsGridView> GridView() const { return Machine()->GridView(Machine()->CollectedGrid()); }
 
+    // Nothing flies for a share of 0 %.
     void PlayAdditionalCollection(const Label& origin, std::int64_t value, const Delegate<void()>& done) {
         targetCollectedValue = Saturate::Add(currentCollectedValue, value);
+        if (value == 0) return done();
         AudioUtils::PlayAudioClip(CollectSoundId());
         FlyToTotal(origin.OwnerSceneObject(), {this, [this, done] { CountToTarget(done); }});
     }

@@ -113,7 +113,7 @@ void View::OnResultRenderCompleted() {
 }
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    Base::RecordSpinResultAnalytics(IsRespin() ? "Respins" : featureGameType);
+    BaseRespinMachineView::RecordSpinResultAnalytics(IsRespin() ? "Respins" : featureGameType);
 }
 
 // The booster

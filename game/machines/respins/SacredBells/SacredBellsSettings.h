@@ -15,6 +15,7 @@ struct SacredBellsSettings : MachineSettings {
     SETTING(Text, SacredBellsHyperBonusInfoStr)
     SETTING(Text, SacredBellsExtraSpinsAudioId)
     SETTING(Text, SacredBellsBlankSymbolId)
+    SETTING(Text, SacredBellsReplacementSymbolsIds)
     SETTING(Text, SacredBellsRespinSymbolThresholdsStr)
     SETTING(Text, SacredBellsCorRevealSoundId)
     SETTING(Text, SacredBellsAccProgressSoundId)

@@ -3,7 +3,7 @@
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
-#include "game/slots/respins/RespinMachine.h"
+#include "game/machines/respins/blanks/BlankCellsMachineView.h"
 
 namespace Com::Velquor::Corvane::SacredBells {
 
@@ -97,7 +97,7 @@ private:
 
 // Bells fill a meter for each feature, bet by bet, and may start respins with these features: one more respin, a booster that raises
 // held values, and a second grid.
-class SacredBellsMachineView : public BaseRespinMachineView {
+class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }
 
@@ -163,7 +163,7 @@ private:
     List<Ref<SacredBellsGridView>> doubleGrids;
     Ref<Animator> singleMachineAnimator, doubleMachineAnimator;
 
-    FIELDS(SacredBellsMachineView, BaseRespinMachineView, collectionFx, additionalIndependentReelsContainer, upgradeVfx, accumulators,
+    FIELDS(SacredBellsMachineView, BlankCellsMachineView, collectionFx, additionalIndependentReelsContainer, upgradeVfx, accumulators,
            singleGrid, doubleGrids, singleMachineAnimator, doubleMachineAnimator)
 };
 

@@ -1,6 +1,7 @@
 #include "game/machines/kit/modes/FreeGameModes.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -20,6 +21,9 @@ void FreeGameModeCard::SetChosen(bool isChosen) {
 void FreeGameSelectionView::StartView(const ModesFreeGameLogicController& modes, Delegate<void()> done) {
     onComplete = std::move(done);
     Show();
+    // The message that follows finds it down, and the reels have changed behind it.
+    if (const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>())
+        if (const auto veil = StageVeil::Of(*machine)) veil->FallFor(this);
     selectionViewAnimator->SetBool("IsVisible", true);
     for (int mode = 0; mode < modeCards.Count(); ++mode) {
         const auto onClick = [this, mode] {

@@ -219,7 +219,20 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill)
 };
 
+// The thieves and what they have stolen ring with the bell of the free game that they have won.
+class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    SymbolViews FeatureSymbols() const override {
+        return ResultSymbols(parentMachineView->Reels()).Where([](const auto& symbol) {
+            return bool(Cast<TwinArcReelSymbolView>(symbol));
+        });
+    }
+
+    FIELDS(TwinArcResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
 COMPONENT(TwinArcReelSymbolView)
 COMPONENT(TwinArcMachineView)
+COMPONENT(TwinArcResultsRenderer)
 
 }

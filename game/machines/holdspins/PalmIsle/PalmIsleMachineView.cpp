@@ -8,6 +8,7 @@
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
@@ -126,9 +127,15 @@ Routine View::StartWheelSequence(Done done) {
     Routine collection = CollectOrbReels(0.25f);
     co_await collection;
     co_await Seconds{0.5};
+    // The reels wait behind the veil until the wheel takes their place.
+    const Ref<StageVeil> veil = StageVeil::Of(*this);
+    veil->FallFor(this);
+    StageVeil::KeepBehind(baseMachineAnimator, true);
     homeViewAnimator->SetTrigger("TriggerWheel");
     baseMachineAnimator->SetBool("IsVisible", false);
     co_await Seconds{1};
+    StageVeil::KeepBehind(baseMachineAnimator, false);
+    veil->LetGo(*this);
     NoteProgress();
     Answer<> turned;
     wheelView->StartSequence(*Record(), orbMeterView->Value(), turned);

@@ -11,6 +11,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/StageVeil.h"
 #include "tests/game/machines/CoveredParts.h"
 #include "tests/support/MachineFixture.h"
@@ -132,8 +133,10 @@ private:
     int ByHand() {
         Machine()->BottomBarView()->TournamentTab()->SetActive(true); // as during a mini tournament, which has the least room
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
+        GameEngine::AddEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         const int spins = Finish(Begin());
         GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
+        GameEngine::RemoveEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         return spins;
     }
 
@@ -207,6 +210,12 @@ private:
             SCOPED_TRACE(NameOf(mode));
             EXPECT_EQ(CoveredParts::On(*Machine()), "");
         }
+    }
+
+    // Behind its last message a feature ends what its last spin has won.
+    void ExpectNoOldWin() {
+        for (const auto& symbol : ResultSymbols(Machine()->Reels()))
+            EXPECT_FALSE(symbol->IsWinning() || symbol->IsAnimating()) << symbol->SymbolId() << " still celebrates in the base game";
     }
 
     void ExpectIdle() {

@@ -3,6 +3,8 @@
 #include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
 #include "game/machines/cash/StormCoffer/StormCofferSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
@@ -72,8 +74,10 @@ public:
 
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+        return {{Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5f); }}},
+                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
                 {Step::Message, At(0.5), Visible(freeIntroAnimator, true)},
+                {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
                 {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
                 {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
@@ -94,8 +98,10 @@ private:
 class StormCofferFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+        return {{Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5f); }}},
+                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
                 {Step::Message, At(0.5), Visible(freeOutroAnimator, true)},
+                {Step::Message, Then(0), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
                 {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},

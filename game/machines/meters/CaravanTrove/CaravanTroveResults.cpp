@@ -3,6 +3,7 @@
 #include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
@@ -143,7 +144,8 @@ protected:
                            {Step::Results, AfterAnimation(), Active(tallyAnimator, false)}});
         else rows.Add({Step::Tally, At(0), Next()});
         rows.AddRange({{Step::Results, Then(0), Active(result, true)},
-                       {Step::Results, AfterAnimation(), Ready()},
+                       {Step::Results, AfterAnimation(), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+                       {Step::Results, Then(0), Ready()},
                        {Step::Finish, At(0), Trigger(result, "Dismiss")},
                        {Step::Finish, AfterAnimation(), Active(result, false)},
                        {Step::Finish, Then(0), Done()}});

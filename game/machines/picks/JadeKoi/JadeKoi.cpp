@@ -79,6 +79,8 @@ private:
 
 class JadeKoiFreeOutroSequence : public AtTheDoors<BaseFreeGameOutroSequenceView> {
 protected:
+    float MessageAnimatorCallbackDuration() const override { return Machine().IsProsperityMode() ? 1.5f : 1; }
+
     Rows CreateTimetable() override {
         Rows rows = {{Step::Finish, At(0), Trigger(homeViewAnimator, "Next")}};
         rows.AddRange(DoorRows(0, MachineMode::Base, freeOutroAnimator));

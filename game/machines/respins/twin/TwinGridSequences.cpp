@@ -1,4 +1,6 @@
 #include "game/machines/respins/twin/TwinGridMachineView.h"
+#include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -30,7 +32,9 @@ std::int64_t TwinGridRespinCompleteSequence::GetCurrentSymbolValue(const BaseRes
 
 Timetable::Rows TwinGridFreeOutroSequence::CreateTimetable() {
     return {{Step::Message, At(0), Play(OutroLoopSoundId())},
+            {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 1); }}},
             {Step::Message, At(1), Visible(freeOutroAnimator, true)},
+            {Step::Message, Then(0), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
             {Step::Message, At(1.5), Ready()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
             {Step::Finish, At(0), Visible(freeOutroAnimator, false)},

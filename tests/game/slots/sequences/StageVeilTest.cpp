@@ -24,12 +24,13 @@ struct StageVeilTest : MachineFixture {
 struct Passage {
     const char* title;
     bool hasNewSymbols;
+    const char* outcome = "freeGames";
 };
 struct StageVeilPassagesTest : StageVeilTest, testing::WithParamInterface<Passage> {};
 
 // One that steps back for its message, one whose message comes over the reels, and one that goes on with the symbols that have won.
 TEST_P(StageVeilPassagesTest, TheReelsStayInSightFromTheBellToTheFirstFreeSpinAndComeBackWithoutTheOldWin) {
-    EnterAndSpin(GetParam().title, "freeGames");
+    EnterAndSpin(GetParam().title, GetParam().outcome);
     PlayUntil(IsMessageThere);
     EXPECT_GE(ScattersInView(), 3);
     float faintest = 1;
@@ -45,7 +46,8 @@ TEST_P(StageVeilPassagesTest, TheReelsStayInSightFromTheBellToTheFirstFreeSpinAn
 }
 
 INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilPassagesTest,
-                         testing::Values(Passage{"SavannaHunt", true}, Passage{"KnightCrest", true}, Passage{"CloudPups", false}),
+                         testing::Values(Passage{"SavannaHunt", true}, Passage{"KnightCrest", true}, Passage{"CloudPups", false},
+                                         Passage{"StormCoffer", true, "levelOne"}),
                          [](const auto& info) { return std::string(info.param.title); });
 
 TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {

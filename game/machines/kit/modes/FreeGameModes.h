@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/text/Format.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -101,6 +102,9 @@ public:
         this->isHyperBonusActive =
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+        // What the spin has won reaches the counter with the free game's winnings.
+        if (!this->IsInCompetitiveGame())
+            this->StatsView()->AnimateCurrencyById(this->ActiveController()->CurrencyId(), 0, -record->AccumulatedWinnings);
         this->StartBaseGameAudio();
         StartFreeGameSequence();
     }

@@ -1,3 +1,4 @@
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "tests/support/MachineFixture.h"
 
@@ -103,14 +104,18 @@ TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
 TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
     SpinToChoice("freeGames");
     Tap(CardOf(2));
+    const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins(); // the winnings come at the end
     RestartAndResume();
     ASSERT_TRUE(StepUntil(IsChoosing, 5));
+    EXPECT_EQ(shownCoins(), coins);
     Choose(2);
     PlayUntil([&] { return replies.Count() == 4 && !View()->IsSpinning(); });
     const std::int64_t worth = WorthOf(replies.Last().record);
 
     RestartAndResume();
     EXPECT_FALSE(IsChoosing());
+    EXPECT_EQ(shownCoins(), coins);
     EXPECT_EQ(View()->Reels().Count(), 60);
     EXPECT_GE(HeldCells(), CoinsIn(replies[3].record).Count()); // the next spin may have begun
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });

@@ -3,6 +3,7 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
 #include "tests/game/slots/respins/RespinFixture.h"
@@ -163,8 +164,11 @@ TEST_F(WyrmOrbMaxTest, AResumeAsksForTheModeAgainOnlyBeforeTheFirstFreeSpin) {
     Ask("freeGames freeWin freeWin freeWin");
     Spin();
     Choose(1);
+    const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins();
     RestartAndResume();
     ASSERT_TRUE(IsChoosing());
+    EXPECT_EQ(shownCoins(), coins) << "the winnings wait for the end of the free game";
     Choose(4);
     PlayUntil([&] { return replies.Count() == 3 && !View()->IsSpinning(); });
     RestartAndResume();

@@ -56,13 +56,12 @@ void PotWheelPanel::Toggle(bool isVisible) {
 
 void PotWheelPanel::Open(std::int64_t value, std::int64_t winnings) {
     valueText->SetText(ToText(value));
-    bonusWin.Bind(bonusWinText, CountForm::Plain);
+    bonusWin.Bind(bonusWinText, CountForm::Separators);
     bonusWin.Set(lastWinnings = winnings);
 }
 
 void PotWheelPanel::Update(std::int64_t value, std::int64_t winnings) {
     valueText->SetText(ToText(value));
-    bonusWin.Bind(bonusWinText, CountForm::Separators);
     bonusWin.Set(std::exchange(lastWinnings, winnings));
     bonusWin.CountTo(winnings, 1);
 }

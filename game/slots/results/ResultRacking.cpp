@@ -58,7 +58,10 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     isAccumulateWinnings = accumulateWinnings;
 }
 
-void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) { winMeter.Set(AccumulatedWinnings()); }
+void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) {
+    winMeter.Set(AccumulatedWinnings());
+    if (winMeter.Shown() < 1) EmptyWinNumberText();
+}
 
 void Renderer::RefreshCoinsText() { winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings()); }
 

@@ -113,6 +113,8 @@ public:
         if (data->IsBaseGameRespin && data->HasRespinsLeft()) {
             StartBaseGameAudio();
             Replay(data);
+            ResultsRenderer()->SetCurrentTotalWinnings(data->AllWinnings()); // the player may not have seen it
+            if (data->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
             ShowRecordFace(*this);
             ResultsRenderer()->ResumeSession(data);
             blastWinnings.Resume(*data);

@@ -11,4 +11,8 @@ std::int64_t UsualBet(Call& call);
 // is not above it. At least the first.
 std::int64_t UsualBetInSteps(Call& call);
 
+// How many times a small player's gift is one for this player. It follows his bet slowly: for who bets much and seldom, gifts would else
+// outweigh all play.
+std::int64_t TimesGifts(Call& call);
+
 }

@@ -18,8 +18,6 @@
 #include "game/features/store/Store.backend.h"
 #include "rules/slots/BetLevels.h"
 
-#include <cmath>
-
 // Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. What an event leaves
 // with the player is traded at its end, as he could have done himself, and comes by the inbox. What it has no use for, such as a key
 // without a box, keeps until an event asks for it again.
@@ -255,13 +253,8 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// The rows are for small bets. The coins follow larger ones slowly: for who bets much and seldom, gifts would else outweigh all play.
-std::int64_t TimesCalendarCoins(Call& call) {
-    return std::max<std::int64_t>(1, std::llround(std::sqrt(double(UsualBetInSteps(call)) / 5000)));
-}
-
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
-    return WithCoins(day, call.Config().Setting("RegularCurrencyId"), TimesCalendarCoins(call));
+    return WithCoins(day, call.Config().Setting("RegularCurrencyId"), TimesGifts(call));
 }
 
 CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
@@ -289,7 +282,7 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 }
 
 void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesCalendarCoins(call)});
+    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesGifts(call)});
 }
 
 // The offer and the gift

@@ -3,6 +3,7 @@
 #include "backend/Schedule.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
@@ -31,9 +32,8 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 
 // The percentages of a stash in its five chests.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// What the house pays for a chest that a shield has saved.
-constexpr std::int64_t Consolation = 2'500;
-constexpr std::int64_t LeastBotStash = 5'000, KeenBotStash = 30'000;
+// What a small player gets from the house for a chest that a shield has saved, and what he finds at a bot. Who bets more finds more.
+constexpr std::int64_t Consolation = 2'500, LeastBotStash = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
 constexpr std::int64_t PeaceSeconds = 20 * 60;
@@ -191,11 +191,14 @@ EnemyUserInfo Raider::AsEnemy() const {
     return info;
 }
 
-// A bot whose stash is low has played on meanwhile.
+// A bot whose stash is low has played on meanwhile, and one that is no match for the player has opened it.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
-    if (const std::optional<Bot> bot = Bots(call).Find(enemyId); bot && enemy.Lootable() < LeastBotStash) {
-        enemy.Add(coins, LeastBotStash + Random::Shared().RangeLong(0, std::int64_t(bot->zeal * KeenBotStash) / 100) * 100);
+    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastBotStash,
+                       most = least + times * KeenBotStash;
+    if (const std::optional<Bot> bot = Bots(call).Find(enemyId); bot && (loot < least || loot > most)) {
+        const std::int64_t saved = Random::Shared().RangeLong(0, std::int64_t(bot->zeal * KeenBotStash) / 100) * 100;
+        enemy.Add(coins, least + times * saved - (loot > most ? loot : 0));
         enemy.Add(shields, Random::Shared().Chance(BotShieldChance));
     }
     return enemy.AsEnemy();
@@ -228,10 +231,12 @@ List<std::int64_t> Raider::FillChests() const {
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
+    Call robber = attacker.call;
+    const std::int64_t consolation = Consolation * TimesGifts(robber);
     std::int64_t opened = 0;
     for (int pick = 0; pick < chests.Count(); ++pick) {
         loot.chestStatus.Add(pick == saved ? StealResponse::BLOCKED : StealResponse::OPENED);
-        loot.totalReward += loot.pickedChests.Add({coins, pick == saved ? Consolation : chests[pick]}).amount;
+        loot.totalReward += loot.pickedChests.Add({coins, pick == saved ? consolation : chests[pick]}).amount;
         if (pick != saved) opened += chests[pick];
     }
     const std::int64_t taken = std::min(opened, Lootable());

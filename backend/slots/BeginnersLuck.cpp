@@ -1,6 +1,7 @@
 #include "backend/slots/BeginnersLuck.h"
 
 #include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "game/GameModeEnum.h"
@@ -11,9 +12,10 @@ namespace {
 
 using Corvane::LobbyTypeEnum;
 
-// By the number of the spin that brings it.
+// Of all kinds. Later even a first visit to a machine is left to chance.
+constexpr int SpinsOfANewcomer = 300;
+// By the number of the paid spin that brings it.
 constexpr std::pair<int, const char*> Wins[] = {{3, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
-constexpr int LuckySpins = Wins[std::size(Wins) - 1].first;
 constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 
 struct Beginning {
@@ -40,18 +42,16 @@ std::string FeatureOf(const Machine& machine) {
     return usual ? usual->name : "bigWin";
 }
 
-void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost <= 0 || spin.record.LobbyType != NameOf(LobbyTypeEnum::Lobby)) return;
-    const Beginning& known = call.Player().Peek<Beginning>();
-    const std::string& title = spin.machine.plan.title;
-    const int* left = known.SpinsToFeature.Find(title);
-    const bool isFirstMachine = left ? *left > 0 : known.SpinsToFeature.Count() < FirstMachines;
-    if (!isFirstMachine && known.Spins >= LuckySpins) return;
+bool IsNewcomer(Call& call) { return Account(call).Stats().TotalSpinCount <= SpinsOfANewcomer; }
 
-    const int leftNow = spin.step.StartsFeature() ? 0 : (left ? *left : SpinsToFirstFeature) - 1;
+void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
+    if (spin.cost <= 0 || spin.record.LobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
     const Ptr<Beginning> beginning = call.Player().Get<Beginning>();
     ++beginning->Spins;
-    if (isFirstMachine) beginning->SpinsToFeature.Set(title, leftNow);
+    const std::string& title = spin.machine.plan.title;
+    const int* left = beginning->SpinsToFeature.Find(title);
+    if (!left && beginning->SpinsToFeature.Count() == FirstMachines) return;
+    beginning->SpinsToFeature.Set(title, spin.step.StartsFeature() ? 0 : (left ? *left : SpinsToFirstFeature) - 1);
 }
 
 std::string SwitchLuck(Call& call, const DevCommand::Words& words) {
@@ -66,7 +66,7 @@ const DevCommand luckCommand("luck <on|off>", SwitchLuck);
 
 void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session) {
     const bool isFree = session.asked.IsEmpty() && session.scripts.IsEmpty() && !session.round;
-    if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby)) return;
+    if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
     if (call.Core().Store().Shared().Peek<BeginnersLuckSwitch>().IsOff) return;
 
     const Beginning& beginning = call.Player().Peek<Beginning>();

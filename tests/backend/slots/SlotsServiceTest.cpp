@@ -80,6 +80,14 @@ TEST_F(SlotsServiceTest, ANewcomersFirstSpinsShowHimWhatMachinesCanDo) {
     }
 }
 
+TEST_F(SlotsServiceTest, WhoHasSpunForLongIsLentNoLuck) {
+    backend.Command("set PlayerStatsTO.TotalSpinCount 5000");
+    backend.Command("next lose lose");
+    for (int spin = 1; spin <= 2; ++spin) Spin("SavannaHunt", 10);
+    Spin("SavannaHunt", 10);
+    EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("niceWin")));
+}
+
 TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     backend.Command("give InvitationalChips 50000");
     backend.Command("next win");

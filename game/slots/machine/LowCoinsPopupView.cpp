@@ -3,9 +3,11 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/dailyrewards/DailyRewardsContract.h"
 #include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -34,7 +36,8 @@ COMPONENT(WaitingCoinsCard)
 // The message for who can't pay his bet. It leads to the store, and first of all to the coins that the lobby has for nothing.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
-    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then.
+    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then. It has `CanBetLess` for who can
+    // play on at a lower bet.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
@@ -51,7 +54,11 @@ public:
         waiting->SetActive(count > 0);
         lobbyButton->OwnerSceneObject().SetActive(count > 0);
         heap->SetActive(count == 0);
-        if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsInLobby"));
+        if (!options.optionalParams["CanBetLess"].IsNull())
+            popupDescText->SetText(GetLocalizedString(count > 0 ? "LowerBetOrGetFreeCoins" : "LowerBet"));
+        else if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsInLobby"));
+        else if (const auto* gifts = GameEngine::FindService<IDailyRewards>(); gifts && !staysHere)
+            popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
 protected:

@@ -84,11 +84,15 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 // Out of coins
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
+    const std::int64_t lowest = BettingView()->Multipliers().At(0);
+    const bool canBetLess = lowest > 0 && lowest < BettingView()->CurrentBetMultiplier() &&
+                            CorvaneEngine::PlayerStats()->CanAfford(lowest * BettingView()->MinBet());
     isModalPopupDisplayed = bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
                                                  .content = "SlotNotEnoughRegularCurrencyContent",
                                                  .confirmText = "SlotNotEnoughRegularCurrencyButton",
                                                  .resultCallback = std::move(popupActionCallback),
-                                                 .showCloseButton = true},
+                                                 .showCloseButton = true,
+                                                 .optionalParams = canBetLess ? JsonValue::Object({{"CanBetLess", true}}) : JsonValue()},
                                                 GameSettings().LowCoinsPopupAssetId()));
 }
 

@@ -187,6 +187,17 @@ TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(MachineViewTest, WhoHasCoinsForALowerBetIsToldSo) {
+    SetSetting("LowCoinsThreashold", 0);
+    Play("tap betUpButton");
+    SetCoins(Bet);
+    Play("tap spinButton \n wait 1s");
+    EXPECT_EQ(TextOf("LowCoinsPopup/popupDescText"), GameEngine::GetLocalizedString("LowerBetOrGetFreeCoins"));
+    Play("tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup \n tap betDownButton");
+    Spin("lose");
+    EXPECT_EQ(Stats()->RegularCurrency(), 0);
+}
+
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     GameEngine::DispatchEvent(TournamentEvents::OnInvitationalOutOfChips);

@@ -47,9 +47,13 @@ public:
         PlayShared(JpAnimation::Locked_Alive);
     }
 
+    // No stone can join a full grid: its last respin only brings the jackpot.
     void StartSpin() override {
         Base::StartSpin();
         TellStones();
+        if (IsInFreeGame() &&
+            Reels().All([](const auto& reel) { return reel->Covers().Views().Count() == reel->NumberOfDisplayedSymbols(); }))
+            CelebrateStones();
     }
 
     void OnReelStopped(Ref<IReelView> reelView) override {

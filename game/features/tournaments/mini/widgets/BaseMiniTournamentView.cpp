@@ -50,7 +50,7 @@ void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
 void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
     config = std::move(schedule);
     slotsHomeView = std::move(screen);
-    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(true);
+    TakePlaceInBar(true);
     alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
     GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
     tabButton->SetOnClick({this, &BaseMiniTournamentView::Open});
@@ -79,6 +79,7 @@ void BaseMiniTournamentView::FoldForFeature() {
 void BaseMiniTournamentView::Open() {
     PlaceThatHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject()).Give(OwnerSceneObject());
     tabButton->OwnerSceneObject().SetActive(false);
+    TakePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // standings that came while the board was hidden could not move its rows
@@ -92,6 +93,12 @@ void BaseMiniTournamentView::Fold() {
     if (!board->IsActive()) return;
     board->SetActive(false);
     tabButton->OwnerSceneObject().SetActive(true);
+    TakePlaceInBar(true);
+}
+
+// The win has it meanwhile.
+void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
+    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }
 
 void BaseMiniTournamentView::StandInBar() {
@@ -191,7 +198,7 @@ bool BaseMiniTournamentView::ShowSpinResult(const Delegate<void()>&) {
 
 void BaseMiniTournamentView::OnMiniTournamentRemoved(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;
-    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(false);
+    TakePlaceInBar(false);
     Destroy();
 }
 

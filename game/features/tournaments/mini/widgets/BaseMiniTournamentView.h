@@ -53,6 +53,7 @@ private:
     void Open();
     void Fold();
     void FoldForFeature();
+    void TakePlaceInBar(bool isTaken);
     void StandInBar();
     void Listen(bool isOn);
     void ListenToSpins(bool isOn);

@@ -27,6 +27,9 @@ public:
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
+    // Each stays behind the veil of a message until the other one is there.
+    void KeepBaseMachineBehindVeil(bool isKept) { baseMachineAnimator->SetBool("IsBehind", isKept); }
+    void ClearRespinMachine() { respinMachineAnimator->SetTrigger("Clear"); }
     void ToggleRespinMachine(bool isShown);
 
     void StartSpin() override;

@@ -9,7 +9,9 @@ class StarPurseRespinAwardedSequenceView : public BaseRespinAwardedSequenceView 
 protected:
     Rows CreateTimetable() override {
         const auto machine = Cast<StarPurseMachineView>(RespinMachineView);
-        Rows rows{{Step::Message, At(0), {this, [=] { machine->ToggleBaseMachine(false); }}},
+        Rows rows{{Step::Message, At(0), {this, [=] { machine->KeepBaseMachineBehindVeil(true); }}},
+                  {Step::Message, At(0), {this, [=] { machine->ToggleBaseMachine(false); }}},
+                  {Step::Finish, At(0), {this, [=] { machine->KeepBaseMachineBehindVeil(false); }}},
                   {Step::Finish, At(0), {this, [=] { machine->ToggleRespinMachine(true); }}}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
@@ -28,6 +30,11 @@ protected:
         rows.Add({Step::Message, At(0.1), Trigger(homeAnimator, "TriggerBaseGame")});
         rows.Add({Step::Message, At(0.1), {this, [this] { Machine()->ToggleRespinMachine(false); }}});
         return rows;
+    }
+
+    void ExecuteOnSequenceCompleteLogic() override {
+        Machine()->ClearRespinMachine();
+        Base::ExecuteOnSequenceCompleteLogic();
     }
 
     void StartCollectionSequence() override {

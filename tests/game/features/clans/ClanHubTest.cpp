@@ -160,6 +160,9 @@ TEST_F(ClanHubTest, WhoComesTooLateForAPlaceOrAClanSeesIt) {
     Use("sendRequestButton");
     EXPECT_FALSE(IsShown("sendRequestButton"));
     Play("expect item1"); // all clans that there are
+
+    Type("searchInput", "fox");
+    Restart(); // in mid-edit
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {

@@ -23,9 +23,9 @@ void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }
 
-// An edit also ends when the bar is hidden.
+// An edit also ends when the bar is hidden, or destroyed with the whole game.
 void ClansSearchBar::OnEndEdit() {
-    if (searchInput->WasCanceled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
+    if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
     if (MeetsSearchCriteria()) return ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
     GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                             {.title = GetLocalizedString("ClanSearchMinLengthPopupTitle"),

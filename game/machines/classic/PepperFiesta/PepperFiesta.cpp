@@ -126,17 +126,13 @@ public:
         const auto end = [this] {
             Base::OnFreeGameEnded();
             ApplyMode(MachineMode::Base);
+            ShowTriggeringFace();
         };
         ChangeMood("TriggerBaseGame", 0, Hold("the end of the fiesta", {this, end}));
     }
 
     void SwitchToStandardGame() override {
         ToggleAllSymbolsAnimations(false);
-        // The strips of the free game have chilis, so the reels go back to the face that started it.
-        const auto trigger = BaseGameLogicController()->CurrentSpinData();
-        const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(trigger->ReelsSetId);
-        for (const auto& reel : Reels())
-            reel->SetReelDisplayedSymbols(trigger->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
         Base::SwitchToStandardGame();
         hyperBonusBtnGlow->SetBoolIfActive("IsVisible", true);
         PlaySheriff(SHERIFF_ANIM_IDLE);
@@ -152,6 +148,14 @@ protected:
     }
 
 private:
+    // Behind the outro. The strips of the free game have chilis, so the reels go back to the face that started it.
+    void ShowTriggeringFace() {
+        const auto trigger = BaseGameLogicController()->CurrentSpinData();
+        const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(trigger->ReelsSetId);
+        for (const auto& reel : Reels())
+            reel->SetReelDisplayedSymbols(trigger->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
+    }
+
     SymbolViews SymbolsIn(int window) const {
         SymbolViews symbols;
         for (const auto& reel : ReelsOf(window)) symbols.AddRange(reel->CurrentResultSymbols());

@@ -65,6 +65,17 @@ Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
 
 // The free game
 
+// Its height gives way to three rows behind the veil.
+void TaikoMaxMachineView::SwitchToFeatureEnded() {
+    Base::SwitchToFeatureEnded();
+    StageVeil::Of(*this)->FallFor(this);
+}
+
+void TaikoMaxMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    StageVeil::Of(*this)->LetGo(*this);
+}
+
 void TaikoMaxMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("TaikoMaxFreeGameMode: {0}", Record()->FreeGameModeIndex) : featureGameType);
 }

@@ -76,6 +76,11 @@ protected:
         return rows;
     }
 
+    void ExecuteOnSequenceCompleteLogic() override {
+        if (Machine()->NumberOfGrids() > 1) Machine()->ClearDoubleMachine();
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
 private:
     Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
     Ref<SacredBellsGridView> GridView() const { return Machine()->GridView(Machine()->CollectedGrid()); }

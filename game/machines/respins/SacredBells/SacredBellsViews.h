@@ -120,6 +120,8 @@ public:
 
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
+    // It stays behind the veil of the last message until the single one is there.
+    void ClearDoubleMachine() { doubleMachineAnimator->SetTrigger("Clear"); }
 
     // Each grid in its place, with its bells.
     void OpenGrids();

@@ -112,6 +112,7 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
     EXPECT_EQ(View()->GridView(1)->CollectionWinTotalText()->Text(), FormatCount(right));
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), left + right);
     WaitIdle();
+    StepSeconds(0.4);
     EXPECT_FALSE(IsShown("doubleMachine/left/window/frame"));
     EXPECT_EQ(Meters(), ListedMeters());
     EXPECT_TRUE(IsInSync());

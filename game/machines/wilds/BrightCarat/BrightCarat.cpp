@@ -74,8 +74,7 @@ public:
 
     void PreOnAllReelsStopped() override {
         const Gems gems = MultipliedGems();
-        // Who is in a hurry waits only for badges that make something new.
-        if (gems.Count() < (IsInFastResultMode() ? 2 : 1)) return Base::PreOnAllReelsStopped();
+        if (gems.IsEmpty() || IsInCompetitiveGame()) return Base::PreOnAllReelsStopped();
         Start(Multiply(gems, Hold("the badges", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
@@ -114,7 +113,7 @@ private:
             productText->SetText(Format("×{0}", product *= gems[i]->Multiplier()));
             productAnimator->SetInteger("Badges", std::min(i + 1, Chimes));
         }
-        co_await Seconds{ReadingSeconds};
+        co_await Seconds{IsInTurboMode() ? ReadingSeconds / 2 : ReadingSeconds};
         productAnimator->SetInteger("Badges", 0);
         productAnimator->SetTrigger("Leave");
         done();

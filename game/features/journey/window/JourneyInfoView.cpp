@@ -32,11 +32,12 @@ void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToG
     const bool isDone = location->IsComplete(); // only the last one stays the current one then
     progressBar->SetProgress(float(location->Progress) / float(std::max<std::int64_t>(location->TriggerAmount, 1)));
     progressText->SetText(Format("{0}/{1}", FormatCount(location->Progress), FormatCount(location->TriggerAmount)));
-    currentTaskText->SetText(isDone ? GetLocalizedString("JourneyAllDone")
-                                    : GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
+    currentTaskText->SetText(GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
+    currentTaskText->OwnerSceneObject().SetActive(!isDone);
+    allDoneText->OwnerSceneObject().SetActive(isDone);
     ShowJourneyKeyArt(keyArt, location->GameId);
     objectiveButton->SetOnClick({this, [location] { JourneyManager::LoadCasinoGameForLocation(*location); }});
-    objectiveButton->OwnerSceneObject().SetActive(!isDone && !location->GameId.empty());
+    objectiveButton->OwnerSceneObject().SetActive(!location->GameId.empty());
     gamesButton->SetOnClick(std::move(leadToGames));
     gamesButton->OwnerSceneObject().SetActive(!isDone && location->GameId.empty());
 

@@ -29,14 +29,14 @@ private:
     void RefreshUnclaimed();
 
     Ref<BaseProgressBar> progressBar;
-    Ref<Label> progressText, currentTaskText, unclaimedRewardsText;
+    Ref<Label> progressText, currentTaskText, allDoneText, unclaimedRewardsText;
     Ref<Image> keyArt;
     Ref<Button> objectiveButton, gamesButton, claimAllButton;
     Ref<Animator> unclaimedRewardsAnimator;
     Ref<RewardStripView> rewards;
 
-    FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, unclaimedRewardsText, keyArt, objectiveButton,
-           gamesButton, claimAllButton, unclaimedRewardsAnimator, rewards)
+    FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, allDoneText, unclaimedRewardsText, keyArt,
+           objectiveButton, gamesButton, claimAllButton, unclaimedRewardsAnimator, rewards)
 };
 
 }

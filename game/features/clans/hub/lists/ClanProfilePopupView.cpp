@@ -52,7 +52,6 @@ void ClanProfilePopupView::RefreshButtonState() {
     sendRequestText->SetText(GetLocalizedString(clans.IsClanAtMaxSize(clanTo)               ? "ClansFull"
                                                 : clans.RecentlyFailedToJoin(clanTo)        ? "ClansInboxFull"
                                                 : clans.IsJoinRequestPending(clanTo.ClanId) ? "ClansRequestSent"
-                                                : clanTo.AutoAccept                         ? "ClansJoin"
                                                                                             : "ClansSendRequest"));
 }
 

@@ -29,7 +29,10 @@ protected:
 
 TEST_F(MachineSceneTest, TheHeroSlumpsAfterANearMissHopsForAWinAndLeapsForAFeature) {
     Enter("SavannaHunt");
-    EXPECT_LT(HeroMovesAfter("nearMiss").first, -20);
+    // He hopes only while a reel is left that may bring the third scatter.
+    float slump = 0;
+    for (int spin = 0; spin < 8 && slump == 0; ++spin) slump = HeroMovesAfter("nearMiss").first;
+    EXPECT_LT(slump, -20);
     const float hop = HeroMovesAfter("smallWin").second;
     EXPECT_GT(hop, 40);
     EXPECT_GT(HeroMovesAfter("freeGames").second, 2 * hop);

@@ -1,3 +1,4 @@
+#include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"
@@ -43,6 +44,7 @@ protected:
         // On some days his line is bad, and on some he is in a hurry.
         const double trouble = whim.Pick(List<double>{0.01, 0.03, 0.15});
         const int patience = whim.Pick(List<int>{3, 15, 15});
+        for (int method = 0; method < 4; ++method) LoseNextReplyOfAnyMethod();
         for (; moves > 0 && !HasFailure(); --moves) {
             if (whim.Chance(trouble)) BreakSomething();
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
@@ -233,13 +235,29 @@ private:
         }
     }
 
+    // When he next asks for it, if he does. Each method has its turn before one comes again.
+    void LoseNextReplyOfAnyMethod() {
+        if (methodsToLose.IsEmpty())
+            methodsToLose = Server::ServiceMethod::All().Select([](const auto* method) { return std::string(method->name); });
+        const std::string method = methodsToLose.TakeAt(whim.Index(methodsToLose.Count()));
+        backend.Command(Format("fail {0} {1}", AnyOf("lose|cut|damage"), method.substr(method.find('/') + 1)));
+    }
+
+    void RestartBackend() {
+        backend.Kill();
+        StepSeconds(whim.Pick(List<double>{0.1, 2, 5}));
+        backend.Start();
+        backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
+    }
+
     void BreakSomething() {
         const std::string trouble =
             AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
                   "fail cut collect|kill socket|refuse socket|mute pong|fail 13|fail 2005 spinV2|fail cut AssetBundles|"
-                  "fail damage AssetBundles 4|fail http raids|fail lose raids|delay 300|delay 2500|heal|kill");
+                  "fail damage AssetBundles 4|fail http raids|fail lose raids|delay 300|delay 2500|heal|kill|restart");
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
+        else if (trouble == "restart") RestartBackend();
         else backend.Command(trouble);
     }
 
@@ -314,7 +332,7 @@ private:
             Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
                         "Batch execution failed|HandleExecutionError|RegisterPushNotificationTokenService failed|"
                         "OnCollectRewardServiceFail|OnGetAccount failed|OnGetOwnedRaffleTickets had an error|Failed to award|"
-                        "Failed to verify|This receipt was honoured before|linked to another account",
+                        "Failed to verify|This receipt was honoured before|linked to another account|Error downloading environment",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
@@ -337,6 +355,7 @@ private:
         LobbyWindow::All().Select([](const LobbyWindow* window) { return std::string(window->name); }).Where([](const std::string& window) {
             return LobbyWindow::Of(window)->fill;
         });
+    List<std::string> methodsToLose;
     List<std::string> story;
 };
 

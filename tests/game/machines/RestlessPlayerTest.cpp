@@ -12,8 +12,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who presses whatever can be pressed, at any moment, on a connection that is now quick and now slow. Nothing may log an error,
-// hang, or cost a coin. CORVANE_FUZZ_SEED gives another player.
+// A player who presses whatever can be pressed, at any moment, on a connection that is now quick and now slow, and on a phone that may die.
+// Nothing may log an error, hang, or cost a coin. CORVANE_FUZZ_SEED gives another player.
 class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
     void StartMiniTournaments() {
@@ -75,6 +75,7 @@ protected:
     }
 
     Random whim{std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1};
+    std::string story;
 
 private:
     bool Press(const Selectable& control) {
@@ -88,14 +89,15 @@ private:
     }
 
     void AskForAnyOutcome() {
-        const auto outcomes = Plan().outcomes.Where(
-            [](const Server::Outcome& outcome) { return outcome.in.empty() && outcome.sideBet == 0 && !outcome.name.starts_with("buy"); });
+        // What a spin prepares for the next holds only at its bet, which he may change.
+        const auto outcomes = Plan().outcomes.Where([](const Server::Outcome& outcome) {
+            return outcome.in.empty() && outcome.sideBet == 0 && !outcome.name.starts_with("buy") &&
+                   (outcome.steps.Count() == 1 || outcome.steps[0].state.IsNull());
+        });
         const std::string name = whim.Pick(outcomes).name;
         story += "next " + name + "\n";
         Ask(name);
     }
-
-    std::string story;
 };
 
 TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
@@ -123,7 +125,8 @@ TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {
     ExpectRoomForTheWidget();
     for (int press = 0; press < 120; ++press) {
         Fidget([&](const std::string& name) { return name != "homeButton" || whim.Chance(0.4); });
-        if (!Machine()) Play("wait lobby \n wait idle \n enter " + GetParam() + "\n wait machine");
+        if (whim.Chance(0.02)) Restart(), story += "is killed\n";
+        if (!Machine()) Play("wait lobby \n wait idle \n " + (Session().round ? "resume" : "enter " + GetParam() + "\n wait machine"));
     }
     CalmDown();
     EXPECT_GT(replies.Count(), 0);

@@ -134,7 +134,8 @@ private:
         Machine()->BottomBarView()->TournamentTab()->SetActive(true); // as during a mini tournament, which has the least room
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::AddEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
-        const int spins = Finish(Begin());
+        bars.clear();
+        const int spins = WatchingBars([&] { return Finish(Begin()); });
         GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::RemoveEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         return spins;
@@ -172,7 +173,14 @@ private:
         });
         RestartAndResume();
         wasResumed = true;
-        return Finish(spins);
+        return WatchingBars([&] { return Finish(spins); });
+    }
+
+    int WatchingBars(const std::function<int()>& play) {
+        GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectSameBars});
+        const int spins = play();
+        GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectSameBars});
+        return spins;
     }
 
     void RunAndCheck(const char* way, const std::function<int()>& play) {
@@ -216,6 +224,17 @@ private:
     void ExpectNoOldWin() {
         for (const auto& symbol : ResultSymbols(Machine()->Reels()))
             EXPECT_FALSE(symbol->IsWinning() || symbol->IsAnimating()) << symbol->SymbolId() << " still celebrates in the base game";
+    }
+
+    // In a feature they say after a restart what they said without one at the same reply, unless another choice has led there.
+    void ExpectSameBars() {
+        if (Machine()->IsInStandardGame()) return;
+        std::string way;
+        for (const Reply& reply : replies) way += reply.record["SlotFace"].AsText() + ToText(reply.record["AccumulatedWinnings"].AsInt64());
+        const auto text = [](const Ref<Label>& label) { return label ? label->Text() : ""; };
+        const std::string said = Format("won {0}, spin {1} of {2}", text(Machine()->WinNumberText()), text(Machine()->CurrentSpinText()),
+                                        text(Machine()->TotalSpinsText()));
+        EXPECT_EQ(said, bars.emplace(way, said).first->second) << "after " << replies.Count() << " replies";
     }
 
     void ExpectIdle() {
@@ -366,6 +385,7 @@ private:
     bool wasResumed = false;
     std::optional<MachineMode> lookedAt;
     std::int64_t promisedBet = 0;
+    std::map<std::string, std::string> bars; // by the replies that led there
 };
 
 // The outcomes of a machine share a visit, as starting the game takes longer than playing most of them. A new one begins after a failure,

@@ -1,5 +1,6 @@
 #include "game/lobby/games/BaseGamesListView.h"
 
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -156,6 +157,7 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 }
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
+    if (IsLauncherViewVisible() != isVisible) Afterimage::LeaveWholeScreen();
     ToggleVisibility(!isVisible);
     homeView->ToggleRoomJackpots(!isVisible);
     if (!isVisible) return;

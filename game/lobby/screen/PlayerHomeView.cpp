@@ -1,6 +1,7 @@
 #include "game/lobby/screen/PlayerHomeView.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/services/assets/views/ThemeHelper.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/screens/UIEvents.h"
@@ -203,6 +204,7 @@ void PlayerHomeView::ToggleMainContent(bool isVisible) {
 }
 
 void PlayerHomeView::ShowContent(bool isVisible) {
+    if (isContentVisible != isVisible) Afterimage::LeaveWholeScreen();
     pause.Stop();
     windows->DestroyOpenWindows();
     lobbyProfileContainer->SetActive(false);

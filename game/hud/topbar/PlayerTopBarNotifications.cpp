@@ -74,11 +74,9 @@ bool PlayerTopBarView::Allows(const NotificationKind& kind) const {
     return options.allowAnyNotifications && (!kind.isForThisPlayer || kind.isForThisPlayer());
 }
 
-bool PlayerTopBarView::IsTellingNews() const { return IsOnScreen(lastNotificationDisplayed); }
-
 bool PlayerTopBarView::IsBusy() const {
     const bool isLeaving = options.isAtMachine && GameEngine::GetService<CorvaneGameModulesManger>()->IsLoading();
-    return isLeaving || isNotificationsPaused || IsTellingNews() ||
+    return isLeaving || isNotificationsPaused || IsOnScreen(lastNotificationDisplayed) ||
            GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 

@@ -88,8 +88,6 @@ public:
     void DisplayNextPendingNotification();
     bool IsNotificationsPaused() const { return isNotificationsPaused; }
     void SetIsNotificationsPaused(bool value);
-    // A toast or a level-up.
-    bool IsTellingNews() const;
     bool IsMuteLevelUpPopups() const { return isMuteLevelUpPopups; }
     void SetIsMuteLevelUpPopups(bool value) { isMuteLevelUpPopups = value; }
     bool IsMiniLevelUpPopups() const { return isMiniLevelUpPopups; }

@@ -10,8 +10,6 @@
 #include "game/features/store/StoreContract.h"
 #include "game/firstuse/FUEPopupView.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/topbar/PlayerTopBarView.h"
-#include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
@@ -50,7 +48,7 @@ std::string OwnerOf(const SceneObject& button) {
 bool IsFree() {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     return lobby && !lobby->IsSuspended() && lobby->GamesListView()->IsVisible() && ScriptPlayer::CanTap("gamesListView/scrollView") &&
-           !GameEngine::UIManager()->HasBlockerSpinner() && !lobby->TopBarHost()->TopBarView()->IsTellingNews();
+           !GameEngine::UIManager()->HasBlockerSpinner();
 }
 
 // A scripted run has the lobby of a seasoned player until it is told to greet what comes to its own.

@@ -179,20 +179,21 @@ void PlayerHomeView::Pause(double seconds) {
     ShowContent(!IsGameInterrupted());
     hasLookedAround = true;
     pause = Start(Pausing(seconds));
+    topBarHost->HoldToasts(true); // a popup would cover them
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
     while (IsPlayerBusy()) co_await NextFrame{};
     co_await Seconds{seconds};
+    if (IsPlayerBusy()) HoldToastsWhileCovered(); // he has found something to do
     while (IsPlayerBusy()) co_await NextFrame{};
     pause = {};
     ContinueQueueOrShowContent();
 }
 
 bool PlayerHomeView::IsPlayerBusy() const {
-    const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
-    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() || topBar->IsTellingNews() ||
-           gamesListView->IsLauncherViewVisible() || topBar->OwnerSceneObject().GetInChildren<SettingsPopupView>();
+    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
+           gamesListView->IsLauncherViewVisible() || topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {

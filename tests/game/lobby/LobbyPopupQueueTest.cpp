@@ -93,7 +93,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterE
     EXPECT_EQ(countPopups(), 1);
 }
 
-TEST_F(LobbyPopupQueueTest, APlayerReadsWhatHeHasFoundBeforeAPopupCoversIt) {
+TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
@@ -101,10 +101,11 @@ TEST_F(LobbyPopupQueueTest, APlayerReadsWhatHeHasFoundBeforeAPopupCoversIt) {
     backend.Command("news a");
     Play("leave");
     GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}});
-    StepSeconds(2);
-    EXPECT_TRUE(IsUsable());
-    StepSeconds(6);
+    StepSeconds(1.5);
     EXPECT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
+    EXPECT_FALSE(IsShown("FindsNotification"));
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable() && IsShown("FindsNotification"));
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensMeanwhileStays) {

@@ -159,7 +159,7 @@ private:
         for (const ReelViews* all : {&lowReels, &tallReels})
             for (const auto& reel : *all) reel->ToggleVisibility(reels.Contains(reel));
         waysBadgeText->SetText(record.ReelSizeInfo.IsEmpty() ? GetLocalizedString("OlympusBoltDefaultWays")
-                                                             : Format(GetLocalizedString("OlympusBoltDynamicWays"), ways));
+                                                             : Format(GetLocalizedString("OlympusBoltDynamicWays"), FormatCount(ways)));
 
         const bool isTall = rows.Last() > Record::LowRows;
         if (isTall && !frameAnimator->GetBool("IsExpanded")) AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));

@@ -143,7 +143,7 @@ private:
         CarrySpinOver(*this, before);
         std::int64_t ways = 1;
         for (int reel = 0; reel < NumberOfReels(); ++reel) ways *= rows;
-        waysCounterText->SetText(Format(GetLocalizedString("OlympusBoltMaxDynamicWays"), ways));
+        waysCounterText->SetText(Format(GetLocalizedString("OlympusBoltMaxDynamicWays"), FormatCount(ways)));
     }
 
     Routine HandleReelExtension(Delegate<void()> done) {

@@ -34,7 +34,7 @@ TEST_F(OlympusBoltMaxTest, LightningRaisesTheTurningReelsForOneSpin) {
     EXPECT_TRUE(Machine()->Reels().All([](const auto& reel) { return reel->IsSpinning(); }));
     WaitIdle();
     EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
-    EXPECT_EQ(TextOf("waysCounterText"), "1024 WAYS");
+    EXPECT_EQ(TextOf("waysCounterText"), "1,024 WAYS");
 
     Spin();
     EXPECT_EQ(Rows(), 3);
@@ -53,7 +53,7 @@ TEST_F(OlympusBoltMaxTest, AnEyeGivesTheResultOfAFreeSpinOneMoreRowAndAResumeKee
     ASSERT_TRUE(StepUntil([] { return Rows() == 5; }));
     EXPECT_EQ(Top(ShownFace(), 4), face);
     EXPECT_EQ(LastRecord()["CurrentNumRows"].AsInt(), 5);
-    EXPECT_EQ(TextOf("waysCounterText"), "3125 WAYS");
+    EXPECT_EQ(TextOf("waysCounterText"), "3,125 WAYS");
 
     RestartAndResume();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));

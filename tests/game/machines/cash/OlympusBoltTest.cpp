@@ -57,7 +57,7 @@ TEST_F(OlympusBoltTest, TheGridGrowsAndShrinksInMidSpinAndLandsOnWhatWasDrawn) {
     const struct {
         const char *outcome, *heights, *ways;
     } spins[] = {{"lowGrid", "33333", "243 WAYS"},
-                 {"fullGrid", "334444", "2304 WAYS"},
+                 {"fullGrid", "334444", "2,304 WAYS"},
                  {"wideGrid", "333333", "729 WAYS"},
                  {"lowGrid", "33333", "243 WAYS"},
                  {"tallGrid", "33444", "576 WAYS"}};

@@ -41,6 +41,8 @@ public:
                 lamp->SetSkin("locked");
                 lamp->Play("Idle");
             }
+            // The base game knows no coins or pots in place of wilds.
+            for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(Reels())) symbol->ResetSymbolState();
             return progressBar->Show(0.0f);
         }
         frameSkeleton->EnableSkeletonObjects(true);

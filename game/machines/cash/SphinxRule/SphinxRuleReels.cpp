@@ -10,12 +10,13 @@ void SphinxRuleReelSymbolView::ShowPayLineMultiplier(int multiplier) {
 }
 
 void SphinxRuleReelSymbolView::OnReturnedToPool() {
-    ShowPayLineMultiplier(1);
-    if (IsWild()) ResetSymbolState();
+    ResetSymbolState();
     Base::OnReturnedToPool();
 }
 
 void SphinxRuleReelSymbolView::ResetSymbolState() {
+    ShowPayLineMultiplier(1);
+    if (!IsWild()) return;
     HideCashpotStar();
     SetValueText("");
     UseRenderTarget(SphinxRuleWildAnimationEnum::None);

@@ -14,6 +14,8 @@ public:
 
     // The badge is shown from 2 on.
     void ShowPayLineMultiplier(int multiplier);
+    // Without a badge, and a wild as it has landed.
+    void ResetSymbolState();
     void OnReturnedToPool() override;
 
     // These are for the wild only.
@@ -24,8 +26,6 @@ public:
     void HideCashpotStar();
 
 private:
-    void ResetSymbolState();
-
     Tween starFlight;
 
     Ref<SceneObject> payLineMultiplier;

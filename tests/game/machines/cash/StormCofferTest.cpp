@@ -66,9 +66,9 @@ TEST_F(StormCofferTest, InTheSuperFreeGameADrawnMultiplierIsPutOnEachCofferBefor
     PlayUntil([] { return Circle(2) == "WinAlive"; });
     EXPECT_FALSE(Child("tintObject")->IsActive());
     const std::int64_t before = WinField();
-    EXPECT_EQ(CofferAt(2, 0), "1K");
+    EXPECT_EQ(CofferAt(2, 1), "1K");
     StepSeconds(2.6);
-    EXPECT_EQ(CofferAt(2, 0) + " " + CofferAt(3, 1) + " " + CofferAt(4, 2), "5K 2.5K 2K");
+    EXPECT_EQ(CofferAt(2, 1) + " " + CofferAt(3, 1) + " " + CofferAt(4, 1), "5K 2.5K 2K");
     EXPECT_EQ(WinField(), before);
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(replies[1].record["TotalAdditionalPay"], 5 * 3500);

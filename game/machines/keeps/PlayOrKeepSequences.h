@@ -78,6 +78,7 @@ private:
     FIELDS(PlayOrKeepExtraSpinsView, BaseFreeGameAdditionalSequenceView, awardSound, format)
 };
 
+// Opens a free game, with the machine's own sounds and music.
 class PlayOrKeepFreeIntroView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override;
@@ -88,6 +89,7 @@ private:
     FIELDS(PlayOrKeepFreeIntroView, BaseFreeGameIntroSequenceView, enterSound, exitSound, music)
 };
 
+// Closes it in the same way.
 class PlayOrKeepFreeOutroView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override;

@@ -17,6 +17,7 @@ protected:
     }
 };
 
+// The same for a free game, where the wilds are stuck.
 template <class Machine> class StuckKeepsLogic : public StuckWildsLogic<Machine> {
 public:
     using StuckWildsLogic<Machine>::StuckWildsLogic;

@@ -6,6 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
+// Any symbol. On a slow device wilds stand still, and beside a bought jackpot all but the saws do.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {
@@ -13,7 +14,6 @@ public:
     }
 
 private:
-    // On a slow device wilds do, and beside a bought jackpot all but the saws.
     bool StandsStill() const {
         const auto logic = OwnerReelView()->ActiveController();
         if (GameEngine::IsSdPerformance() && logic->IsWildSymbol(SymbolVO(), OwnerReelView()->ReelNumber(), ResultIndex())) return true;

@@ -22,6 +22,7 @@ protected:
 
 using DustyTrailBaseGameLogicController = DustyTrailLogic<BaseGameLogicController, Transfers::OnlyDrawn>;
 
+// With its last spin it tells analytics how many golden cowboys have come.
 class DustyTrailFreeGameLogicController : public DustyTrailLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using DustyTrailLogic::DustyTrailLogic;

@@ -52,6 +52,7 @@ private:
     FIELDS(FalconDiscResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
+// Counts the orbs that the falcon has taken, for each is played in a spin of its own.
 class FalconDiscAdditionalSequence : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
@@ -90,6 +91,7 @@ protected:
     }
 };
 
+// Tells free spins from those that play the orbs.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

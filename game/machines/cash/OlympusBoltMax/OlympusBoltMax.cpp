@@ -14,6 +14,7 @@ using Record = OlympusBoltMaxSlotDataSTO;
 
 constexpr const char* EyeSymbolId = "OBM_Eye";
 
+// Its grid is as high as lightning and eyes have raised it.
 template <class Mode> class OlympusBoltMaxLogic : public CoinTrailLogic<Mode> {
 public:
     using CoinTrailLogic<Mode>::CoinTrailLogic;

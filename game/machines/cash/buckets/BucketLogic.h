@@ -38,6 +38,7 @@ protected:
     }
 };
 
+// Tells analytics the worth of its full reels.
 class BucketBaseLogic : public BucketLogic<BaseGameLogicController> {
 public:
     using BucketLogic::BucketLogic;

@@ -6,6 +6,7 @@
 // For machines whose strips have places for coins. What lands there, and whether it pays, is in the reply.
 namespace Com::Velquor::Corvane {
 
+// The strips hold the place of a coin, and the reply says which coin it is.
 template <class Mode> class CoinTrailLogic : public Mode {
 public:
     using Mode::Mode;

@@ -95,6 +95,7 @@ public:
     }
 };
 
+// One state lasts for the whole game, and its bamboo is red.
 class BambooGroveFreeGameLogicController : public BambooGroveLogic<BaseFreeGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;

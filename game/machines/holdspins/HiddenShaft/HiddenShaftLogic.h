@@ -40,12 +40,14 @@ protected:
     }
 };
 
+// A respin costs nothing.
 class HiddenShaftBaseGameLogicController : public HiddenShaftLogic<BaseGameLogicController> {
 public:
     using HiddenShaftLogic::HiddenShaftLogic;
     bool IsFreeOfCharge() const override { return HasRespinsLeft(); }
 };
 
+// A respin uses up no free spin.
 class HiddenShaftFreeGameLogicController : public HiddenShaftLogic<BaseFreeGameLogicController> {
 public:
     using HiddenShaftLogic::HiddenShaftLogic;

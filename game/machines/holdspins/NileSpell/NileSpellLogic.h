@@ -46,6 +46,7 @@ protected:
     void RecordFeature(const char* suffix) const;
 };
 
+// Holds red and purple orbs. Analytics has a record of its own for what their respins have won.
 class NileSpellBaseGameLogicController : public NileSpellLogic<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
 public:
     using NileSpellLogic::NileSpellLogic;

@@ -5,6 +5,7 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
+// A multiplier for the cash that was won, or the respins that one of the meters has gathered.
 class PalmIsleWheelWedgeView : public BandWedgeView {
 public:
     void ShowRow(const PalmIsleWheelInfoVO& row, const PalmIsleCashSpinsStateEntry& meters);

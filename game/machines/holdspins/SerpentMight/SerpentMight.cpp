@@ -33,6 +33,7 @@ protected:
     }
 };
 
+// Holds blue and golden orbs.
 class SerpentMightBaseGameLogicController : public WithInnerSymbol<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
 public:
     using WithInnerSymbol::WithInnerSymbol;
@@ -85,6 +86,7 @@ private:
     FIELDS(SerpentMightReelSymbolView, HoldSpinSymbolView, clawsImage, collectAnimationContainer)
 };
 
+// A cell of the respins, whose claws grip an orb as it lands.
 class SerpentMightIndependentReelView : public HoldSpinCellView {
 public:
     void MatchSymbol(const std::string& symbolId) override {

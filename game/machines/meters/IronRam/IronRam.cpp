@@ -110,6 +110,7 @@ private:
     FIELDS(IronRamMachineView, BaseSlotsMachineView, silverCounter, goldCounter, baseMachineFlame, freeGameWinAnimations)
 };
 
+// Lights the machine's flames, and puts them out when all is shown.
 class IronRamResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePlayFeatureSound() override {

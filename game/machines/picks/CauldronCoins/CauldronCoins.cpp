@@ -86,6 +86,7 @@ private:
     FIELDS(CauldronCoinsMachineView, BaseSlotsMachineView, machineSkeleton, accumulator, tickers, infoCashpots, symbolSelector)
 };
 
+// Lets the cauldron boil while wins are shown, and counts the stars before them.
 class CauldronCoinsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void ClearAllSymbolsHighlights() override {

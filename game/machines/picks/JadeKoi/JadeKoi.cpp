@@ -20,6 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
+// In a free game no scatter steps forward.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {

@@ -23,6 +23,7 @@ struct PrizeRushRevealWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(PrizeRushRevealWeights, PrizeRushRevealWeightVO)
 
+// All mystery symbols of a spin turn out to be the same one.
 template <class Mode> class PrizeRushLogic : public Mode {
 public:
     using Mode::Mode;

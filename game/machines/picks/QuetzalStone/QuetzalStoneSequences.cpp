@@ -56,6 +56,7 @@ protected:
     FIELDS(QuetzalStoneFreeOutroSequenceView, BaseFreeGameOutroSequenceView, transitionAnimator)
 };
 
+// The doors open on the prize wheel, with the light of its last win put out.
 class QuetzalStoneFeatureIntroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {

@@ -3,6 +3,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
+// The reels step aside for its message, and the jackpot pick takes their place.
 class SilkRoadSecretFeatureIntroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {

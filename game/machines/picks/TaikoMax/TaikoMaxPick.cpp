@@ -40,6 +40,7 @@ private:
     FIELDS(TaikoMaxFeatureIntroSequence, TaikoMaxFeatureSequence, soundSetting, musicSetting)
 };
 
+// Names the jackpot, or says that none was won.
 class TaikoMaxFeatureOutroSequence : public TaikoMaxFeatureSequence {
 protected:
     void WriteTexts() override {

@@ -122,6 +122,7 @@ public:
     }
 };
 
+// Goes on at once when the hearts have won their prize.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

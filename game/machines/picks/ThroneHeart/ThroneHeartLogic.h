@@ -37,6 +37,7 @@ protected:
     const StripRows& GetConfigReelSymbols(std::string_view setId) const override;
 };
 
+// Its strips have stacks of the chosen symbol.
 class ThroneHeartFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

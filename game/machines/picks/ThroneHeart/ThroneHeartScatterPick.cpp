@@ -27,6 +27,7 @@ void ShowChosenSymbol(const Ref<Image>& image, const BaseSlotsMachineView& machi
 
 }
 
+// Waits under a button for the pick, and then shows the chosen symbol.
 class ThroneHeartScatterView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override {

@@ -30,6 +30,7 @@ bool IsFeatureSymbol(std::string_view id) {
 
 }
 
+// Bats bring the respins and stay in them. Reels of three and of four rows take turns.
 class CrimsonCountBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
@@ -61,12 +62,12 @@ protected:
     }
 };
 
+// A tall reel rolls in with its bat, and counts as the vampire whom that wakes.
 class CrimsonCountFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
 protected:
-    // A tall reel rolls in with its bat, and counts as the vampire whom that wakes.
     void Replace(Shown& shown) const override {
         const int col = shown.Col();
         if (shown.IsDrawn() || NumberOfRowsInReel(col) < REEL_ROWS_PATTERN[1]) return;

@@ -42,6 +42,7 @@ private:
     FIELDS(CrimsonCountLargeReelView, BaseRespinReelView, dramaticOverlay, vampireVFX, skeletonController)
 };
 
+// A cell of the respins, where a bat says what it is worth.
 class CrimsonCountIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;

@@ -18,6 +18,7 @@ CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeig
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
+// Two symbols are masked, and the reply names whom each of them hides.
 template <class Mode> class WithReveals : public Mode {
 public:
     using Mode::Mode;

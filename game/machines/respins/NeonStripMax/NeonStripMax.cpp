@@ -46,6 +46,7 @@ public:
     FIELDS(NeonStripMaxResultsRenderer, BaseRespinResultRenderer)
 };
 
+// A chip that it has counted shows its sign in place of its value.
 class NeonStripMaxRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {

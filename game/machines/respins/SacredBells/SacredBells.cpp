@@ -5,6 +5,7 @@
 
 namespace Com::Velquor::Corvane::SacredBells {
 
+// Tells analytics what the respins were played with: a booster, a second grid, an extra respin.
 class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;

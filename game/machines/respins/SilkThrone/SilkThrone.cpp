@@ -22,6 +22,7 @@ protected:
 
 MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicController)
 
+// Rolls in with its curtains closed, and opens them at rest.
 class SilkThroneReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {

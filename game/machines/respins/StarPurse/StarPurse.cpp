@@ -48,6 +48,7 @@ List<StarPurseFall> StarPurseSlotDataSTO::LetPursesFall() {
 
 namespace Com::Velquor::Corvane::StarPurse {
 
+// Purses bring the respins, and are held where they have fallen to.
 class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;

@@ -128,6 +128,7 @@ static void ToggleMachine(const Ref<BaseRespinMachineView>& machine, bool isVisi
     Cast<SwiftPotMachineView>(machine)->ToggleMachineVisibility(isVisible);
 }
 
+// The grid of the respins appears when it has gone.
 class SwiftPotRespinAwardedSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

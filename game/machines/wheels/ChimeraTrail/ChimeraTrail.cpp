@@ -161,6 +161,7 @@ private:
     FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator)
 };
 
+// Credits are shown on the wheel before they are counted.
 class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteMatchesWins() override {

@@ -25,6 +25,7 @@ private:
     FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
+// Its free spins are those that the meters have gathered for the bet.
 class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float SecondsPerStop = 1;
 
+// Pays the offer that the player takes.
 class FeatureRewardSelectionService : public BaseRemoteService<FeatureRewardSelectionServiceResponse> {
 public:
     FeatureRewardSelectionService(const char* method, std::string_view slotConfigId, int rewardIndex, RemoteServiceCallback onSuccess,

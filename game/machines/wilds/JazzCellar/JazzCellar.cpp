@@ -74,6 +74,7 @@ protected:
     FIELDS(JazzCellarReelView, BaseReelView)
 };
 
+// Lets the band play along while wins are shown.
 class JazzCellarResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     // Each level has a fanfare of its own in place of the bell.

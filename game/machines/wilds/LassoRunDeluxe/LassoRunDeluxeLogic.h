@@ -17,6 +17,7 @@ public:
     }
 };
 
+// A respin with held wilds costs nothing.
 class LassoRunDeluxeBaseGameLogicController : public LassoRunDeluxeLogic<BaseGameLogicController> {
 public:
     using LassoRunDeluxeLogic::LassoRunDeluxeLogic;

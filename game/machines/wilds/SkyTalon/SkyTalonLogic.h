@@ -40,6 +40,7 @@ private:
     virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
 };
 
+// A respin costs nothing, and has one wild all over its reel.
 class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;
@@ -52,6 +53,7 @@ private:
     }
 };
 
+// A respin uses up no free spin, and its reel mixes up to three wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

@@ -177,7 +177,7 @@ void View::ShowRespinsLeft(int left) {
 }
 
 Ref<SceneObject> View::CollectionTarget() const {
-    return NumberOfGrids() > 1 ? Ref(&CollectionTotalText()->OwnerSceneObject()) : collectionTarget;
+    return NumberOfGrids() > 1 ? Ref(&GridView(collectedGrid)->RespinCounterText()->OwnerSceneObject()) : collectionTarget;
 }
 
 void View::OpenGrids() {

@@ -82,6 +82,7 @@ public:
     void ShowRespinsLeft(int left);
     void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
 
+    const Ref<Label>& RespinCounterText() const { return respinCounterText; }
     const Ref<Label>& PercentageText() const { return percentageText; }
     const Ref<Label>& CashBonusText() const { return cashBonusText; }
     const Ref<Label>& CollectionWinTotalText() const { return collectionWinTotalText; }

@@ -6,7 +6,6 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
-#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -172,10 +171,8 @@ void Renderer::KillLineDisplayTimedTask() {
 
 void Renderer::CreateHighlightAllPauseTask() {
     ownWait = "the pause on all winning symbols";
-    const auto multiplier = WinMultiplierView::Of(*parentMachineView);
-    const int pauseMS =
-        std::max(LineTimeMS(parentMachineView->IsInFastResultMode()), multiplier ? multiplier->Show(CurrentPayResult()) : 0);
-    highlightAllWinningSymbolsTimedTask.Start(pauseMS, {this, &Renderer::OnHighlightAllWinningSymbolsDone});
+    highlightAllWinningSymbolsTimedTask.Start(LineTimeMS(parentMachineView->IsInFastResultMode()),
+                                              {this, &Renderer::OnHighlightAllWinningSymbolsDone});
 }
 
 void Renderer::OnHighlightAllWinningSymbolsDone() {

@@ -45,13 +45,13 @@ Vec2 WinMultiplierView::CenterOf(const SlotPayResult& win) const {
     return sum / float(std::max(seen, 1));
 }
 
-int WinMultiplierView::Show(const SlotPayResults& wins) {
+void WinMultiplierView::Show(const SlotPayResults& wins) {
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : TimesOf(*win); };
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
-    if (!best || (!isJackpot && TimesOf(*best) < least) || Machine()->IsInCompetitiveGame()) return 0;
+    if (!best || (!isJackpot && TimesOf(*best) < least) || Machine()->IsInCompetitiveGame()) return;
 
     sign->SetWorldPosition(CenterOf(*best));
     timesText->SetText(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)));
@@ -59,12 +59,20 @@ int WinMultiplierView::Show(const SlotPayResults& wins) {
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);
     flight.Append(Tween::MoveWorld(sign, Machine()->WinNumberText()->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::Linear));
-    return int((ReadSeconds + FlightSeconds) * 1000);
+    flight.AppendCallback({this, &WinMultiplierView::OnArrived});
+    isTelling = true;
+}
+
+void WinMultiplierView::OnArrived() {
+    isTelling = false;
+    if (onTold) std::exchange(onTold, {})();
 }
 
 // The next spin may start while it still shows.
 void WinMultiplierView::End() {
     flight.Kill();
+    isTelling = false;
+    onTold = {};
     sign->SetActive(false);
 }
 

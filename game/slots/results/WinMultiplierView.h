@@ -19,14 +19,18 @@ public:
     // Empty on most machines.
     static Ref<WinMultiplierView> Of(const BaseSlotsMachineView& machine);
 
-    // As the winners light up. Answers how long it takes: nothing, when there is nothing to say.
-    int Show(const SlotPayResults& wins);
+    // As the winners light up.
+    void Show(const SlotPayResults& wins);
+    bool IsTelling() const { return isTelling; }
+    // Not if the next spin starts before.
+    void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }
 
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
 private:
+    void OnArrived();
     void End();
 
     Ref<BaseSlotsMachineView> Machine() const;
@@ -35,6 +39,8 @@ private:
     Vec2 CenterOf(const SlotPayResult& win) const;
 
     Sequence flight;
+    bool isTelling = false;
+    Delegate<void()> onTold;
 
     // What a single wild does stands on its badge.
     int least = 4;

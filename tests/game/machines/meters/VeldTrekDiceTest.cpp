@@ -62,6 +62,14 @@ TEST_F(VeldTrekDiceTest, CashpotsGrowWithTheSpinsOfTheirBetAndPayWhatTheyShow) {
     EXPECT_FALSE(Child("cashpot3/light")->IsActive());
 }
 
+TEST_F(VeldTrekDiceTest, CompassesWinTheFreeSpinsAndNotTheDiceWhichAreScattersToo) {
+    Enter("VeldTrekDice");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return !Machine()->IsSpinning(); });
+    EXPECT_EQ(Machine()->GetSymbolViewsInResult("VTD_Bonus").Count(), 3);
+}
+
 TEST_F(VeldTrekDiceTest, TheMetersAreStillThereAfterAFreeGameTheLobbyAndARestart) {
     Enter("VeldTrekDice");
     PlayLosses(30);

@@ -97,11 +97,14 @@ void BlowBoxes(Spin& spin) {
 }
 
 // The last hyper spin still tells what it has been played with.
-void RenewBoxes(Spin& spin) {
-    if (spin.Record<OutlawJackSlotDataSTO>().ShouldResetState) spin.State<Boxes>().OJExpansionInfo = Boxes().OJExpansionInfo;
+void Describe(Spin& spin) {
+    auto& record = spin.Record<OutlawJackSlotDataSTO>();
+    if (record.IsHyperSpin)
+        record.HyperSpinsWin = Saturate::Add(spin.Last<OutlawJackSlotDataSTO>().HyperSpinsWin, spin.record.AllWinnings());
+    if (record.ShouldResetState) spin.State<Boxes>().OJExpansionInfo = Boxes().OJExpansionInfo;
 }
 
-const MachineHooks hooks("OutlawJack", {.prepare = Prepare, .show = LayBoxes, .settle = BlowBoxes, .describe = RenewBoxes});
+const MachineHooks hooks("OutlawJack", {.prepare = Prepare, .show = LayBoxes, .settle = BlowBoxes, .describe = Describe});
 
 }
 

@@ -1,6 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
@@ -122,7 +123,9 @@ public:
 
     void OnResultRenderCompleted() override {
         if (IsHyperSpinTriggered() && !isHyperSpinsIntroDone) return StartHyperSpinsIntro();
-        isHyperSpinsIntroDone = areExtraHyperSpinsShown = false;
+        if (Record()->IsLastHyperSpin() && Record()->HyperSpinsWin > 0 && !std::exchange(isHyperSpinsWinTold, true))
+            return TellHyperSpinsWin();
+        isHyperSpinsIntroDone = areExtraHyperSpinsShown = isHyperSpinsWinTold = false;
         Base::OnResultRenderCompleted();
         if (HasHyperSpinsLeft() && !IsSpinning()) ScheduleHyperSpin();
     }
@@ -311,6 +314,13 @@ private:
         ScheduleHyperSpin();
     }
 
+    // Each has paid by itself, and the win meter has shown only that.
+    void TellHyperSpinsWin() {
+        hyperSpinsEndSequence->Announce(this, GetLocalizedString("OutlawJackHyperSpins"),
+                                        Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}),
+                                        Format(GetLocalizedString("OutlawJackWonInAll"), FormatCount(Record()->HyperSpinsWin)));
+    }
+
     void CloseHyperSpins() {
         SwitchGameAudio(BaseGameLogicController()->SlotsConfigVO()->AudioConfigVO());
         hyperSpinsCounter->SetBool("IsVisible", false);
@@ -318,17 +328,18 @@ private:
 
     // The reply before this spin's.
     Ptr<OutlawJackSlotDataSTO> previousRecord;
-    bool isHyperSpinsIntroDone = false, areExtraHyperSpinsShown = false;
+    bool isHyperSpinsIntroDone = false, areExtraHyperSpinsShown = false, isHyperSpinsWinTold = false;
     Delegate<void()> onExtraHyperSpinsShown;
     double bestOfHyperSpins = 0;
 
     Ref<Skeleton> frameSkeleton;
     Ref<Animator> hyperSpinsCounter;
     Ref<SceneObject> hyperSpinsIntroScreen;
+    Ref<AnnouncementView> hyperSpinsEndSequence;
     Ref<Label> hyperSpinsText, waysBadgeText;
 
-    FIELDS(OutlawJackMachineView, BaseSlotsMachineView, frameSkeleton, hyperSpinsCounter, hyperSpinsIntroScreen, hyperSpinsText,
-           waysBadgeText)
+    FIELDS(OutlawJackMachineView, BaseSlotsMachineView, frameSkeleton, hyperSpinsCounter, hyperSpinsIntroScreen, hyperSpinsEndSequence,
+           hyperSpinsText, waysBadgeText)
 };
 
 // Dynamite lights up as its reel stops.

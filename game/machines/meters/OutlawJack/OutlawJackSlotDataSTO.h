@@ -64,6 +64,8 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     // Those that are left after this spin, and those that it has added.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
+    // By this hyper spin and those before it.
+    std::int64_t HyperSpinsWin = 0;
     std::string HitReels; // "0&3&"
     // The next spin starts with new strongboxes.
     bool ShouldResetState = false;
@@ -72,7 +74,7 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     bool IsLastHyperSpin() const { return IsHyperSpin && NumberOfHyperSpins < 1; }
 
     FIELDS(OutlawJackSlotDataSTO, BaseSlotDataSTO, StateMap, FreeGameState, NumberOfHyperSpins, NumberOfExtraHyperSpins, IsHyperSpin,
-           HitReels, ShouldResetState)
+           HyperSpinsWin, HitReels, ShouldResetState)
 };
 
 }

@@ -48,6 +48,15 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     PlayUntil([] { return !Machine()->IsSpinning(); });
     EXPECT_EQ(AllBoxes(), "4 1_D - | 4 - - | - - - | 4 2 - | 4 1_D -");
 
+    // Each hyper spin pays by itself, so only the last message has their sum.
+    AwaitReply(7);
+    std::int64_t won = 0;
+    for (int i = 2; i < 7; ++i)
+        if (const JsonValue& wins = replies[i].record["MatchesWins"]; !wins.IsNull()) won += wins.AsInt64();
+    EXPECT_EQ(replies[6].record["HyperSpinsWin"].AsInt64(), won);
+    PlayUntil([] { return Machine()->OwnerSceneObject().Find("hyperSpinsEndSequence")->IsActive(); });
+    EXPECT_EQ(TextOf("hyperSpinsEndSequence/introAnimator/second/secondText"), "YOU WON " + FormatCount(won));
+
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 2);
     EXPECT_EQ(Boxes(2), "- - -");

@@ -13,8 +13,10 @@ void GoldenSymbolView::ToggleAnimation(bool animating) {
 void GoldenSymbolView::ToggleGold(bool isGold) {
     if (std::exchange(isOfGold, isGold) == isGold) return;
     if (IsAnimating()) Base::ToggleAnimation(false);
+    ToggleDim(false);
     goldLook->SetActive(isGold);
     regularSymbolContainer->SetActive(!isGold);
+    std::swap(symbolImage, otherImage);
 }
 
 void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count) {

@@ -17,8 +17,10 @@ private:
     bool isOfGold = false;
 
     Ref<SceneObject> goldLook;
+    // That of the look it doesn't have: the reels smear and darken the one that is seen.
+    Ref<Image> otherImage;
 
-    FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook)
+    FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
 };
 
 // Tells triggers that a game has collected so many.

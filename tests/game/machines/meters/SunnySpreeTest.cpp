@@ -1,3 +1,4 @@
+#include "engine/render/Sprite.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
@@ -38,6 +39,9 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
             const bool isCollected = LastRecord()["CollectedSymbols"].Items().Contains(view->SymbolId());
             const auto gold = view->OwnerSceneObject().FindChild("goldLook");
             EXPECT_EQ(gold && gold->IsActive(), isCollected) << view->SymbolId();
+            const Ref<Image>& image = view->SymbolImage();
+            EXPECT_TRUE(!isCollected || (image->IsActiveAndEnabled() && image->ShownSprite()->Smeared()))
+                << view->SymbolId() << " can't be seen while its reel turns";
             EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(view->SymbolVO(), 0, 0), isCollected || view->SymbolId() == "SSP_Wild");
         }
     WaitIdle();

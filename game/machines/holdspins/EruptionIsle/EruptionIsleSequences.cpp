@@ -60,6 +60,7 @@ private:
             }
             Answer<> landed, counted;
             CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
+            block->ToggleSymbolDimmer(true); // lava that is counted turns cold
             co_await landed;
             renderer->SetWinsTextTo(collected, CountMS, counted);
             co_await counted;

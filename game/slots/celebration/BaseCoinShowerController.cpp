@@ -23,7 +23,8 @@ std::string NameOfJackpot(const BaseSlotsMachineView& machine) {
                Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
     };
     if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    return Format(GameEngine::GetLocalizedString("NamedJackpot"), GameEngine::GetLocalizedString(won->Title));
+    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
+    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), GameEngine::GetLocalizedString(won->Title));
 }
 
 }

@@ -191,9 +191,20 @@ private:
     void RevealSymbols() {
         const SymbolViews surprises = Surprises();
         if (surprises.IsEmpty()) return Base::OnAllReelsStopped();
-        for (const auto& surprise : surprises) Fade(surprise, 0);
+        AudioUtils::PlayAudioClip("TwinArcTwirl");
+        for (const auto& surprise : surprises) {
+            Fade(surprise, 0);
+            ShowLuck(surprise->SymbolImage()->OwnerSceneObject().WorldPosition());
+        }
         Tween::After(RevealSeconds, {this, &TwinArcMachineView::SwapRevealSymbols});
         ShowResultsAfter("the surprises", 2 * RevealSeconds);
+    }
+
+    // It fills the hole between the surprise and its symbol.
+    void ShowLuck(Vec2 place) {
+        const Ref<SceneObject> luck = luckTemplate->Instantiate(freeGameFrame);
+        luck->SetWorldPosition(place);
+        Tween::After(2 * RevealSeconds, {this, [luck] { luck->Destroy(); }});
     }
 
     void SwapRevealSymbols() {
@@ -215,8 +226,9 @@ private:
 
     Ref<SceneObject> baseGameFrame, freeGameFrame, freeReelsContainer;
     Ref<Meter> arcFill;
+    Ptr<Template> luckTemplate;
 
-    FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill)
+    FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill, luckTemplate)
 };
 
 // The thieves and what they have stolen ring with the bell of the free game that they have won.

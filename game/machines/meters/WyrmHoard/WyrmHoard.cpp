@@ -11,6 +11,7 @@
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::WyrmHoard {
@@ -167,6 +168,22 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
+// What has won the free game rings: three suits of armor, or the dragons that have burned the last vine.
+class WyrmHoardResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    SymbolViews FeatureSymbols() const override {
+        constexpr int WinningArmor = 3;
+        const SymbolViews armor = Base::FeatureSymbols();
+        if (!parentMachineView->IsInStandardGame() || armor.Count() >= WinningArmor) return armor;
+        return ResultSymbols(parentMachineView->Reels()).Where([](const auto& symbol) {
+            const auto view = Cast<WyrmHoardReelSymbolView>(symbol);
+            return view && !view->IsArmorSymbol();
+        });
+    }
+
+    FIELDS(WyrmHoardResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
 // Clears the vines away and brings the dragons' cave before its message.
 class WyrmHoardFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
@@ -201,6 +218,7 @@ protected:
 };
 
 COMPONENT(WyrmHoardMachineView)
+COMPONENT(WyrmHoardResultsRenderer)
 COMPONENT(WyrmHoardFreeIntroSequence)
 COMPONENT(WyrmHoardFreeOutroSequence)
 

@@ -55,6 +55,8 @@ TEST_F(WyrmHoardTest, TheLastVineWinsFreeSpinsAndAllGrowAnewAfterThem) {
         EXPECT_EQ(Vines(), left);
     }
     Spin();
+    PlayUntil([] { return Machine()->Reels()[0]->GetSymbolView(0)->IsDimmed(); });
+    EXPECT_FALSE(Machine()->GetSymbolViewsInResult("WH_Dragon")[0]->IsDimmed()) << "it has won them, and rings with their bell";
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(replies.Last().record["NumberOfFreeSpins"].AsInt(), 8);
     EXPECT_EQ(Vines(), "00000");

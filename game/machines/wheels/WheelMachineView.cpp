@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wheels/WheelSteps.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -49,7 +50,7 @@ void WheelMachineView::OnAllReelsStopped() {
     if (!WheelWon() && !WonWedgeId().empty()) LogMissingWedge(*this, WonWedgeId());
     if (!IsInStandardGame() || !WheelWon()) return Base::OnAllReelsStopped();
     showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer);
-    HighlightWheelSymbols(true);
+    HighlightWheelSymbols();
     nextStep.Start(WheelPauseMS, {this, &WheelMachineView::StartWheelIntro});
     ParkAutoSpins();
 }
@@ -59,7 +60,7 @@ void WheelMachineView::StartWheelIntro() { wheelIntroView->Tell(this, 0, {this, 
 void WheelMachineView::OnWheelWinIntroSequenceComplete() {
     ToggleWheelButton(true);
     ToggleWheelStage(true);
-    HighlightWheelSymbols(false);
+    EndOldWin(*this);
     if (!IsAutoSpin()) return;
     nextStep.Start(GameSettings().Get<SettingKind::Int>(Title() + "AutomaticWheelStartTime"), {this, &WheelMachineView::StartWheelSpin});
 }

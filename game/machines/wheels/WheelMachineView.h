@@ -43,7 +43,7 @@ protected:
     // Empty for none.
     std::string WonWedgeId() const { return Data<WheelSlotDataSTO>() ? Data<WheelSlotDataSTO>()->WheelWedgeVoId : ""; }
     virtual void PopulateWheel() = 0;
-    virtual void HighlightWheelSymbols(bool isOn) = 0;
+    virtual void HighlightWheelSymbols() { ResultsRenderer()->CelebrateFeature(); }
     virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }
     // Lays the wheel from its table, and answers the rows in the order of the wedges.
     template <class Row> List<Ptr<Row>> LayWheel() {

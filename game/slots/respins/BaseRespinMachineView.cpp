@@ -17,6 +17,10 @@ COMPONENT(BaseRespinHomeView)
 
 namespace {
 using View = BaseRespinMachineView;
+
+// The symbols that have won the respins ring for so long before the message comes.
+constexpr float CelebrationSeconds = 0.9f;
+
 }
 
 void BaseRespinHomeView::OnRespinOutroAnimationEndedEvent() { Cast<View>(SlotMachineView())->OnRespinOutroAnimationEndedEvent(); }
@@ -91,7 +95,7 @@ void View::OnResultRenderCompleted() {
         PopulateIndependentReels();
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
-        respinAwardedSequence->StartSequence(this, data->NumberOfRespins);
+        CallAfter(CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] { respinAwardedSequence->StartSequence(this, spins); }});
     }
     BecomeIdle();
 }

@@ -113,8 +113,6 @@ protected:
         }
     }
 
-    void HighlightWheelSymbols(bool isOn) override { Reels()[WheelReel]->GetSymbolView(0)->ToggleAnimation(isOn); }
-
     void ToggleWheelButton(bool isUsable) override {
         Base::ToggleWheelButton(isUsable);
         wheelButtonGlow->SetBoolIfActive("IsActive", isUsable);

@@ -84,8 +84,8 @@ public:
         if (!IsSpinning()) lights.Show(MachineStates::Idle);
     }
 
-    void HighlightSymbols(const std::string& symbolId, bool enable = true) {
-        for (const auto& symbol : GetSymbolViewsInResult(symbolId)) symbol->ToggleAnimation(enable);
+    void HighlightSymbols(const std::string& symbolId) {
+        for (const auto& symbol : GetSymbolViewsInResult(symbolId)) symbol->ToggleAnimation(true);
     }
 
 protected:
@@ -94,9 +94,9 @@ protected:
         for (int i = 0; i < rows.Count(); ++i) Cast<SnapBlazeWheelWedgeView>(wheelView->Wedges()[i])->UpdateWedge(*rows[i]);
     }
 
-    void HighlightWheelSymbols(bool isOn) override {
-        HighlightSymbols(GameSettings().SnapBlazeMegaWheelSymbolId(), isOn);
-        if (isOn) AudioUtils::PlayAudioClip(GameSettings().SnapBlazeSpecialSymbolLandSoundId());
+    void HighlightWheelSymbols() override {
+        Base::HighlightWheelSymbols();
+        AudioUtils::PlayAudioClip(GameSettings().SnapBlazeSpecialSymbolLandSoundId());
     }
 
     void ToggleWheelButton(bool isUsable) override {

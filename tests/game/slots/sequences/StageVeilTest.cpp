@@ -1,4 +1,5 @@
 #include "game/slots/sequences/StageVeil.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/slots/SlotMachine.h"
@@ -63,6 +64,29 @@ TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
+
+struct Celebration {
+    const char *title, *outcome, *message;
+};
+struct StageVeilCelebrationsTest : StageVeilTest, testing::WithParamInterface<Celebration> {};
+
+TEST_P(StageVeilCelebrationsTest, WhatHasWonAFeatureRingsAloneInSightBeforeItsMessageComes) {
+    EnterAndSpin(GetParam().title, GetParam().outcome);
+    double seconds = 0;
+    ASSERT_TRUE(StepUntil([&] {
+        const SymbolViews symbols = ResultSymbols(Machine()->Reels());
+        const auto isLitOrDark = [](const auto& symbol) { return symbol->IsAnimating() != symbol->IsDimmed(); };
+        const bool isRinging = symbols.All(isLitOrDark) && symbols.Any([](const auto& symbol) { return symbol->IsAnimating(); });
+        if (isRinging) seconds += Clock::FrameSeconds;
+        return IsShown(GetParam().message);
+    }));
+    EXPECT_GT(seconds, 0.7);
+}
+
+INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilCelebrationsTest,
+                         testing::Values(Celebration{"MaskedRider", "respins", "respinAwardedSequence/message"},
+                                         Celebration{"SnapBlaze", "wheelCoins", "wheelIntroView/message"}),
+                         [](const auto& info) { return std::string(info.param.title); });
 
 }
 }

@@ -17,6 +17,13 @@ COMPONENT(BaseFreeGameAdditionalSequenceView)
 COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
 
+namespace {
+
+// From the press that ends a feature's last message to the base game, where that stands ready behind it.
+constexpr float ReturnSeconds = 0.5f;
+
+}
+
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
     const std::string set = soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
     return set.empty() ? soundId : set;
@@ -28,6 +35,12 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
     // Where the next scene stands ready behind the veil, it is seen as soon as the message goes.
     const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
+    // Until then the counters tell of the feature, so nobody waits for what is there, and the veil hides them.
+    const bool returnsAtOnce = isSceneReady && !isFeatureAhead;
+    if (returnsAtOnce) {
+        showMachineTime = std::min(showMachineTime, ReturnSeconds);
+        doneTime = std::min(doneTime, ReturnSeconds);
+    }
     const auto fall = [=, this] {
         if (!veil) return;
         veil->FallFor(this);
@@ -51,7 +64,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(0), {this, rise}},
+            {Step::Finish, At(returnsAtOnce ? doneTime : 0), {this, rise}},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
             {Step::Finish, AfterAnimation(), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},

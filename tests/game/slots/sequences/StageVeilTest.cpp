@@ -88,5 +88,18 @@ INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilCelebrationsTest,
                                          Celebration{"SnapBlaze", "wheelCoins", "wheelIntroView/message"}),
                          [](const auto& info) { return std::string(info.param.title); });
 
+TEST_F(StageVeilTest, TheCountersOfAFeatureAreNotSeenAgainAfterItsLastMessage) {
+    EnterAndSpin("KingTouch", "freeGames");
+    const auto isTold = [] { return IsShown("featureCompleteSequenceView/message"); };
+    PlayUntil(isTold);
+    PlayUntil([&] { return !isTold(); });
+    ASSERT_TRUE(StepUntil(
+        [] {
+            EXPECT_TRUE(Veil().IsDown() || !Machine()->IsInFreeGame());
+            return !Machine()->IsInFreeGame();
+        },
+        1));
+}
+
 }
 }

@@ -100,7 +100,6 @@ void JackpotPick::ShowWin(const std::string& tier) {
 }
 
 void JackpotPick::EndFeatureGame(const Delegate<void()>& done) {
-    if (!staysForOutro) Hide();
     outro->Run(*this, {this, [this, done] {
                            OwnerMachine()->SwitchGameAudio(OwnerMachine()->ActiveSlotsConfigVO()->AudioConfigVO());
                            done();

@@ -57,7 +57,7 @@ private:
     FIELDS(PickTally, BaseViewComponent, needed, medal, countText, animator)
 };
 
-// A whole pick: its intro, the board beside the jackpots as they stood when the spin began, and its outro.
+// A whole pick: its intro, the board beside the jackpots as they stood when the spin began, and its outro, which takes the board away.
 class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
@@ -89,11 +89,9 @@ private:
     Ref<PickSequenceView> intro, outro;
     // The machine's settings, without its title.
     std::string revealSoundSetting, endSoundSetting;
-    // For an outro that takes the board away itself.
-    bool staysForOutro = false;
 
     OPTIONAL(intro, outro)
-    FIELDS(JackpotPick, PickBoard, featureViewAnimator, prizes, intro, outro, revealSoundSetting, endSoundSetting, staysForOutro)
+    FIELDS(JackpotPick, PickBoard, featureViewAnimator, prizes, intro, outro, revealSoundSetting, endSoundSetting)
 };
 
 }

@@ -16,7 +16,7 @@ protected:
                 {Step::Finish, At(0), ShowMessage(false)},
                 {Step::Finish, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
                 {Step::Finish, At(0.5), Home("Next")},
-                {Step::Finish, At(0.5), ShowBoard()},
+                {Step::Finish, At(0.2), ShowBoard()},
                 {Step::Finish, At(2), Done()}};
     }
 
@@ -32,9 +32,13 @@ protected:
                                         CallAfter(0.5, Home("Next"));
                                         CallAfter(0.5, ShowMachine(true));
                                     }};
-        return {{Step::Message, At(0), Home("TriggerBaseGame")}, {Step::Message, At(0), bringIcon},
-                {Step::Message, At(1.5), ShowMessage(true)},     {Step::Message, At(2), Ready(1)},
-                {Step::Finish, At(2), bringReelsBack},           {Step::Finish, At(2), Done()}};
+        return {{Step::Message, At(0), Home("TriggerBaseGame")},
+                {Step::Message, At(0), bringIcon},
+                {Step::Message, At(1.5), ShowMessage(true)},
+                {Step::Message, At(1.5), Active(pick, false)},
+                {Step::Message, At(2), Ready(1)},
+                {Step::Finish, At(2), bringReelsBack},
+                {Step::Finish, At(2), Done()}};
     }
 
     FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)

@@ -28,7 +28,7 @@ protected:
         rows.AddRange(MessageRows("TriggerJPFeature"));
         rows.AddRange({{Step::Finish, At(0), OwnMusic("FreeGameMusicLoopSoundId")},
                        {Step::Finish, At(0.5), Home("Next")},
-                       {Step::Finish, At(0.5), ShowBoard()},
+                       {Step::Finish, At(0.2), ShowBoard()},
                        {Step::Finish, At(2), Done()}});
         return rows;
     }
@@ -54,7 +54,10 @@ protected:
 
     Rows CreateTimetable() override {
         Rows rows = MessageRows("TriggerBaseGame");
-        rows.AddRange({{Step::Finish, At(0), Home("Next")}, {Step::Finish, At(0), ShowMachine(true)}, {Step::Finish, At(0.5), Done()}});
+        rows.AddRange({{Step::Message, At(0.5), Active(pick, false)},
+                       {Step::Finish, At(0), Home("Next")},
+                       {Step::Finish, At(0), ShowMachine(true)},
+                       {Step::Finish, At(0.5), Done()}});
         return rows;
     }
 

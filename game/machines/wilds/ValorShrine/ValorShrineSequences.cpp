@@ -45,7 +45,7 @@ Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
             {Step::Lottery, At(1), {this, [this] { StageVeil::Of(*OwnerMachineView())->LetGo(*this); }}},
             {Step::Lottery, At(6), Next()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-            {Step::Finish, At(0.5), Visible(baseMachineAnimator, true)},
+            {Step::Finish, At(0.1), Visible(baseMachineAnimator, true)},
             {Step::Finish, At(1), Done()}};
 }
 

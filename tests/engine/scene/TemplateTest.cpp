@@ -50,6 +50,12 @@ TEST_F(TemplateTest, ADerivedTemplateChangesAddsRemovesAndOrders) {
     EXPECT_EQ(base->Find("title")->AnchoredPosition(), Vec2());
 }
 
+TEST_F(TemplateTest, AParamOfADerivedTemplateLeavesAnObjectOut) {
+    AddTemplate("tile", R"({ "params": { "isPlain": false }, "children": { "icon": {}, "badge": { "unless": "$isPlain" } } })");
+    EXPECT_EQ(Outline(*Instantiate(R"({ "base": "tile" })")), "test(icon badge)");
+    EXPECT_EQ(Outline(*Instantiate(R"({ "base": "tile", "isPlain": true, "children": { "badge": { "at": [1, 2] } } })")), "test(icon)");
+}
+
 TEST_F(TemplateTest, ReferencesAreWiredByNameButNotInsideAnotherView) {
     const auto stored = Template::Parse("test", R"({ "base": "dialog", "component": "TestDialog", "caption": "own", "children": {
         "./inner": { "component": "TestDialog", "wire": { "title": "heading" }, "children": { "heading": { "caption": "" }, "icon": {} } },

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/text/Format.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -58,6 +57,9 @@ private:
     FIELDS(FreeGameSelectionView, BaseViewComponent, selectionViewAnimator, modeCards, continueButton)
 };
 
+// For a game that is resumed before its mode is known: what the spin has won reaches the coin counter with the free game's winnings.
+void HoldBackWinnings(const BaseSlotsMachineView& machine, const BaseSlotDataSTO& spin);
+
 // The view of such a machine: it asks for the mode before each free game, and tells the backend with each free spin. The record has the
 // FreeGameModeIndex of the game that is played.
 template <class View, class Record> class WithFreeGameModes : public View {
@@ -102,9 +104,7 @@ public:
         this->isHyperBonusActive =
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-        // What the spin has won reaches the counter with the free game's winnings.
-        if (!this->IsInCompetitiveGame())
-            this->StatsView()->AnimateCurrencyById(this->ActiveController()->CurrencyId(), 0, -record->AccumulatedWinnings);
+        HoldBackWinnings(*this, *record);
         this->StartBaseGameAudio();
         StartFreeGameSequence();
     }

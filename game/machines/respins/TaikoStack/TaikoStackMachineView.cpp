@@ -4,7 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/features/clanchat/ClanChatContract.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -148,9 +147,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
     isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
     if (record->ResumeHyperBonus) currentHBIndex = mode; // even if it is sold no more
-    // What the spin has won reaches the counter with the free game's winnings.
-    if (!IsInCompetitiveGame())
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -reply->BaseGameSlotData->AccumulatedWinnings);
+    HoldBackWinnings(*this, *reply->BaseGameSlotData);
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         Base::ResumeGameSession(reply);

@@ -8,7 +8,7 @@
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::NileSpell {
 
 // Only the backend has a use for the rows of these. The client carries them along.
 struct NileSpellReelConfigVO : BaseValueObject {
@@ -32,10 +32,6 @@ CONFIG_TABLE(NileSpellMapRespinWeights, NileSpellMapRespinWeightVO)
 CONFIG_TABLE(NileSpellMatrix, NileSpellMatrixVO)
 CONFIG_TABLE(NileSpellWinLevels, NileSpellWinLevelVO)
 CONFIG_TABLE(NileSpellBCs, NileSpellBcVO)
-
-}
-
-namespace Com::Velquor::Corvane::NileSpell {
 
 MACHINE(NileSpell, NileSpellBaseGameLogicController, NileSpellFreeGameLogicController)
 

@@ -6,7 +6,7 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::SerpentMight {
 
 // The client only carries these two along.
 PLAIN_ROW(SerpentMightRespinWeightVO, BaseValueObject)
@@ -15,10 +15,6 @@ PLAIN_ROW(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
 CONFIG_TABLE(SerpentMightPrizeWeights, SerpentMightPrizeWeightVO)
 CONFIG_TABLE(SerpentMightRespinWeights, SerpentMightRespinWeightVO)
 CONFIG_TABLE(SerpentMightFreeGamesMultiplierWeights, SerpentMightFreeGamesMultiplierWeightVO)
-
-}
-
-namespace Com::Velquor::Corvane::SerpentMight {
 
 // The strips' placeholder shows what the reply names, and a wild while it names nothing.
 template <class Mode> class WithInnerSymbol : public Mode {

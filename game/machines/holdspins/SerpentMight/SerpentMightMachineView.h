@@ -4,7 +4,7 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightSlotDataSTO.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::SerpentMight {
 
 // What an orb may say while it only passes by.
 struct SerpentMightPrizeWeightVO : BaseValueObject {
@@ -14,10 +14,6 @@ struct SerpentMightPrizeWeightVO : BaseValueObject {
 
     FIELDS(SerpentMightPrizeWeightVO, BaseValueObject, Value, JPType, NonWinWeight)
 };
-
-}
-
-namespace Com::Velquor::Corvane::SerpentMight {
 
 // Respins on blue and golden orbs, a serpent that turns the third reel to gold, and free spins whose wins it multiplies.
 class SerpentMightMachineView : public HoldSpinMachineView {

@@ -6,8 +6,8 @@ namespace Com::Velquor::Server::GildedBough {
 
 namespace {
 
+using Corvane::GildedBoughWildValueVO;
 using Corvane::Backend::GildedBoughSlotDataSTO;
-using Corvane::Data::GildedBoughWildValueVO;
 
 constexpr double ChanceOfAnotherReel = 0.15;
 

@@ -9,15 +9,9 @@
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
-namespace Com::Velquor::Corvane::Data {
-
-CONFIG_TABLE(GildedBoughWildsValues, GildedBoughWildValueVO)
-
-}
-
 namespace Com::Velquor::Corvane::GildedBough {
 
-using Data::GildedBoughWildValueVO;
+CONFIG_TABLE(GildedBoughWildsValues, GildedBoughWildValueVO)
 
 // Each free spin has wild reels, which show what they multiply.
 class GildedBoughFreeGameLogicController : public BaseFreeGameLogicController {

@@ -2,7 +2,7 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-namespace Com::Velquor::Corvane::Data {
+namespace Com::Velquor::Corvane {
 
 // Reels that are wild together, counted from 1, and what they multiply.
 struct GildedBoughWildValueVO : BaseValueObject {

@@ -6,7 +6,7 @@
 #include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::BigTopRing {
 
 // The client only carries this table along.
 struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
@@ -17,10 +17,6 @@ struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
     FIELDS(BigTopRingRespinPrizeWeightsVO, BaseValueObject, Index, Value, Jackpot)
 };
 CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
-
-}
-
-namespace Com::Velquor::Corvane::BigTopRing {
 
 // What the cannon and the hoop make wild counts before it is shown.
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {

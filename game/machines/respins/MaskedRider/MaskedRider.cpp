@@ -4,7 +4,7 @@
 #include "game/machines/respins/MaskedRider/MaskedRiderSettings.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderViews.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::MaskedRider {
 
 // The client only carries this table along.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
@@ -13,10 +13,6 @@ struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     FIELDS(MaskedRiderRespinMultiplierWeightVO, BaseValueObject, Index)
 };
 CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeightVO)
-
-}
-
-namespace Com::Velquor::Corvane::MaskedRider {
 
 // Two symbols are masked, and the reply names whom each of them hides.
 template <class Mode> class WithReveals : public Mode {

@@ -9,15 +9,11 @@
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/StageVeil.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Corvane::SwiftPot {
 
 // The client only carries this table along.
 PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
-
-}
-
-namespace Com::Velquor::Corvane::SwiftPot {
 
 constexpr int FewestWinningPots = 7;
 

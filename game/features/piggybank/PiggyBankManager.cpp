@@ -43,7 +43,7 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
     if (LobbyPopupCheck::Run(LobbyCheck::PendingStorePurchase, lobby)) return true;
     if (!isOpenedByUser) return false;
     if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
-    return LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, lobby);
+    return lobby.PopupQueue().ShowUnasked(LobbyCheck::FacebookIncentive);
 }
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);

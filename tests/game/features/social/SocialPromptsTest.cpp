@@ -1,3 +1,4 @@
+#include "engine/platform/Preferences.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/social/prompts/FacebookFanPage.h"
@@ -81,6 +82,15 @@ TEST_F(SocialPromptsTest, WhateverMadeItDueTheIncentiveFollowsThePiggyBankThatTh
         EXPECT_EQ(IsShown("FacebookIncentivePopup"), isOpenedByUser);
         EXPECT_FALSE(IsShown("bonusAmount")) << "100,000 coins are nothing to him";
     }
+}
+
+TEST_F(SocialPromptsTest, ANewcomerWhoLooksIntoHisPiggyBankIsAskedForNothing) {
+    SetCoins(25'000'001);
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    Home()->OpenPiggyBankView(true);
+    Press("PiggyBankView/closeButton"), StepSeconds(1);
+    EXPECT_FALSE(IsShown("FacebookIncentivePopup"));
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(SocialPromptsTest, ALinkThatComesWhileTheIncentiveLoadsIsPaidAfterItsOnePopup) {

@@ -1,4 +1,5 @@
 // The store manager's window and spinner, and how the lobby finishes an interrupted purchase.
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
@@ -73,6 +74,7 @@ void StoreManager::OpenStore() {
 
 void StoreManager::ShowStore() {
     isLoadingStore = false;
+    Afterimage::LeaveWholeScreen();
     storeView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StoreView>(StoreAssetId);
     storeView->Populate();
     if (const auto request = std::exchange(requestWhileLoading, nullptr)) GameEngine::DispatchEvent(request);

@@ -14,7 +14,7 @@ COMPONENT(FUEPopupView)
 
 namespace {
 
-constexpr float CountingSeconds = 1.5f;
+constexpr float CountingSeconds = 1.5f, SecondsUntilSeen = 0.4f; // behind the loading screen
 
 }
 
@@ -22,7 +22,7 @@ void FUEPopupView::Populate(Delegate<void()> onClick) {
     GameEngine::LogEntry(GameTimeLogger::GetAllReports("FUEPopupView - Game Loaded"));
     PopupClickAction = std::move(onClick);
     letsGoButton->OnClick().Add({this, &FUEPopupView::OnPlayButtonClick});
-    TweenUtils::TweenNumber(0, CorvaneEngine::PlayerStats()->RegularCurrency(), coinsText, CountingSeconds);
+    TweenUtils::TweenNumber(0, CorvaneEngine::PlayerStats()->RegularCurrency(), coinsText, CountingSeconds).Delay(SecondsUntilSeen);
 }
 
 void FUEPopupView::OnPlayButtonClick() {

@@ -108,6 +108,7 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     const auto card = itemViews.Find([&](const auto& view) { return view->Day().CalendarIndex == day->CalendarIndex; });
     Answer<> landed;
     payout.Fly(landed, card ? &card->OwnerSceneObject() : nullptr);
+    if (landed.HasCome()) co_await Seconds{0.6}; // nothing flies, so the tick is all that he sees of it
     co_await landed;
     Close();
 }

@@ -5,6 +5,7 @@ namespace Com::Velquor::Server::HiddenShaft {
 
 namespace {
 
+using Corvane::HiddenShaftDynamiteWeightVO;
 using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
 using namespace Corvane::HiddenShaft;

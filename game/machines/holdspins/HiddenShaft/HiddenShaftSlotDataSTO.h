@@ -42,6 +42,10 @@ inline constexpr const char *REPLACE_SYMBOL_ID = "HIS_IN", *DYNAMITE_SYMBOL_ID =
 inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBOL_ID = "HIS_GR", *INSTANT_GOLD_SYMBOL_ID = "HIS_MJ",
                             *INSTANT_PLATINUM_SYMBOL_ID = "HIS_MX";
 
+}
+
+namespace Com::Velquor::Corvane {
+
 // What the dynamites of one spin reveal.
 struct HiddenShaftDynamiteWeightVO : BaseValueObject {
     // The third and the fourth reel may have one of their own.
@@ -49,7 +53,9 @@ struct HiddenShaftDynamiteWeightVO : BaseValueObject {
         if (reel == 3 && !AssignedFeature3.empty()) return AssignedFeature3;
         return reel == 2 && !AssignedFeature2.empty() ? AssignedFeature2 : AssignedFeature1;
     }
-    std::string SymbolOn(int reel) const { return FeatureOn(reel) == Backend::RespinFeature ? WILD_SYMBOL_ID : FeatureOn(reel); }
+    std::string SymbolOn(int reel) const {
+        return FeatureOn(reel) == Backend::RespinFeature ? HiddenShaft::WILD_SYMBOL_ID : FeatureOn(reel);
+    }
 
     int Index = 0, NumberOfReels = 0;
     std::string AssignedFeature1, AssignedFeature2, AssignedFeature3, Type;

@@ -3,19 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
 
-namespace Com::Velquor::Corvane {
-
-CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
-
-// The client only carries this table along.
-struct StarPurseRespinWeightVO : BaseValueObject {
-    int Index = 0;
-
-    FIELDS(StarPurseRespinWeightVO, BaseValueObject, Index)
-};
-CONFIG_TABLE(StarPurseRepinWeights, StarPurseRespinWeightVO)
-
-namespace Backend {
+namespace Com::Velquor::Corvane::Backend {
 
 GridResult StarPurseSlotDataSTO::ExtraCells() const {
     GridResult cells{.held = ExtraRespinSymbolsStr, .symbols = ExtraRespinSymbolsInfo};
@@ -44,9 +32,17 @@ List<StarPurseFall> StarPurseSlotDataSTO::LetPursesFall() {
 
 }
 
-}
-
 namespace Com::Velquor::Corvane::StarPurse {
+
+CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
+
+// The client only carries this table along.
+struct StarPurseRespinWeightVO : BaseValueObject {
+    int Index = 0;
+
+    FIELDS(StarPurseRespinWeightVO, BaseValueObject, Index)
+};
+CONFIG_TABLE(StarPurseRepinWeights, StarPurseRespinWeightVO)
 
 // Purses bring the respins, and are held where they have fallen to.
 class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicController {

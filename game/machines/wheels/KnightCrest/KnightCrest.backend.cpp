@@ -4,8 +4,8 @@
 namespace Com::Velquor::Server::KnightCrest {
 namespace {
 
-using Corvane::KnightCrest::KnightCrestSlotDataSTO;
-using Corvane::KnightCrest::KnightCrestWildMultiplierWeightVO;
+using Corvane::KnightCrestWildMultiplierWeightVO;
+using Corvane::Backend::KnightCrestSlotDataSTO;
 
 // The row of the next spin's reels, whatever its bet.
 struct NextReels {

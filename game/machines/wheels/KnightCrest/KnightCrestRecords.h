@@ -2,7 +2,7 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-namespace Com::Velquor::Corvane::KnightCrest {
+namespace Com::Velquor::Corvane {
 
 ENUM(KnightCrestShieldSpinEnum, None, Bronze, Silver, Gold)
 
@@ -24,7 +24,11 @@ struct KnightCrestWheelsWeightsVO : BaseValueObject {
     FIELDS(KnightCrestWheelsWeightsVO, BaseValueObject, NumberOfWilds, Multiplier, Jackpot, Rotation)
 };
 
-struct KnightCrestSlotDataSTO : Backend::BaseSlotDataSTO {
+}
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
     // For the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;

@@ -31,7 +31,7 @@ struct HiddenShaftTest : WildMachineFixture {
 };
 
 TEST(HiddenShaftDynamite, HasFeaturesOfTheirOwnForTheThirdAndFourthReel) {
-    HiddenShaft::HiddenShaftDynamiteWeightVO row;
+    HiddenShaftDynamiteWeightVO row;
     row.AssignedFeature1 = "HIS_GR";
     row.AssignedFeature2 = "RESPIN";
     EXPECT_EQ(row.SymbolOn(1), "HIS_GR");

@@ -160,8 +160,7 @@ TEST_F(DialMachinesTest, KnightCrestsDoubleWildsAreThoseThatTheLastBaseSpinNamed
     Enter("KnightCrest");
     int doubles = 0;
     for (const char* outcome : {"niceWin", "freeGames", "bigWin", "bigWin", "megaWin", "bigWin"}) {
-        const auto named = GameEngine::GetVO<KnightCrest::KnightCrestWildMultiplierWeightVO>(
-            Machine()->Data<KnightCrest::KnightCrestSlotDataSTO>()->DoubleWildVOId);
+        const auto named = GameEngine::GetVO<KnightCrestWildMultiplierWeightVO>(Machine()->Data<KnightCrestSlotDataSTO>()->DoubleWildVOId);
         PlayOutcome(outcome);
         EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
         for (const auto& reel : Machine()->Reels())

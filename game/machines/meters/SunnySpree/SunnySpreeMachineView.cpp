@@ -12,7 +12,9 @@ COMPONENT(SunnySpreeMachineView)
 namespace {
 
 constexpr int SmallMeter = 4, MidMeter = 8, LargeMeter = 11;
-constexpr float WidenSeconds = 1, PauseSeconds = 1, FlightSeconds = 0.6f;
+constexpr float WidenSeconds = 1, PauseSeconds = 1;
+// A symbol turns to gold on the reels, as large as it is there, before it flies.
+constexpr float GildSeconds = 1, FlightSeconds = 0.6f, SizeOnReels = 2.2f;
 
 }
 
@@ -62,7 +64,9 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     Layout::Rebuild(*collectedSymbolsContainer); // the figure would move along when its slot gets its place
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);
-    Tween::MoveAnchored(figure, {0, 0}, FlightSeconds);
+    figure->SetScale(SizeOnReels);
+    Tween::MoveAnchored(figure, {0, 0}, FlightSeconds).Delay(GildSeconds).Ease(Ease::InOutCubic);
+    Tween::Scale(figure, 1, FlightSeconds).Delay(GildSeconds).Ease(Ease::InCubic);
 }
 
 // The first free spin turns while the meter opens and takes in the symbol that the doors have shown.

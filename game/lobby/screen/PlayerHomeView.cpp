@@ -165,7 +165,7 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (!isSuspended && AreRewardsFlying()) Pause(0);
+    if (!isSuspended && AreRewardsFlying() && !IsGameInterrupted()) Pause(0);
     else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
 }
 
@@ -176,7 +176,7 @@ bool PlayerHomeView::LetPlayerLookAround(double seconds) {
 }
 
 void PlayerHomeView::Pause(double seconds) {
-    ShowContent(!IsGameInterrupted());
+    ShowContent(true);
     hasLookedAround = true;
     pause = Start(Pausing(seconds));
     topBarHost->HoldToasts(true); // a popup would cover them

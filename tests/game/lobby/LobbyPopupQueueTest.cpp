@@ -170,6 +170,7 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     Device::OpenLink("corvane-vq://reward/gift");
     Start();
     Press("confirmationButton");
+    EXPECT_FALSE(Home()->OpenWindow("Quests")) << "it is off, and must not end the queue either";
     for (int look = 0; look < 9 && PopupTitle().empty(); ++look)
         ASSERT_FALSE(CanTap("gamesListView/scrollView")) << "while his reward flies";
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));

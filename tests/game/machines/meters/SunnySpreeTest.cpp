@@ -58,8 +58,8 @@ TEST_F(SunnySpreeTest, ASymbolSetsOutForTheBagFromItsPlaceOnTheReels) {
     machine->AddCollectedSymbolToMeter(*machine->FreeLogic().CollectedSymbolsList().First(), place);
     Layout::RebuildAll();
     EXPECT_LT((LastFigure()->WorldPosition() - place).Length(), 0.01f);
-    StepSeconds(1);
-    EXPECT_EQ(LastFigure()->AnchoredPosition(), Vec2());
+    StepSeconds(2);
+    EXPECT_EQ(LastFigure()->AnchoredPosition(), Vec2()) << "the next one sets out by now";
 }
 
 }

@@ -45,8 +45,9 @@ void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
 void DailyBonusCollectPopupView::OnContinueButtonClick() {
     winTweener.Kill();
     parentView->FinishCoinCounterRoll();
-    rewardText->SetText(FormatCount(bonusVO->RewardAmount, {.form = CountForm::Short}));
     parentView->OnClaimedPopupDone(*bonusVO);
+    // The popup fades out with its whole sum.
+    rewardText->SetText(FormatCount(bonusVO->RewardAmount, {.form = CountForm::Short}));
     AudioUtils::PlayHappyButtonSound();
 }
 

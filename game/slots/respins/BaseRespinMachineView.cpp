@@ -317,12 +317,21 @@ void View::OnRespinOutroAnimationEndedEvent() {
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO),
                ofBaseGame = Cast<BaseRespinSlotDataSTO>(reply->BaseGameSlotData);
+    // Respins that have led to a free game brought their winnings to the counter themselves.
+    const bool followsRespins = record && ofBaseGame && !record->ResumeBaseGame && ofBaseGame->IsRespin && CountsOnAfterRespins();
+    const auto showCollected = [&] {
+        if (followsRespins && !IsInCompetitiveGame())
+            StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
+    };
     // The base game is past its respins while another one goes on, whatever it was told last.
     if (record && ofBaseGame && !record->ResumeBaseGame) ofBaseGame->NumberOfRespins = 0;
     ForgetFinishedRespins(reply->BaseGameSlotData, *BaseGameLogicController());
     ForgetFinishedRespins(record, FreeGameLogicController() ? static_cast<ISlotsLogicController&>(*FreeGameLogicController())
                                                             : *BaseGameLogicController());
-    if (!record || record->NumberOfRespins < 1) return Base::ResumeGameSession(reply);
+    if (!record || record->NumberOfRespins < 1) {
+        Base::ResumeGameSession(reply);
+        return showCollected();
+    }
 
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
@@ -330,6 +339,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         // The free game would ask for its next spin before the grid is there.
         HoldUntilReleased("the resumed respins", Waits::ForAnimation);
         Base::ResumeGameSession(reply);
+        showCollected();
     }
     ResumeRespins(record);
     Release();

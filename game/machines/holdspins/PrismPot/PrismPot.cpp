@@ -79,6 +79,7 @@ public:
     }
 
     std::string RespinMusicLoopId() const override { return GameSettings().PrismPotFeaturesIntroLoopSoundId(); }
+    bool CountsOnAfterRespins() const override { return true; }
 
     void OnResultRenderCompleted() override {
         if (!ShouldUpgrade()) return Base::OnResultRenderCompleted();

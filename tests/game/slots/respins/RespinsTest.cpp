@@ -1,5 +1,6 @@
 // The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
 #include "engine/audio/AudioSource.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -187,6 +188,17 @@ TEST_F(RespinsTest, NamedPrizesWearMedalsAndALadderSaysWhatTheyAreWorth) {
     Play(ladder);
     WaitIdle();
     EXPECT_TRUE(IsShown("machineView/logo") && !IsShown("ladder"));
+}
+
+TEST_F(RespinsTest, WhatTheyHaveWonStaysInTheCounterWhenTheFreeGameBehindThemIsResumed) {
+    Ask("respinsThenFreeGames");
+    Spin();
+    PlayUntil([] { return View()->IsInFreeGame() && View()->FreeGameLogicController()->CurrentNumberOfSpins() == 2; });
+    const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins();
+    EXPECT_GT(coins, StartCoins);
+    RestartAndResume();
+    EXPECT_EQ(shownCoins(), coins);
 }
 
 TEST_F(RespinsTest, NeedNoCoins) {

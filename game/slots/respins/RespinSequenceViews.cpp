@@ -177,15 +177,22 @@ void Completed::CelebratePrize() {
     const bool isInBar = RespinMachineView->CollectsInWinMeter(); // which has no more room
     const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
     if (!total) return;
-    grownTotal = &total->OwnerSceneObject();
+    if (grownTotal != &total->OwnerSceneObject()) {
+        SettleTotal();
+        grownTotal = &total->OwnerSceneObject();
+        totalRoom = grownTotal->Size();
+    }
     const float growth = isInBar ? 0 : (totalGrowth - 1) * float(++countedPrizes) / float(std::max(heldPrizes, 1));
+    if (growth > 0) grownTotal->SetSize({totalRoom.x / (1 + growth), totalRoom.y});
     Sequence::New(this)
         .Append(Tween::Scale(grownTotal, 1.2f + growth, 0.1f).Ease(Ease::OutQuad))
         .Append(Tween::Scale(grownTotal, 1 + growth, 0.25f).Ease(Ease::OutBack));
 }
 
 void Completed::SettleTotal() {
-    if (grownTotal) Tween::Scale(std::exchange(grownTotal, nullptr), 1, 0.3f);
+    if (!grownTotal) return;
+    const Ref<SceneObject> total = std::exchange(grownTotal, nullptr);
+    Tween::Scale(total, 1, 0.3f).OnComplete({this, [total, room = totalRoom] { total->SetSize(room); }});
 }
 
 void Completed::CountToTarget(const Delegate<void()>& done) {

@@ -88,6 +88,8 @@ protected:
     Counter collectedTotal;
     RisingScale scale;
     Ref<SceneObject> grownTotal;
+    // However much the total grows, its letters stay within the width that it began with.
+    Vec2 totalRoom;
     int countedPrizes = 0, heldPrizes = 0;
     Tween collectionTweener;
 

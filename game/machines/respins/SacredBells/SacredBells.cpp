@@ -38,6 +38,7 @@ public:
         boosterIcon->SetActive(data->HasBooster);
         doubleMachineIcon->SetActive(data->HasDoubleMachines);
         percentageText->SetText(ToText(data->RespinWinPercentage));
+        share->SetActive(data->RespinWinPercentage > 0);
         Base::StartSequence(owner, respins);
     }
 
@@ -53,10 +54,11 @@ protected:
 private:
     Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
 
-    Ref<SceneObject> extraSpinIcon, boosterIcon, doubleMachineIcon;
+    Ref<SceneObject> extraSpinIcon, boosterIcon, doubleMachineIcon, share;
     Ref<Label> percentageText;
 
-    FIELDS(SacredBellsFreeIntroSequence, BaseRespinAwardedSequenceView, extraSpinIcon, boosterIcon, doubleMachineIcon, percentageText)
+    FIELDS(SacredBellsFreeIntroSequence, BaseRespinAwardedSequenceView, extraSpinIcon, boosterIcon, doubleMachineIcon, share,
+           percentageText)
 };
 
 COMPONENT(SacredBellsFreeIntroSequence)

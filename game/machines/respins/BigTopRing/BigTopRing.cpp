@@ -83,17 +83,23 @@ public:
 
 private:
     static constexpr double ShotSeconds = 0.5, AimSeconds = 2, BlastSeconds = 2, JumpSeconds = 1.5;
+    static constexpr float ArcHeight = 3.2f;
     static constexpr int HoopRow = 1;
 
-    void AnimateResult(Rules::Cell cell, bool isOn) const {
+    Ref<BaseReelSymbolComponent> ResultAt(Rules::Cell cell) const {
         const auto reel = Reels().At(cell.col);
-        if (const auto symbol = reel ? reel->CurrentResultSymbols().At(cell.row) : nullptr) symbol->ToggleAnimation(isOn);
+        return reel ? reel->CurrentResultSymbols().At(cell.row) : nullptr;
+    }
+
+    void AnimateResult(Rules::Cell cell, bool isOn) const {
+        if (const auto symbol = ResultAt(cell)) symbol->ToggleAnimation(isOn);
     }
 
     Routine FireCannon(Rules::Cell cannon, Delegate<void()> done) {
         AnimateResult(cannon, true);
         co_await Seconds{ShotSeconds};
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingCannonShotSoundId());
+        Shoot(cannon);
         co_await Seconds{ShotSeconds};
         AnimateResult(cannon, false);
         co_await Seconds{AimSeconds - 2 * ShotSeconds};
@@ -102,8 +108,24 @@ private:
         done();
     }
 
+    // A shell for each wild flies in a high arc, and comes down with the blast.
+    void Shoot(Rules::Cell cannon) {
+        for (const Rules::Cell cell : Blasts()) {
+            const auto muzzle = ResultAt(cannon), aim = ResultAt(cell);
+            if (!muzzle || !aim) continue;
+            const Ref<SceneObject> shell = shellTemplate->Instantiate(shells);
+            const Vec2 from = muzzle->OwnerSceneObject().WorldPosition(), way = aim->OwnerSceneObject().WorldPosition() - from;
+            const auto fly = [=](float t) { shell->SetWorldPosition(from + way * t + Vec2{0, 4 * t * (1 - t) * ArcHeight}); };
+            const auto land = [shell] { shell->Destroy(); };
+            fly(0);
+            Tween::Value(0, 1, float(AimSeconds - ShotSeconds), {this, fly}).Ease(Ease::Linear).OnComplete({this, land});
+        }
+    }
+
+    List<Rules::Cell> Blasts() const { return Rules::CellText::Read(Data<BigTopRingSlotDataSTO>()->CannonBlastMap); }
+
     void Blast() {
-        for (const Rules::Cell cell : Rules::CellText::Read(Data<BigTopRingSlotDataSTO>()->CannonBlastMap))
+        for (const Rules::Cell cell : Blasts())
             if (const auto reel = Reels().At(cell.col); reel && cell.row < reel->NumberOfDisplayedSymbols())
                 Cast<BigTopRingReelSymbolView>(reel->SwapSymbol(cell.row + 1, GameSettings().BigTopRingCannonBlastSymbolId(), true))
                     ->ToggleWildAnimation(true);
@@ -119,7 +141,10 @@ private:
         done();
     }
 
-    FIELDS(BigTopRingMachineView, BaseRespinMachineView)
+    Ptr<Template> shellTemplate;
+    Ref<SceneObject> shells;
+
+    FIELDS(BigTopRingMachineView, BaseRespinMachineView, shellTemplate, shells)
 };
 
 COMPONENT(BigTopRingReelSymbolView)

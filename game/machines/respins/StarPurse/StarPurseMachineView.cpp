@@ -35,8 +35,16 @@ void View::StartSpin() {
 }
 
 void View::PreOnAllReelsStopped() {
-    if (const std::string switched = Record()->WildSwitchSymbol; !switched.empty()) SwitchToWild(switched);
-    Base::PreOnAllReelsStopped();
+    if (Record()->WildSwitchSymbol.empty()) return Base::PreOnAllReelsStopped();
+    Start(BringWilds(Hold("the saucers' wilds", {this, [this] { Base::PreOnAllReelsStopped(); }})));
+}
+
+Routine View::BringWilds(Delegate<void()> done) {
+    visitors->SetTrigger("Visit");
+    co_await Seconds{ArrivalSeconds};
+    SwitchToWild(Record()->WildSwitchSymbol);
+    co_await Seconds{WonderSeconds};
+    done();
 }
 
 void View::SwitchToWild(const std::string& symbolId) {

@@ -47,9 +47,12 @@ protected:
 
 private:
     static constexpr float FallSeconds = 1, RestSeconds = 1, LiftSeconds = 0.5f;
+    static constexpr double ArrivalSeconds = 0.9, WonderSeconds = 0.8;
     // The logo celebrates a spin that wins more bets than that.
     static constexpr int FineWin = 15;
 
+    // Two saucers come over the reels, and what they shine on turns wild.
+    Routine BringWilds(Delegate<void()> done);
     void SwitchToWild(const std::string& symbolId);
     void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
@@ -57,7 +60,7 @@ private:
     // They hover over the tallest reel, and the less it has grown, the nearer all stand.
     void LiftSaucers(int grownRows);
 
-    Ref<Animator> baseMachineAnimator, respinMachineAnimator;
+    Ref<Animator> baseMachineAnimator, respinMachineAnimator, visitors;
     Ref<ReelWindow> respinMachine;
     Ref<SceneObject> sky, shiftingSymbolsContainer, extraIndependentReelsContainer;
     Ptr<Template> extraReelTemplate;
@@ -65,7 +68,7 @@ private:
     List<Ref<SkeletonAnimationControllerComponent>> ufoSkeletonArray;
     Ref<SkeletonAnimationControllerComponent> logoSkeleton;
 
-    FIELDS(StarPurseMachineView, BaseRespinMachineView, baseMachineAnimator, respinMachineAnimator, respinMachine, sky,
+    FIELDS(StarPurseMachineView, BaseRespinMachineView, baseMachineAnimator, respinMachineAnimator, visitors, respinMachine, sky,
            shiftingSymbolsContainer, extraIndependentReelsContainer, extraReelTemplate, bonusPrizesTextArray, ufoSkeletonArray,
            logoSkeleton)
 };

@@ -95,7 +95,11 @@ void View::OnResultRenderCompleted() {
         PopulateIndependentReels();
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
-        CallAfter(CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] { respinAwardedSequence->StartSequence(this, spins); }});
+        ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
+        CallAfter(CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
+                                           ToggleNextButtonMode(false);
+                                           respinAwardedSequence->StartSequence(this, spins);
+                                       }});
     }
     BecomeIdle();
 }

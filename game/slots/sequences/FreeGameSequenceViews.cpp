@@ -35,8 +35,9 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
     // Where the next scene stands ready behind the veil, it is seen as soon as the message goes.
     const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
-    // Until then the counters tell of the feature, so nobody waits for what is there, and the veil hides them.
-    const bool returnsAtOnce = isSceneReady && !isFeatureAhead;
+    // Nobody waits for a base game that is ready, and until it is there the veil hides the feature's counters. With a late "Next" the
+    // screen has a show of its own.
+    const bool returnsAtOnce = isSceneReady && !isFeatureAhead && nextTime == 0;
     if (returnsAtOnce) {
         showMachineTime = std::min(showMachineTime, ReturnSeconds);
         doneTime = std::min(doneTime, ReturnSeconds);

@@ -19,8 +19,8 @@ COMPONENT(BaseFreeGamesCompleteView)
 
 namespace {
 
-// From the press that ends a feature's last message to the base game, where that stands ready behind it.
-constexpr float ReturnSeconds = 0.5f;
+// After a feature's last message its counters are still up until the base game takes over. The veil hides them, but for no longer.
+constexpr float MostSecondsHidden = 1.5f;
 
 }
 
@@ -35,13 +35,9 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     const bool isFeatureAhead = homeViewTrigger != "TriggerBaseGame";
     // Where the next scene stands ready behind the veil, it is seen as soon as the message goes.
     const bool isSceneReady = veil && !veil->IsSceneDue() && baseMachineAnimator && baseMachineAnimator->HasParameter("IsBehind");
-    // Nobody waits for a base game that is ready, and until it is there the veil hides the feature's counters. With a late "Next" the
-    // screen has a show of its own.
-    const bool returnsAtOnce = isSceneReady && !isFeatureAhead && nextTime == 0;
-    if (returnsAtOnce) {
-        showMachineTime = std::min(showMachineTime, ReturnSeconds);
-        doneTime = std::min(doneTime, ReturnSeconds);
-    }
+    // With a late "Next" the screen has a show of its own.
+    const bool hidesCounters = !isFeatureAhead && nextTime == 0;
+    const float riseTime = hidesCounters ? std::min(FinishAnimationCompleteDuration(), MostSecondsHidden) : 0;
     const auto fall = [=, this] {
         if (!veil) return;
         veil->FallFor(this);
@@ -65,7 +61,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(returnsAtOnce ? doneTime : 0), {this, rise}},
+            {Step::Finish, At(riseTime), {this, rise}},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
             {Step::Finish, AfterAnimation(), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},

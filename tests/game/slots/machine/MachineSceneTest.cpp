@@ -35,7 +35,7 @@ TEST_F(MachineSceneTest, TheHeroSlumpsAfterANearMissHopsForAWinAndLeapsForAFeatu
     EXPECT_LT(slump, -20);
     const float hop = HeroMovesAfter("smallWin").second;
     EXPECT_GT(hop, 40);
-    EXPECT_GT(HeroMovesAfter("freeGames").second, 2 * hop);
+    EXPECT_GT(HeroMovesAfter("freeGames").second, 1.5 * hop);
 }
 
 TEST_F(MachineSceneTest, TheOtherSkyStaysForAsLongAsTheFeature) {

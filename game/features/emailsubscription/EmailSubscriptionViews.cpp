@@ -5,6 +5,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/emailsubscription/EmailSubscriptionManager.h"
 #include "game/features/emailsubscription/EmailSubscriptionSettings.h"
@@ -25,7 +26,7 @@ Ref<EmailSubscriptionManager> Subscription() { return GameEngine::GetService<Ema
 }
 
 void EmailSubscriptionStepView::Begin(EmailChain givenChain, const char* headerKey, const std::string& message) {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     chain = std::move(givenChain);
     headerText->SetText(GetLocalizedString(headerKey));
     msgText->SetText(message);

@@ -5,6 +5,7 @@
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 
@@ -21,7 +22,7 @@ Ref<RateUsPopupView> RateUsPopupView::InstantiatePopup(const std::string& assetI
 }
 
 void RateUsPopupView::Populate(Delegate<void(bool)> action) {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     popupClickAction = std::move(action);
     rateUsButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), OnAnswer(true); }});
     maybeLaterButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), OnAnswer(false); }});

@@ -7,6 +7,7 @@
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -39,7 +40,7 @@ void ProfileConflictView::OnComponentDestroyed() {
 
 void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked, Delegate<void()> onClose,
                                    const PlayerStatsTO& conflictingStats) {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     linkAction = std::move(link);
     onLinkProfileAccount = std::move(onLinked);
     SetOnClose(std::move(onClose));

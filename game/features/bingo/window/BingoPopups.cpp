@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/bingo/BingoManager.h"
 #include "game/settings/SettingsConfigController.h"
@@ -26,7 +27,7 @@ void BingoCelebrationView::Close() {
 
 void BingoFUEPopupView::Populate(bool throughHelpButton) {
     isThroughHelpButton = throughHelpButton;
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     continueButton->SetOnClick({this, &BingoFUEPopupView::OnContinueClick});
     Show();
 }

@@ -8,6 +8,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/bingo/BingoCachingManager.h"
 #include "game/features/bingo/BingoManager.h"
@@ -25,7 +26,7 @@ List<int> BingoView::NewDroppedNumbers() {
 }
 
 void BingoView::Populate() {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     Manager()->CacheCardData();
     UpdateCurrentState();
 

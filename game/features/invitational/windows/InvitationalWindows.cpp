@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
@@ -46,7 +47,7 @@ public:
     void Populate(Ref<PlayerHomeView> lobby, const JsonValue& result) {
         GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening InvitationalWinnerView",
                              GameEngine::GetService<ITournaments>()->WonTournaments());
-        GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+        LandscapeKeeper::Join(*this);
         homeView = std::move(lobby);
         tournament = Tournaments().GetTournamentById(result["TID"].AsText())->TournamentTO();
         rank = result["RANK"].AsInt64();

@@ -8,6 +8,7 @@
 #include "framework/ui/animation/TweenUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -39,7 +40,7 @@ void PiggyBankView::OnComponentReady() {
 }
 
 void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     isClan = isClanBank;
     const std::string kind = isClan ? "PiggyBankClub" : lowCoins ? "PiggyBankLowCoins" : "PiggyBank";
     titleText->SetText(GetLocalizedString(kind + "Title"));

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -34,7 +35,7 @@ void WelcomeBackLoginView::OnComponentReady() {
 }
 
 void WelcomeBackLoginView::Populate(Delegate<void()> closed, const PlayerStatsTO& stats, std::int64_t loginBonus, bool isRestartRequired) {
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    LandscapeKeeper::Join(*this);
     onClosed = std::move(closed);
     requiresRestart = isRestartRequired;
 
@@ -61,8 +62,8 @@ void WelcomeBackLoginView::Close() {
     std::exchange(onClosed, {})();
     GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopupClose);
     GameEngine::DispatchEvent(SocialEvents::OnFacebookIncentivePopupClose);
-    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
     Destroy();
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 
 }

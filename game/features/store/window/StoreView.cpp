@@ -4,6 +4,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -50,7 +51,7 @@ void StoreView::OnComponentReady() {
 void StoreView::Populate() {
     ToggleContent(true);
     contentArea->SetActive(false);
-    TurnToLandscape();
+    LandscapeKeeper::Join(*this);
     Store().ShowStoreSpinner(GetLocalizedString("StorePurchaseProcessing"));
     ToggleVisibility(true);
     AudioUtils::PlayAudioClip("openPopupSound");
@@ -69,8 +70,6 @@ void StoreView::Populate() {
 void StoreView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     ToggleListener(isVisible, StoreEvents::OnExternalPurchaseRequest, {this, &StoreView::OnExternalPurchaseRequest});
-    // An upright machine takes the screen back whenever a message box closes.
-    ToggleListener(isVisible, BaseUIElementEvent::OnClosed, {this, &StoreView::TurnToLandscape});
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
@@ -80,8 +79,6 @@ void StoreView::CloseStore() {
     ToggleVisibility(false);
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
-
-void StoreView::TurnToLandscape() { GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal); }
 
 void StoreView::ToggleContent(bool isShown) {
     contentArea->SetActive(isContentWanted = isShown);

@@ -33,7 +33,6 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
-    void TurnToLandscape();
     void ShowBalance();
     void ShowTerms();
     void ShowSale();

@@ -116,10 +116,10 @@ void BingoManager::ShowRoundChanged() {
 // The prize
 
 Routine BingoManager::Claim() {
-    auto claim = BingoClaimService(CorvaneEngine::PlayerId(), CorvaneEngine::PlayerId(), {.hasSpinner = false});
-    co_await claim;
-    wasClaimRefused = !claim;
-    if (!claim) co_return GameEngine::LogWarning("Failed to claim Bingo reward.");
+    auto reply = BingoClaimService(CorvaneEngine::PlayerId(), CorvaneEngine::PlayerId(), {.hasSpinner = false});
+    co_await reply;
+    wasClaimRefused = !reply;
+    if (!reply) co_return GameEngine::LogWarning("Failed to claim Bingo reward.");
 
     isPrizeAwarded = true;
     LoadCelebrationScreen();

@@ -45,7 +45,10 @@ public:
     bool IsPrizeAwarded() const { return isPrizeAwarded; }
     bool IsPrizeDue() const { return CurrentBingoCardTo()->IsWon && !isPrizeAwarded && !isCooldownEnded; }
     bool WasClaimRefused() const { return wasClaimRefused; }
-    void RequestBingoCardReward() { Start(Claim()); }
+    // One claim at a time: the window asks again with every tap on its close button.
+    void RequestBingoCardReward() {
+        if (!claim) claim = Start(Claim());
+    }
     static void RecordAnalyticsData(const BingoCardTO& card);
 
     // The windows, whose bundle must be loaded
@@ -67,6 +70,7 @@ private:
     Routine Claim();
     void LoadCelebrationScreen();
 
+    Running claim;
     Ptr<ITimedTask> dispatchEndEventTask;
     Ref<BingoView> bingoView;
     Ref<BingoCelebrationView> celebrationView;

@@ -116,9 +116,11 @@ TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
 TEST_F(BingoTest, ClosingAWonCardClaimsItFirstAndARestartCelebratesNothingTwice) {
     After("win");
     Open();
-    Tap("BingoView/closeButton");
-    EXPECT_TRUE(IsShown("BingoView"));
-    Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton \n wait 500ms");
+    backend.Command("delay 1000");
+    Play("repeat 3 \n tap BingoView/closeButton \n wait 200ms \n end \n wait for BingoCelebrationView/closeButton \n wait 500ms");
+    EXPECT_EQ(backend.CountRequests("bingoService/claimReward"), 1);
+    backend.Command("heal");
+    Play("tap BingoCelebrationView/closeButton \n wait 500ms");
     ExpectAllMarked();
 
     Restart();

@@ -10,8 +10,8 @@ namespace Com::Velquor {
 namespace {
 
 bool IsObjectKey(std::string_view key) {
-    static constexpr std::string_view keys[] = {"component", "name",  "active",   "at",     "size", "anchor", "stretch",
-                                                "pivot",     "scale", "rotation", "repeat", "step", "unless", "wire"};
+    static constexpr std::string_view keys[] = {"component", "name",     "active", "at",   "size", "anchor", "stretch", "pivot",
+                                                "scale",     "rotation", "repeat", "step", "if",   "unless", "wire"};
     return std::ranges::count(keys, key);
 }
 
@@ -149,7 +149,8 @@ JsonValue TemplateBuilder::FilledText(const JsonValue& value, const Scope& scope
 }
 
 void TemplateBuilder::BuildAll(const TemplateNode& node, SceneObject& parent, const Scope& outer) {
-    if (const JsonValue* unless = node.keys.Find("unless"); unless && Filled(*unless, outer).AsBool()) return;
+    for (const auto& [key, isLeftOut] : {std::pair{"if", false}, {"unless", true}})
+        if (const JsonValue* param = node.keys.Find(key); param && Filled(*param, outer).AsBool() == isLeftOut) return;
     const JsonValue* repeat = node.keys.Find("repeat");
     const int count = repeat ? Filled(*repeat, outer).AsInt() : 1;
     const Vec2 step = Read<Vec2>(Filled(node.keys["step"], outer));

@@ -51,9 +51,12 @@ TEST_F(TemplateTest, ADerivedTemplateChangesAddsRemovesAndOrders) {
 }
 
 TEST_F(TemplateTest, AParamOfADerivedTemplateLeavesAnObjectOut) {
-    AddTemplate("tile", R"({ "params": { "isPlain": false }, "children": { "icon": {}, "badge": { "unless": "$isPlain" } } })");
+    AddTemplate(
+        "tile",
+        R"({ "params": { "isPlain": false }, "children": { "icon": {}, "badge": { "unless": "$isPlain" }, "plate": { "if": "$isPlain" } } })");
     EXPECT_EQ(Outline(*Instantiate(R"({ "base": "tile" })")), "test(icon badge)");
-    EXPECT_EQ(Outline(*Instantiate(R"({ "base": "tile", "isPlain": true, "children": { "badge": { "at": [1, 2] } } })")), "test(icon)");
+    EXPECT_EQ(Outline(*Instantiate(R"({ "base": "tile", "isPlain": true, "children": { "badge": { "at": [1, 2] } } })")),
+              "test(icon plate)");
 }
 
 TEST_F(TemplateTest, ReferencesAreWiredByNameButNotInsideAnotherView) {

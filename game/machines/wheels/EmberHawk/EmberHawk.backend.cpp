@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::EmberHawk {
 namespace {
 
-using Corvane::EmberHawk::EmberHawkSlotDataSTO;
+using Corvane::Backend::EmberHawkSlotDataSTO;
 
 List<const WedgePlan*> WonWedges(const Spin& spin) {
     const List<WedgePlan>& all = spin.machine.plan.wedges;

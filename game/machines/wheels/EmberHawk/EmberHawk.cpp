@@ -27,12 +27,6 @@ WheelLevel WheelLevelOf(std::string_view tier) {
     return WheelLevel::None;
 }
 
-std::int64_t EmberHawkSlotDataSTO::TotalWinnings() const {
-    std::int64_t sum = 0;
-    for (const std::int64_t win : WheelWinsList) sum = Saturate::Add(sum, win);
-    return sum;
-}
-
 // Three reels in a burning desert, whose eggs hatch spins of a silver, gold or platinum wheel. These can also be bought, and are then
 // paid at the wheel's end.
 class EmberHawkMachineView : public DialMachineView {

@@ -1,10 +1,14 @@
 #pragma once
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-namespace Com::Velquor::Corvane::EmberHawk {
+namespace Com::Velquor::Corvane::Backend {
 
 struct EmberHawkSlotDataSTO : BaseSlotDataSTO {
-    std::int64_t TotalWinnings() const;
+    std::int64_t TotalWinnings() const {
+        std::int64_t sum = 0;
+        for (const std::int64_t win : WheelWinsList) sum = Saturate::Add(sum, win);
+        return sum;
+    }
 
     // For each spin of the wheel, its wedge and what that pays.
     List<std::string> WedgeInfoVOIdList;

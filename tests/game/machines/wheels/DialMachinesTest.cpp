@@ -1,5 +1,5 @@
 #include "game/casino/logic/SlotEvents.h"
-#include "game/machines/wheels/EmberHawk/EmberHawkRecords.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
@@ -82,7 +82,7 @@ TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
 TEST_F(DialMachinesTest, AWedgeThatNoWheelHasIsLoggedAndItsPrizeCounted) {
     static const auto spoil = [](const Ptr<BaseSlotDataSTO>& record) {
         if (const auto dial = Cast<DialSlotDataSTO>(record)) dial->WedgeInfoVOId = "lost";
-        else Cast<EmberHawk::EmberHawkSlotDataSTO>(record)->WedgeInfoVOIdList[0] = "lost";
+        else Cast<EmberHawkSlotDataSTO>(record)->WedgeInfoVOIdList[0] = "lost";
     };
     const GameEventListener onResult{this, [] { spoil(Machine()->Data()); }};
     GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, onResult, Priority::High);

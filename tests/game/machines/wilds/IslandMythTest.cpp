@@ -1,5 +1,4 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
-#include "game/machines/wilds/IslandMyth/IslandMythLogic.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
 namespace Com::Velquor::Corvane {

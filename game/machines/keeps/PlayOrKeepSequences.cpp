@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -56,15 +55,15 @@ void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
 BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
     return {{Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
             {Step::Prompt, At(0), Trigger(homeViewAnimator, "BonusPrompt")},
-            {Step::Prompt, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
+            {Step::Prompt, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Prompt, At(0), Visible(baseMachineAnimator, false)},
             {Step::Prompt, At(0), Active(bonusPromptAnimator, true)},
             {Step::Prompt, At(1), Visible(bonusPromptAnimator, true)},
-            {Step::Prompt, At(1.5), {this, [this] { EnableNextButtonInteraction(); }}},
+            {Step::Prompt, At(1.5), OpenButton()},
 
             {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},
             {Step::Intro, At(0), Trigger(homeViewAnimator, OwnerMachineView()->AnimatorBonusGameTriggerName())},
-            {Step::Intro, At(0), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
+            {Step::Intro, At(0), MakeWay(1, baseMachineAnimator)},
             {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
             {Step::Intro, At(0), Play(SoundOf(introSound))},
             {Step::Intro, At(0), Music(SoundOf(introMusic))},
@@ -73,18 +72,18 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
             // The veil waits with the reels until the bonus game is there.
-            {Step::Finish, At(0.3), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 0); }}},
-            {Step::Finish, At(0.7), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            {Step::Finish, At(0.3), MakeWay(0, baseMachineAnimator)},
+            {Step::Finish, At(0.7), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
             {Step::Finish, At(0), Music(SoundOf(finishMusic))},
             {Step::Finish, At(1), Visible(bonusMachineAnimator, true)},
-            {Step::Finish, At(1), {this, [this] { StageVeil::Of(*OwnerMachineView())->LetGo(*this); }}},
+            {Step::Finish, At(1), LetVeilRise()},
             {Step::Finish, At(1.5), Done()},
 
             {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},
             {Step::Cancel, At(0), Visible(bonusPromptAnimator, false)},
             {Step::Cancel, At(1), Visible(baseMachineAnimator, true)},
-            {Step::Cancel, At(1), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            {Step::Cancel, At(1), KeepBehind(baseMachineAnimator, false)},
             {Step::Cancel, At(1.5), Done()}};
 }
 

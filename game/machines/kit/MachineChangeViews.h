@@ -1,6 +1,5 @@
 #pragma once
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,9 +14,9 @@ protected:
         Timetable::Rows rows = {
             {SequenceStep::Message, Timetable::At(leaveTime),
              leaveTrigger.empty() ? nullptr : this->Trigger(this->homeViewAnimator, leaveTrigger)},
-            {SequenceStep::Message, Timetable::At(leaveTime), {this, [this] { StageVeil::KeepBehind(leavingMachine, true); }}},
+            {SequenceStep::Message, Timetable::At(leaveTime), this->KeepBehind(leavingMachine, true)},
             {SequenceStep::Message, Timetable::At(leaveTime), this->Visible(leavingMachine, false)},
-            {SequenceStep::Finish, Timetable::At(0), {this, [this] { StageVeil::KeepBehind(leavingMachine, false); }}},
+            {SequenceStep::Finish, Timetable::At(0), this->KeepBehind(leavingMachine, false)},
             {SequenceStep::Finish, Timetable::At(0), onArrival},
             {SequenceStep::Finish, Timetable::At(this->FinishShowMachineDuration()), this->Visible(arrivingMachine, true)}};
         rows.AddRange(Message::CreateTimetable());

@@ -2,7 +2,6 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -40,7 +39,7 @@ Timetable::Rows Awarded::CreateTimetable() {
             {Step::Message, At(0), tellHome(messageTrigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
             {Step::Message, At(0), Visible(messageAnimator, true)},
-            {Step::Message, At(0.5), {this, [this] { EndOldWin(*RespinMachineView); }}},
+            {Step::Message, At(0.5), EndOldWin()},
             {Step::Message, At(0.5), Ready()},
             {Step::Finish, At(0), tellHome(finishTrigger)},
             {Step::Finish, At(0), Visible(messageAnimator, false)},

@@ -7,8 +7,10 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FeatureTitle.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/SpoilsView.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -146,7 +148,40 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
+View::Action View::OpenButton() {
+    return {this, [this] { EnableNextButtonInteraction(); }};
+}
+
 View::Action View::Next() { return {this, &View::NextStep}; }
 View::Action View::Done() { return {this, &View::SequenceComplete}; }
+
+View::Action View::MakeWay(double seconds, Ref<Animator> machine) {
+    return {this, [this, seconds = float(seconds), machine] {
+                StageVeil::KeepBehind(machine, true);
+                const Ref<StageVeil> veil = StageVeil::Of(*OwnerMachineView());
+                if (!veil) return;
+                veil->FallFor(this);
+                veil->OpenIcon(seconds);
+                veil->FlyToMessage(seconds);
+            }};
+}
+
+View::Action View::KeepBehind(Ref<Animator> machine, bool isKept) {
+    return {this, [machine, isKept] { StageVeil::KeepBehind(machine, isKept); }};
+}
+
+View::Action View::LetVeilRise() {
+    return {this, [this] {
+                if (const auto veil = StageVeil::Of(*OwnerMachineView())) veil->LetGo(*this);
+            }};
+}
+
+View::Action View::EndOldWin() {
+    return {this, [this] { Corvane::EndOldWin(*OwnerMachineView()); }};
+}
+
+View::Action View::FreshenReels() {
+    return {this, [this] { Corvane::FreshenReels(*OwnerMachineView()); }};
+}
 
 }

@@ -76,8 +76,19 @@ protected:
     Action ButtonSays(std::string key);
     // Opens the next button and starts the auto skip.
     Action Ready(int autoSkipMS = GenericAutoDismissMS());
+    // Opens only the button, for a message that can be passed before it is all there.
+    Action OpenButton();
     Action Next();
     Action Done();
+
+    // Words for what lies behind the message (StageVeil.h, FreshReels.h).
+    // It comes so many seconds later. The veil falls, what has won flies to the message, and the machine waits behind.
+    Action MakeWay(double seconds, Ref<Animator> machine = {});
+    Action KeepBehind(Ref<Animator> machine, bool isKept);
+    // Where it doesn't wait for the message to go.
+    Action LetVeilRise();
+    Action EndOldWin();
+    Action FreshenReels();
 
     static int GenericAutoDismissMS();
     static int ShortAutoDismissMS();

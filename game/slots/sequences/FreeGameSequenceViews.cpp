@@ -5,7 +5,6 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/CountedWords.h"
-#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -44,27 +43,23 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
         if (isFeatureAhead) veil->OpenIcon(MessageAnimatorCallbackDuration());
         veil->FlyToMessage(MessageAnimatorCallbackDuration());
     };
-    const auto rise = [=, this] {
-        if (isSceneReady) veil->LetGo(*this);
-    };
-    const auto freshen = [=] { isFeatureAhead ? FreshenReels(*machine) : EndOldWin(*machine); };
     return {{Step::Message, At(0), {this, fall}},
             {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
-            {Step::Message, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, true); }}},
+            {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
             // One that a wheel has sent away comes back now, and waits with the others.
             {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
-            {Step::Message, Then(0), {this, freshen}},
-            {Step::Message, Then(0), canBePassedAtOnce ? Action(this, [this] { EnableNextButtonInteraction(); }) : nullptr},
+            {Step::Message, Then(0), isFeatureAhead ? FreshenReels() : EndOldWin()},
+            {Step::Message, Then(0), canBePassedAtOnce ? OpenButton() : nullptr},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(riseTime), {this, rise}},
+            {Step::Finish, At(riseTime), isSceneReady ? LetVeilRise() : nullptr},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
-            {Step::Finish, AfterAnimation(), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            {Step::Finish, AfterAnimation(), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, Then(0), Done()}};
 }
 
@@ -129,18 +124,15 @@ Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
                  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
                  {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr}};
     const float hide = MessageAnimatorCallbackDuration(), done = MessageAnimationCompleteDuration();
-    // The win behind it is counted next.
-    const Action rise{this, [this] {
-                          if (const auto veil = StageVeil::Of(*OwnerMachineView())) veil->LetGo(*this);
-                      }};
+    // The veil rises with the message's end, as the win behind it is counted next.
     if (canBePassed)
         rows.AddRange({{Step::Message, At(done - hide), Ready(ShortAutoDismissMS())},
                        {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
-                       {Step::Finish, At(0), rise},
+                       {Step::Finish, At(0), LetVeilRise()},
                        {Step::Finish, At(done - hide), Done()}});
     else
         rows.AddRange({{Step::Message, At(hide), Visible(additionalSpinsAnimator, false)},
-                       {Step::Message, At(hide), rise},
+                       {Step::Message, At(hide), LetVeilRise()},
                        {Step::Message, At(done), AnimationEnds()},
                        {Step::Message, AfterAnimation(), Done()}});
     return rows;
@@ -175,7 +167,7 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
             // Extra games are announced before the win behind them is counted.
-            {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : Action(this, [&machine] { FreshenReels(machine); })},
+            {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : FreshenReels()},
             {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
             {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},
@@ -210,7 +202,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
     const Ref<Animator> result = currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator;
     return {{Step::Results, At(0), Music(FreeGameOutroLoopSoundId())},
             {Step::Results, At(0), Active(result, true)},
-            {Step::Results, AfterAnimation(), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+            {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
             // The two messages share it, so it goes with neither.
             {Step::Finish, At(0), Active(nextButton, false)},

@@ -31,15 +31,6 @@ void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {
     machine->SetBool("IsBehind", isKept && (machine->GetBool("IsVisible") || machine->GetBool("IsBehind")));
 }
 
-void StageVeil::MakeWay(const Ref<BaseSlotGameUISequenceView>& message, const Ref<Animator>& machine, float seconds) {
-    KeepBehind(machine, true);
-    const Ref<StageVeil> veil = Of(*message->OwnerMachineView());
-    if (!veil) return;
-    veil->FallFor(message);
-    veil->OpenIcon(seconds);
-    veil->FlyToMessage(seconds);
-}
-
 // The veil
 
 void StageVeil::FallFor(const Ref<Component>& view) {

@@ -7,8 +7,6 @@
 
 namespace Com::Velquor::Corvane {
 
-class BaseSlotGameUISequenceView;
-
 // What lies between two scenes of a machine. It falls for a message and rises on the scene that follows, so behind it reels, frames and
 // skies may change at one blow. What has won the feature flies over it and becomes the message.
 class StageVeil : public BaseViewComponent {
@@ -18,10 +16,6 @@ public:
 
     // A machine in view that is now told to go waits behind the veil, if its animator knows "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
-
-    // For a message with a timetable of its own that comes so many seconds later: the machine waits behind the veil, and what has won
-    // flies.
-    static void MakeWay(const Ref<BaseSlotGameUISequenceView>& message, const Ref<Animator>& machine, float seconds);
 
     // It stays down until each of these views is hidden or has let it go.
     void FallFor(const Ref<Component>& view);

@@ -4,8 +4,6 @@
 #include "game/machines/cash/JadeWyrm/JadeWyrmSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::JadeWyrm {
 
@@ -76,9 +74,9 @@ protected:
         const auto play = [this](const char* animation, bool loops) {
             return Action(this, [=, this] { freeGameDragon->Play(animation, {}, {}, loops); });
         };
-        return {{Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 1); }}},
+        return {{Step::Message, At(0), MakeWay(1)},
                 {Step::Message, At(1), Visible(freeOutroAnimator, true)},
-                {Step::Message, Then(0), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+                {Step::Message, Then(0), EndOldWin()},
                 {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
                 {Step::Finish, At(0), play("Fire", false)},

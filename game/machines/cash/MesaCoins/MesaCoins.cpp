@@ -167,7 +167,7 @@ class MesaCoinsFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
         return {{Step::Message, At(0), Visible(freeOutroAnimator, true)},
-                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+                {Step::Message, At(0.5), OpenButton()},
                 {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
                 {Step::Finish, At(0), Done()}};

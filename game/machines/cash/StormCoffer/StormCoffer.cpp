@@ -3,8 +3,6 @@
 #include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
 #include "game/machines/cash/StormCoffer/StormCofferSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
@@ -74,11 +72,11 @@ public:
 
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5f); }}},
-                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+        return {{Step::Message, At(0), MakeWay(0.5)},
+                {Step::Message, At(0.5), OpenButton()},
                 {Step::Message, At(0.5), Visible(freeIntroAnimator, true)},
-                {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
-                {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
+                {Step::Message, Then(0), FreshenReels()},
+                {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
                 {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
                 {Step::Finish, At(0.5), Trigger(homeViewAnimator, "Next")},
@@ -98,11 +96,11 @@ private:
 class StormCofferFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5f); }}},
-                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+        return {{Step::Message, At(0), MakeWay(0.5)},
+                {Step::Message, At(0.5), OpenButton()},
                 {Step::Message, At(0.5), Visible(freeOutroAnimator, true)},
-                {Step::Message, Then(0), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
-                {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
+                {Step::Message, Then(0), EndOldWin()},
+                {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},

@@ -1,6 +1,5 @@
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
@@ -47,7 +46,7 @@ class MoonLampMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
                      {Step::Message, At(1.5), Ready()},
                      {Step::Finish, At(0), Visible(freeOutroAnimator, false)}};
         rows.AddRange(DoorRows(Step::Finish, *this, freeGameDoor, baseGameDoor, false));
-        rows.AddRange({{Step::Finish, At(GraphicsSwitchAt), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+        rows.AddRange({{Step::Finish, At(GraphicsSwitchAt), EndOldWin()},
                        {Step::Finish, At(GraphicsSwitchAt), Trigger(homeViewAnimator, "TriggerBaseGame")},
                        {Step::Finish, At(DoorsShutAt), Trigger(homeViewAnimator, "Next")},
                        {Step::Finish, Then(0.5), Done()}});

@@ -3,7 +3,6 @@
 #include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
@@ -144,7 +143,7 @@ protected:
                            {Step::Results, AfterAnimation(), Active(tallyAnimator, false)}});
         else rows.Add({Step::Tally, At(0), Next()});
         rows.AddRange({{Step::Results, Then(0), Active(result, true)},
-                       {Step::Results, AfterAnimation(), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+                       {Step::Results, AfterAnimation(), EndOldWin()},
                        {Step::Results, Then(0), Ready()},
                        {Step::Finish, At(0), Trigger(result, "Dismiss")},
                        {Step::Finish, AfterAnimation(), Active(result, false)},

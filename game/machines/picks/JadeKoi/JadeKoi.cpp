@@ -2,7 +2,6 @@
 #include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
 #include "game/machines/picks/JadeKoi/JadeKoiSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
@@ -39,9 +38,7 @@ protected:
         using enum SequenceStep;
         return {{Message, Timetable::At(closeTime), {this, [this] { Machine().AnimateDoor(false); }}},
                 {Message, Timetable::Then(1), {this, [=, this] { Machine().ApplyMode(next); }}},
-                {Message,
-                 Timetable::Then(0),
-                 {this, [=, this] { next == MachineMode::Base ? EndOldWin(Machine()) : FreshenReels(Machine()); }}},
+                {Message, Timetable::Then(0), next == MachineMode::Base ? this->EndOldWin() : this->FreshenReels()},
                 {Message, Timetable::Then(Machine().IsProsperityMode() ? 0.5 : 0), this->Visible(message, true)},
                 {Message, Timetable::Then(0.5), this->Ready()},
                 {Finish, Timetable::At(0), this->Visible(message, false)},

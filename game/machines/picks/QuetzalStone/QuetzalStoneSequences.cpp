@@ -2,7 +2,6 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
@@ -38,7 +37,7 @@ class QuetzalStoneFreeIntroSequenceView : public BehindDoors<BaseFreeGameIntroSe
 protected:
     Rows CreateTimetable() override {
         Rows rows = MessageRows("TriggerFreeGame", "TriggerFreeGameUI", freeIntroAnimator);
-        rows.Add({Step::Message, At(1.5), {this, [this] { FreshenReels(*OwnerMachineView()); }}});
+        rows.Add({Step::Message, At(1.5), FreshenReels()});
         return rows;
     }
 
@@ -49,7 +48,7 @@ class QuetzalStoneFreeOutroSequenceView : public BehindDoors<BaseFreeGameOutroSe
 protected:
     Rows CreateTimetable() override {
         Rows rows = MessageRows("TriggerBaseGame", "TriggerBaseGameUI", freeOutroAnimator);
-        rows.Add({Step::Message, At(1.5), {this, [this] { EndOldWin(*OwnerMachineView()); }}});
+        rows.Add({Step::Message, At(1.5), EndOldWin()});
         return rows;
     }
 

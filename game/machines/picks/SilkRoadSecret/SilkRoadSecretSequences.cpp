@@ -1,5 +1,4 @@
 #include "game/machines/kit/pick/JackpotPick.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
@@ -9,12 +8,12 @@ protected:
     Rows CreateTimetable() override {
         return {{Step::Message, At(0), OwnMusic("JackpotFeatureLoopSoundId")},
                 {Step::Message, At(0), Home("TriggerJPFeature")},
-                {Step::Message, At(0.5), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
+                {Step::Message, At(0.5), MakeWay(1, baseMachineAnimator)},
                 {Step::Message, At(0.5), ShowMachine(false)},
                 {Step::Message, At(1.5), ShowMessage(true)},
                 {Step::Message, At(2), Ready()},
                 {Step::Finish, At(0), ShowMessage(false)},
-                {Step::Finish, At(0), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+                {Step::Finish, At(0), KeepBehind(baseMachineAnimator, false)},
                 {Step::Finish, At(0.5), Home("Next")},
                 {Step::Finish, At(0.2), ShowBoard()},
                 {Step::Finish, At(2), Done()}};
@@ -27,13 +26,12 @@ protected:
 class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
-        const Action bringIcon{this, [this] { StageVeil::MakeWay(this, {}, 1.5); }};
         const Action bringReelsBack{this, [this] {
                                         CallAfter(0.5, Home("Next"));
                                         CallAfter(0.5, ShowMachine(true));
                                     }};
         return {{Step::Message, At(0), Home("TriggerBaseGame")},
-                {Step::Message, At(0), bringIcon},
+                {Step::Message, At(0), MakeWay(1.5)},
                 {Step::Message, At(1.5), ShowMessage(true)},
                 {Step::Message, At(1.5), Active(pick, false)},
                 {Step::Message, At(2), Ready(1)},

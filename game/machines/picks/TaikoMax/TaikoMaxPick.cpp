@@ -1,6 +1,5 @@
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
@@ -8,12 +7,9 @@ namespace Com::Velquor::Corvane::TaikoMax {
 class TaikoMaxFeatureSequence : public PickSequenceView {
 protected:
     Rows MessageRows(const char* homeViewTrigger) {
-        return {{Step::Message, At(0), Home(homeViewTrigger)},
-                {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 0.5); }}},
-                {Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
-                {Step::Message, At(0.5), ShowMessage(true)},
-                {Step::Message, At(1.5), Ready()},
-                {Step::Finish, At(0), ShowMessage(false)}};
+        return {
+            {Step::Message, At(0), Home(homeViewTrigger)}, {Step::Message, At(0), MakeWay(0.5)}, {Step::Message, At(0.5), OpenButton()},
+            {Step::Message, At(0.5), ShowMessage(true)},   {Step::Message, At(1.5), Ready()},    {Step::Finish, At(0), ShowMessage(false)}};
     }
 
     FIELDS(TaikoMaxFeatureSequence, PickSequenceView)

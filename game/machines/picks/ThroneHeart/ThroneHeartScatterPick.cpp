@@ -7,7 +7,6 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::ThroneHeart {
 
@@ -92,7 +91,7 @@ protected:
                 {Step::CollectSymbol, Then(0), Next()},
                 {Step::Congrats, At(0), Active(messageAnimator, true)},
                 {Step::Congrats, At(0), Music(IntroLoopSoundId())},
-                {Step::Congrats, AfterAnimation(), {this, [&machine] { FreshenReels(machine); }}},
+                {Step::Congrats, AfterAnimation(), FreshenReels()},
                 {Step::Congrats, Then(0), Ready()},
                 {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
                 {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},

@@ -1,6 +1,4 @@
 #include "game/machines/respins/twin/TwinGridMachineView.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -32,9 +30,9 @@ std::int64_t TwinGridRespinCompleteSequence::GetCurrentSymbolValue(const BaseRes
 
 Timetable::Rows TwinGridFreeOutroSequence::CreateTimetable() {
     return {{Step::Message, At(0), Play(OutroLoopSoundId())},
-            {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, {}, 1); }}},
+            {Step::Message, At(0), MakeWay(1)},
             {Step::Message, At(1), Visible(freeOutroAnimator, true)},
-            {Step::Message, Then(0), {this, [this] { EndOldWin(*OwnerMachineView()); }}},
+            {Step::Message, Then(0), EndOldWin()},
             {Step::Message, At(1.5), Ready()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
             {Step::Finish, At(0), Visible(freeOutroAnimator, false)},

@@ -5,8 +5,6 @@
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
@@ -183,15 +181,15 @@ protected:
         };
         return {{Step::Message, At(0), {this, showWild}},
                 {Step::Message, At(0), Visible(homeViewAnimator, false)},
-                {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
+                {Step::Message, At(0), MakeWay(1, baseMachineAnimator)},
                 {Step::Message, At(0), Visible(baseMachineAnimator, false)},
                 {Step::Message, At(1), Visible(freeIntroAnimator, true)},
-                {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
+                {Step::Message, Then(0), FreshenReels()},
                 {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Visible(homeViewAnimator, true)},
                 {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
                 {Step::Finish, At(1), Visible(baseMachineAnimator, true)},
-                {Step::Finish, At(1), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+                {Step::Finish, At(1), KeepBehind(baseMachineAnimator, false)},
                 {Step::Finish, At(1.5), Done()}};
     }
 

@@ -2,8 +2,6 @@
 #include "game/machines/wilds/TuskRun/TuskRunSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::TuskRun {
 
@@ -25,7 +23,7 @@ protected:
 
     // `freshen` may change the reels while they are away.
     Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId,
-                               void (*freshen)(const BaseSlotsMachineView&)) {
+                               const Delegate<void()>& freshen) {
         const Timetable::When now = Timetable::At(0);
         const auto stopMusic = [] { GameEngine::AudioManager()->StopAllChannelAudio(AudioChannelTypeEnum::Music, MusicFadeSeconds); };
         Timetable::Rows rows = {{Phase::HideReels, now, this->Active(this->nextButton, false)},
@@ -33,12 +31,10 @@ protected:
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
         // What has won flies while the last reels go.
-        const Ref<BaseSlotsMachineView> machine = this->OwnerMachineView();
-        const auto fly = [this] { StageVeil::MakeWay(this, {}, FlightSeconds); };
-        rows.Add({Phase::HideReels,
-                  Timetable::At(2 * AroundReelSeconds * float(machine->Reels().Count()) + AfterReelsSeconds - FlightSeconds),
-                  {this, fly}});
-        rows.AddRange({{Phase::Words, now, {this, [=] { freshen(*machine); }}},
+        const float reels = float(this->OwnerMachineView()->Reels().Count());
+        rows.Add({Phase::HideReels, Timetable::At(2 * AroundReelSeconds * reels + AfterReelsSeconds - FlightSeconds),
+                  this->MakeWay(FlightSeconds)});
+        rows.AddRange({{Phase::Words, now, freshen},
                        {Phase::Words, now, this->Active(shine, true)},
                        {Phase::Words, now, this->Active(words, true)},
                        {Phase::Words, now, this->Active(this->nextButton, true)},
@@ -78,7 +74,7 @@ public:
 protected:
     Rows CreateTimetable() override {
         Rows rows = RowsAround(messageAnimator, shineAnimator, GameSettings().TuskRunFreeGameIntroSoundId(),
-                               additionalGamesSequence ? +[](const BaseSlotsMachineView&) {} : FreshenReels);
+                               additionalGamesSequence ? nullptr : FreshenReels());
         if (!additionalGamesSequence)
             rows.Insert(0, {Phase::HideReels, At(0), Trigger(OwnerMachineView()->HomeViewAnimator(), "TriggerFreeGame")});
         return rows;
@@ -96,7 +92,7 @@ class TuskRunFreeGamesCompleteView : public BetweenReels<BaseFreeGamesCompleteVi
 protected:
     Rows CreateTimetable() override {
         return RowsAround(currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator, shineAnimator,
-                          GameSettings().TuskRunFreeGameOutroSoundId(), EndOldWin);
+                          GameSettings().TuskRunFreeGameOutroSoundId(), EndOldWin());
     }
 
 private:

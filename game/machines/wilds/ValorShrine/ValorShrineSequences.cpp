@@ -3,8 +3,6 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineSettings.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
@@ -32,17 +30,17 @@ Timetable::Rows ValorShrineLotterySequenceView::CreateTimetable() {
 
 Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
     return {{Step::Message, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
-            {Step::Message, At(0), {this, [this] { StageVeil::MakeWay(this, baseMachineAnimator, 1); }}},
+            {Step::Message, At(0), MakeWay(1, baseMachineAnimator)},
             {Step::Message, At(0), Visible(baseMachineAnimator, false)},
             {Step::Message, At(1), Visible(freeIntroAnimator, true)},
-            {Step::Message, Then(0), {this, [this] { FreshenReels(*OwnerMachineView()); }}},
+            {Step::Message, Then(0), FreshenReels()},
             {Step::Message, At(1.5), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
             // The reels stay, and the veil over them, until the gate takes their place.
-            {Step::Lottery, At(0.55), {this, [this] { StageVeil::Of(*OwnerMachineView())->FallFor(this); }}},
-            {Step::Lottery, At(0.9), {this, [this] { StageVeil::KeepBehind(baseMachineAnimator, false); }}},
+            {Step::Lottery, At(0.55), MakeWay(0)},
+            {Step::Lottery, At(0.9), KeepBehind(baseMachineAnimator, false)},
             {Step::Lottery, At(1), startLottery},
-            {Step::Lottery, At(1), {this, [this] { StageVeil::Of(*OwnerMachineView())->LetGo(*this); }}},
+            {Step::Lottery, At(1), LetVeilRise()},
             {Step::Lottery, At(6), Next()},
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
             {Step::Finish, At(0.1), Visible(baseMachineAnimator, true)},

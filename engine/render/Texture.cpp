@@ -9,6 +9,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cstring>
 #include <future>
 
 namespace Com::Velquor {
@@ -37,30 +38,6 @@ Color StandInColor(int x, int y, int side) { return (x * 8 / side + y * 8 / side
 void Write(std::uint8_t* pixel, Color color) {
     for (const float channel : {color.r, color.g, color.b, color.a})
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
-}
-
-using Pixels = std::vector<std::uint8_t>;
-
-// Empty when the picture is damaged. Any thread may call it.
-Pixels PixelsOf(std::string_view encoded, Size size) {
-    SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(encoded.data(), int(encoded.size())), 1);
-    if (decoded && decoded->format->format != SDL_PIXELFORMAT_RGBA32)
-        SDL_FreeSurface(std::exchange(decoded, SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0)));
-    Pixels pixels;
-    if (decoded && decoded->w == size.width && decoded->h == size.height) {
-        pixels.resize(std::size_t(size.width) * size.height * 4);
-        SDL_ConvertPixels(size.width, size.height, SDL_PIXELFORMAT_RGBA32, decoded->pixels, decoded->pitch, SDL_PIXELFORMAT_RGBA32,
-                          pixels.data(), size.width * 4);
-    }
-    SDL_FreeSurface(decoded);
-    return pixels;
-}
-
-Pixels Premultiplied(Pixels pixels) {
-    for (std::uint8_t *pixel = pixels.data(), *end = pixel + pixels.size(); pixel < end; pixel += 4)
-        if (const unsigned alpha = pixel[3]; alpha < 255)
-            for (int channel = 0; channel < 3; ++channel) pixel[channel] = std::uint8_t((pixel[channel] * alpha + 127) / 255);
-    return pixels;
 }
 
 }
@@ -113,7 +90,8 @@ void Texture::Prepare() {
     if (!Renderer::Current() || handle || preparation || !pixels.empty() || encoded.view.empty()) return;
     IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
     const auto decode = [bytes = encoded.view, size = Size{width, height}] {
-        Pixels decoded = Premultiplied(PixelsOf(bytes, size));
+        Pixels decoded = Pixels::Of(bytes, size.width, size.height);
+        decoded.Multiply();
         SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
         return decoded;
     };
@@ -122,9 +100,10 @@ void Texture::Prepare() {
 
 void Texture::KeepPixels() {
     preparation = nullptr;
-    if (pixels.empty() && !encoded.view.empty()) pixels = PixelsOf(encoded.view, {width, height});
+    if (pixels.empty() && !encoded.view.empty()) pixels = Pixels::Of(encoded.view, width, height);
     if (!pixels.empty()) return;
-    pixels.resize(std::size_t(width) * height * 4);
+    pixels = Pixels(std::size_t(width) * height * 4);
+    std::memset(pixels.data(), 0, pixels.size());
     if (encoded.view.empty()) return;
     Log::Error("The texture [" + name + "] is damaged");
     encoded = {};
@@ -172,7 +151,8 @@ void Texture::Upload() {
         const bool isKept = !pixels.empty();
         KeepPixels();
         // A picture that nobody reads is decoded again should the device ever lose it.
-        premultiplied = Premultiplied(isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {}));
+        premultiplied = isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {});
+        premultiplied.Multiply();
     }
     SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
 }
@@ -224,7 +204,7 @@ void Texture::Resize(int newWidth, int newHeight) {
     if (newWidth == width && newHeight == height) return;
     Release();
     preparation = nullptr;
-    pixels.clear();
+    pixels = {};
     width = newWidth, height = newHeight;
 }
 

@@ -2,12 +2,12 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Color.h"
 #include "engine/core/List.h"
+#include "engine/render/Pixels.h"
 
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 struct SDL_Texture;
 
@@ -82,8 +82,8 @@ private:
     std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
     int width, height;
     int revision = 0;
-    std::int64_t lastShown = 0;       // the frame
-    std::vector<std::uint8_t> pixels; // RGBA from the top, straight alpha; only of textures that are read or written
+    std::int64_t lastShown = 0; // the frame
+    Pixels pixels;              // straight alpha; only of textures that are read or written
     SDL_Texture* handle = nullptr;
 };
 

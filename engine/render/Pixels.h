@@ -1,0 +1,42 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <cstdlib>
+#include <memory>
+#include <string_view>
+#include <utility>
+
+namespace Com::Velquor {
+
+// The bytes of a picture: RGBA, rows from the top. Nobody clears them before they are written. A large picture lies in the system's large
+// pages: to be given 4 KB at a time takes longer than to decode what goes there.
+class Pixels {
+public:
+    // Empty when the picture is damaged or of another size. Any thread may call it.
+    static Pixels Of(std::string_view pngOrJpeg, int width, int height);
+
+    Pixels() = default;
+    // With so many more bytes behind them to work in.
+    explicit Pixels(std::size_t size, std::size_t spare = 0);
+    Pixels(const Pixels& other);
+    Pixels(Pixels&& other) noexcept { swap(other); }
+    Pixels& operator=(Pixels other) noexcept { return swap(other), *this; }
+
+    // Each colour times its alpha, as the graphics device wants it.
+    void Multiply();
+
+    bool empty() const { return length == 0; }
+    std::size_t size() const { return length; }
+    std::uint8_t* data() { return bytes.get(); }
+    std::uint8_t& operator[](std::size_t at) { return bytes[at]; }
+    void swap(Pixels& other) noexcept { bytes.swap(other.bytes), std::swap(length, other.length); }
+
+private:
+    struct Free {
+        void operator()(std::uint8_t* memory) const { std::free(memory); }
+    };
+    std::unique_ptr<std::uint8_t[], Free> bytes;
+    std::size_t length = 0;
+};
+
+}

@@ -134,6 +134,7 @@ struct Painting final : FrameSystem {
     DrawOrder drawOrder, pointerOrder;
     DrawList lists[1 + MaxFilmDepth];
     std::uint64_t paintedRevision = 0, pictureNumber = 0;
+    std::int64_t paintedFrame = -Clock::FramesPerSecond;
     int rendererSerial = 0;
     bool isOnDemand = false, isHurried = false;
 } painting;
@@ -222,6 +223,7 @@ void Painter::Paint() {
     if (!renderer) return;
     painting.paintedRevision = Scene::Revision();
     painting.rendererSerial = renderer->Serial();
+    painting.paintedFrame = Clock::Frame();
     ++painting.pictureNumber;
     GlyphAtlas::Get().Tidy(painting.isHurried);
     const Vec2 half = Screen::ReferenceSize() / 2;
@@ -253,7 +255,7 @@ void Painter::FilmTargetsOf(const DrawList& shown, int depth) {
 
 Ptr<Texture> Painter::TakeStill() {
     Renderer* renderer = Renderer::Current();
-    if (!renderer) return {};
+    if (!renderer || (painting.isOnDemand && Clock::Frame() - painting.paintedFrame >= Clock::FramesPerSecond)) return {};
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());

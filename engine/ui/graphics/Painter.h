@@ -22,7 +22,7 @@ public:
     // Logs and answers false without a window, or when the file can't be written.
     static bool SavePicture(const std::string& pngPath);
 
-    // The scene as it is now, to be shown on when it has changed. Empty without a window.
+    // The scene as it is now, to be shown on when it has changed. Empty without a window, and where nobody has looked for a second.
     static Ptr<Texture> TakeStill();
 
     // The frame loop does this when something has changed.

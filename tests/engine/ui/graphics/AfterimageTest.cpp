@@ -12,6 +12,7 @@ TEST_F(AfterimageTest, AnObjectThatHasBeenSeenFadesOutAfterItHasGone) {
     for (const bool hasBeenSeen : {true, false}) {
         const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
         if (hasBeenSeen) Step(3);
+        Look();
         popup->Get<Afterimage>()->Leave();
         popup->Destroy();
         Step();
@@ -21,6 +22,16 @@ TEST_F(AfterimageTest, AnObjectThatHasBeenSeenFadesOutAfterItHasGone) {
         Look();
         EXPECT_EQ(SeenAt({0, 0}), '.');
         EXPECT_FALSE(Scene::Root().Find("afterimage"));
+    }
+}
+
+TEST_F(AfterimageTest, NothingStaysOfAScreenThatNobodyHasLookedAtForASecond) {
+    Instantiate(R"({ "size": 400, "Image": {} })");
+    for (const bool isWatched : {true, false}) {
+        if (isWatched) Look();
+        else StepSeconds(1);
+        Afterimage::LeaveWholeScreen();
+        EXPECT_EQ(bool(Scene::Root().Find("afterimage")), isWatched);
     }
 }
 

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "game/slots/bottombar/BottomBarView.h"
@@ -12,6 +13,7 @@ public:
         const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
         const auto bar = machine ? machine->BottomBarView() : nullptr;
         if (!bar) return;
+        EndEntrance();
         const Ref<SceneObject> counter = bar->FreeGamesContainer();
         const Vec2 home = sign->AnchoredPosition(), size = sign->Scale();
         Sequence::New(this)
@@ -24,7 +26,22 @@ public:
                              }});
     }
 
+protected:
+    void OnDisable() override {
+        if (const auto entrance = sign ? sign->Get<Animator>() : nullptr) entrance->SetEnabled(true);
+    }
+
 private:
+    // Whoever presses early meets the sign on its way in, which would go on pulling at it. Only switched off does it take its shape at
+    // once.
+    void EndEntrance() {
+        const auto entrance = sign->Get<Animator>();
+        if (!entrance || !entrance->IsBusy()) return;
+        sign->SetActive(false);
+        entrance->SetEnabled(false);
+        sign->SetActive(true);
+    }
+
     static constexpr float FlightSeconds = 0.42f;
 
     Ref<SceneObject> sign;

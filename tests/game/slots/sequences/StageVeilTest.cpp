@@ -3,8 +3,10 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -63,6 +65,19 @@ TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EnterAndSpin("TaikoStack", "freeGames");
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
+}
+
+TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
+    EnterAndSpin("JadeWyrm", "freeGames");
+    ASSERT_TRUE(StepUntil([] { return CanTap("freeGamesSequenceView/nextButton"); }));
+    const auto sign = Child("freeGamesSequenceView/message/window");
+    const auto isSquashed = [&] { return std::abs(sign->Scale().x - sign->Scale().y) > 0.01f; };
+    EXPECT_TRUE(isSquashed());
+    Tap("freeGamesSequenceView/nextButton");
+    ASSERT_TRUE(StepUntil([&] {
+        EXPECT_FALSE(isSquashed());
+        return Machine()->BottomBarView()->FreeGamesContainer()->IsActiveInHierarchy();
+    }));
 }
 
 struct Celebration {

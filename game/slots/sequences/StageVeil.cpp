@@ -69,16 +69,18 @@ void StageVeil::Gather(const SymbolViews& symbols) {
 void StageVeil::Gather(Label& amount) {
     waiting = {PlaceOf(amount.OwnerSceneObject())};
     waiting.First().amount = amount.Text();
+    // As tall as its digits, so that the likeness covers them until it leaves.
+    waiting.First().height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
 }
 
 Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
     const Ref<SceneObject> likeness = (of.symbol ? flyingSymbol : flyingAmount)->Instantiate(air);
     likeness->SetWorldPosition(of.place);
-    likeness->SetScale(of.height / (air->WorldScale().y * likeness->Height()));
     if (of.symbol) likeness->Get<Image>()->SetSprite(of.symbol);
     const Ref<Label> amount = likeness->GetInChildren<Label>();
     amount->SetText(of.amount);
     if (of.style) amount->SetStyle(of.style);
+    likeness->SetScale(of.height / (air->WorldScale().y * (of.symbol ? likeness->Height() : amount->FontSize())));
     return likeness;
 }
 

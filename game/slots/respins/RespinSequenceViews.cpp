@@ -110,7 +110,7 @@ void Completed::StartCollectionSequence() {
         RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
     } else {
         collectedTotal.Bind(RespinMachineView->CollectionTotalText());
-        collectedTotal.Clear();
+        collectedTotal.Set(0);
     }
     PlayNextCollection();
 }

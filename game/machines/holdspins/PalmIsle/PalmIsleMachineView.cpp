@@ -69,8 +69,12 @@ void View::OnResultRenderCompleted() {
     else FinishResult();
 }
 
+// The reels that the wheel has sent away come back with their coconuts, and then wait behind the message.
 void View::FinishResult() {
-    if (Record()->AwardsRespins()) baseMachineAnimator->SetBool("IsVisible", false);
+    if (Record()->AwardsRespins()) {
+        baseMachineAnimator->SetBool("IsBehind", true);
+        baseMachineAnimator->SetBool("IsVisible", false);
+    }
     Base::OnResultRenderCompleted();
 }
 
@@ -177,6 +181,7 @@ void View::ShowRespinsLeft(int left) {
 
 void View::StartRespinGame() {
     baseMachineAnimator->SetBool("IsVisible", true);
+    baseMachineAnimator->SetBool("IsBehind", false);
     BaseRespinMachineView::StartRespinGame();
 }
 

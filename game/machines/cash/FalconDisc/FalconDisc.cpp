@@ -45,6 +45,8 @@ protected:
         if (Machine().IsInFreeGame() && Machine().IsFeature()) Machine().ToggleSpinButtonInteraction(true);
         Base::ExecuteMatchesWins();
     }
+    // Orbs have flown to the falcon by then. A sun that landed beside them has won nothing.
+    SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:
     FalconDiscMachineView& Machine() const { return *Cast<FalconDiscMachineView>(parentMachineView); }

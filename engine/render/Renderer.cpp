@@ -13,8 +13,6 @@
 #include <stdexcept>
 #ifdef __GLIBC__
 #include <malloc.h>
-#include <sys/mman.h>
-#include <unistd.h>
 #endif
 
 namespace Com::Velquor {
@@ -22,23 +20,6 @@ namespace {
 
 Renderer* current = nullptr;
 int lastSerial = 0;
-
-void ArrangeHeap() {
-#ifdef __GLIBC__
-    constexpr int LargestInHeap = 1 << 20;
-    // Pictures come and go in megabytes. So the system has a freed one back at once, and the heap has no holes.
-    mallopt(M_MMAP_THRESHOLD, LargestInHeap);
-    // What a frame frees at the heap's end stays for the next.
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);
-    // A start fills some 60 MB. They come in the system's large pages, as small ones cost a fifth of the start's work.
-    mallopt(M_TOP_PAD, 64 << 20);
-    void* first = std::malloc(LargestInHeap - 4096);
-    const auto start = (reinterpret_cast<std::uintptr_t>(first) + 4095) / 4096 * 4096;
-    if (const auto end = reinterpret_cast<std::uintptr_t>(sbrk(0)); start < end)
-        madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE);
-    std::free(first);
-#endif
-}
 
 }
 
@@ -67,7 +48,12 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastSerial) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     if (!device) throw std::runtime_error(std::string("No graphics device: ") + SDL_GetError());
-    ArrangeHeap();
+#ifdef __GLIBC__
+    // Pictures come and go in megabytes. So the system has a freed one back at once, and the heap has no holes.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    // What a frame frees at the heap's end stays for the next.
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
+#endif
     current = this;
     LaterWrites::haveThread = true;
     white = Create<Texture>(1, 1, "white");
@@ -124,8 +110,7 @@ void Renderer::ReleaseUnseen() {
     for (Texture* texture : std::vector(textures))
         if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
 #ifdef __GLIBC__
-    mallopt(M_TOP_PAD, 128 << 10); // the start's room has served
-    malloc_trim(0);                // what has gone with them lies scattered among what stays
+    malloc_trim(0); // what has gone with them lies scattered among what stays
 #endif
 }
 

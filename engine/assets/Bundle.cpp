@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <mutex>
 #include <sys/stat.h>
 #include <tuple>
 
@@ -57,6 +58,7 @@ Identity IdentityOf(const std::string& path) {
 
 using KeptFiles = std::map<std::pair<Identity, std::optional<std::uint32_t>>, Bundle::Shared>;
 KeptFiles* keptFiles = nullptr;
+std::mutex keptFilesMutex;
 
 }
 
@@ -93,6 +95,8 @@ Bundle::Shared Bundle::FromBytes(std::string bytes, std::optional<std::uint32_t>
 }
 
 Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t> crc) {
+    std::unique_lock<std::mutex> alone;
+    if (keptFiles) alone = std::unique_lock(keptFilesMutex);
     Shared unkept;
     Shared& known = keptFiles ? (*keptFiles)[{IdentityOf(path), crc}] : unkept;
     if (known) return known;

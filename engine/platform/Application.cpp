@@ -4,6 +4,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/MixRecorder.h"
 #include "engine/core/FrameLoop.h"
+#include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
@@ -52,6 +53,7 @@ public:
         : options(options), window({options.title, options.width, options.height, options.isOffScreen || !options.picture.empty()}) {
         Sprite::PreferSD(Device::Facts().isLowEnd || std::min(Screen::Width(), Screen::Height()) <= LargestSDSide);
         Painter::SetOnDemand(window.IsOffScreen());
+        AsideThreads::areFree = !window.IsOffScreen() || options.isRealTime;
         if (!options.record.empty()) recorder.emplace(options.record);
         else if (!window.IsOffScreen() && !options.isMuted) AudioDevice::Open();
     }

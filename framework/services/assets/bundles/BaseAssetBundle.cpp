@@ -2,6 +2,7 @@
 
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/Bundles.h"
+#include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
@@ -14,13 +15,47 @@
 #include "framework/services/assets/bundles/IBundleLoadErrorLog.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 
+#include <vector>
+
 namespace Com::Velquor::Pelmont {
 
 using enum AssetStorageTypeEnum;
 
 namespace {
 
+constexpr std::int64_t LargestQuickFile = 256 << 10;
+
 Ptr<IAssetBundleVO> RowOf(const std::string& bundleId) { return bundleId.empty() ? nullptr : GameEngine::GetVO<IAssetBundleVO>(bundleId); }
+
+// The app's copy is unpacked into the data folder once for each version. Any thread may do it.
+struct Unpacked {
+    Bundle::Shared bundle;
+    std::vector<std::string> notes;
+};
+Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_t crc) {
+    Unpacked result;
+    const auto versionFolder = Files::FolderOf(file), bundleFolder = Files::FolderOf(versionFolder);
+    try {
+        if (!Files::FolderExists(versionFolder)) {
+            result.notes.push_back(Format("--{0} does not exist, delete all entries in {1} and creating {0}", versionFolder, bundleFolder));
+            Files::Delete(bundleFolder);
+            Files::CreateFolder(versionFolder);
+        }
+        if (!Files::Exists(file)) {
+            result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
+            Files::Write(file, Bundle::Open(source, crc)->File());
+        }
+    } catch (const std::runtime_error& error) {
+        result.notes.push_back(Format("--Unable to recompress bundle due to {0}", error.what()));
+    }
+
+    result.notes.push_back("--Loading recompressed bundle from " + file);
+    try {
+        result.bundle = Bundle::Open(file, crc);
+    } catch (const BundleError&) {
+    }
+    return result;
+}
 
 std::string DownloadError(const std::string& location, const HttpResponse& response) {
     return Format("[{0}] download had an error: [{1}] httpResponseCode[{2}]", Url::Mask(location), response.error, response.status);
@@ -69,10 +104,8 @@ void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDel
 Routine BaseAssetBundle::Fetch() {
     // Reading and checking a file takes its time: never inside the caller's call.
     co_await NextFrame{};
-    if (!ComesWithApp() || IsBundleCached(bundleId) || !LoadFromFile()) {
-        Routine download = DownloadBundle();
-        co_await download;
-    }
+    Routine loading = ComesWithApp() && !IsBundleCached(bundleId) ? LoadFromFile() : DownloadBundle();
+    co_await loading;
     if (loadedBundle) {
         Bundles::Hold(loadedBundle);
         LoadNeededBundles();
@@ -88,37 +121,25 @@ std::string BaseAssetBundle::Location(AssetStorageTypeEnum storageType, bool use
     return location;
 }
 
-// The app's copy is unpacked into the data folder once for each version. False when a download should be tried instead.
-bool BaseAssetBundle::LoadFromFile() {
+Routine BaseAssetBundle::LoadFromFile() {
     const auto source = Location(Local, false);
-    if (source.empty()) return true;
-    const auto crc = manager->BundleCRC(*row);
-    const auto bundleFolder = Files::Combine(Device::DataFolder(), "recompressed_bundled_assets/" + bundleId);
-    const auto versionFolder = Files::Combine(bundleFolder, manager->BundleHash(*row).ToString());
-    const auto file = Files::Combine(versionFolder, bundleId);
-
+    if (source.empty()) co_return;
+    const auto file = Files::Combine(Device::DataFolder(),
+                                     Format("recompressed_bundled_assets/{0}/{1}/{0}", bundleId, manager->BundleHash(*row).ToString()));
     GameEngine::LogEntry("Staring load of recompressed bundle at " + file);
-    try {
-        if (!Files::FolderExists(versionFolder)) {
-            GameEngine::LogEntry("--{0} does not exist, delete all entries in {1} and creating {0}", versionFolder, bundleFolder);
-            Files::Delete(bundleFolder);
-            Files::CreateFolder(versionFolder);
-        }
-        if (!Files::Exists(file)) {
-            GameEngine::LogEntry("--{0} does not exist. Creating recompressed bundle from {1}", file, source);
-            Files::Write(file, Bundle::Open(source, crc)->File());
-        }
-    } catch (const std::runtime_error& error) {
-        GameEngine::LogEntry("--Unable to recompress bundle due to {0}", error.what());
-    }
 
-    GameEngine::LogEntry("--Loading recompressed bundle from " + file);
-    try {
-        loadedBundle = Bundle::Open(file, crc);
-    } catch (const BundleError&) {
-        GameEngine::LogError("--Unable to load asset bundle from file {0} - Trying to download now", file);
-    }
-    return bool(loadedBundle);
+    // A small file is sooner read than handed to another thread and back.
+    const bool isQuick = Files::Exists(file) && Files::Size(file) < LargestQuickFile;
+    Aside<Unpacked> unpacking(std::bind(Unpack, source, file, manager->BundleCRC(*row)), isQuick);
+    while (!unpacking.IsDone()) co_await NextFrame{};
+    const Unpacked unpacked = unpacking.Take();
+
+    for (const auto& note : unpacked.notes) GameEngine::LogEntry(note);
+    loadedBundle = unpacked.bundle;
+    if (loadedBundle) co_return;
+    GameEngine::LogError("--Unable to load asset bundle from file {0} - Trying to download now", file);
+    Routine download = DownloadBundle();
+    co_await download;
 }
 
 Routine BaseAssetBundle::DownloadBundle() {

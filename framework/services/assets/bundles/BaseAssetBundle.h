@@ -40,7 +40,7 @@ private:
     bool ComesWithApp() const;
     std::string Location(AssetStorageTypeEnum storageType, bool useWebFormat) const;
     Routine Fetch();
-    bool LoadFromFile();
+    Routine LoadFromFile();
     Routine DownloadBundle();
     void ReportDownloadError(const std::string& location, const HttpResponse& response) const;
     void Accept(std::string download);

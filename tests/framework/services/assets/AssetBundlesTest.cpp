@@ -1,5 +1,6 @@
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/Bundles.h"
+#include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
 #include "framework/services/assets/bundles/BaseAssetBundle.h"
 #include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
@@ -14,6 +15,11 @@ struct ErrorLog : Object, IBundleLoadErrorLog {
     void Destroy() override {}
 
     List<std::int64_t> codes;
+};
+
+struct FreeThreads : AsideThreads {
+    FreeThreads() { areFree = true; }
+    ~FreeThreads() { areFree = false; }
 };
 
 class AssetBundlesTest : public AssetsTest {
@@ -152,13 +158,23 @@ TEST_F(AssetBundlesTest, ABundleOfTheAppIsUnpackedOnceForEachVersionAndFallsBack
     ExpectError("Trying to download now", 1);
 }
 
+TEST_F(AssetBundlesTest, ALargeBundleOfTheAppIsUnpackedAsideWhileFramesGoBy) {
+    Publish("lobby", {.storage = "Bundled", .content = std::string(1 << 20, ' ')});
+    const FreeThreads threads;
+    LoadBundle("lobby");
+    const std::int64_t asked = Clock::Frame();
+    ASSERT_TRUE(StepUntil([&] { return !heard.IsEmpty(); }, 36'000));
+    EXPECT_EQ(Answers(), "lobby ok");
+    EXPECT_GT(Clock::Frame(), asked + 1);
+}
+
 TEST_F(AssetBundlesTest, OnAFullDiskBundlesStillLoad) {
     Publish("lobby", {.storage = "Bundled"});
     Publish("reef");
     const Files::SimulatedFullDisk fullDisk;
     LoadBundle("lobby");
     LoadBundle("reef");
-    EXPECT_EQ(Answers(), "lobby ok, reef ok");
+    EXPECT_EQ(Answers(), "reef ok, lobby ok");
     EXPECT_EQ(Downloads("lobby"), 0);
     EXPECT_EQ(assets->AssetBundleCacheManager()->TotalCacheOccupied(), 0);
     ExpectError("Trying to download now", 1);

@@ -9,6 +9,19 @@
 
 namespace Com::Velquor::Cook {
 
+namespace {
+
+std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':'))); }
+
+// What a faulty file would have given is missed all over its folder, and a long list of that would hide the cause.
+void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
+    std::set<std::string> folders;
+    for (const std::string& cause : causes) folders.insert(FolderOf(cause));
+    std::erase_if(faults, [&](const std::string& fault) { return !causes.contains(fault) && folders.contains(FolderOf(fault)); });
+}
+
+}
+
 Result Run(const Options& options) {
     const Project project(options.source, options.packages);
     OutputFolder out(options.out);
@@ -18,10 +31,12 @@ Result Run(const Options& options) {
     MainKitchen kitchen(options.cache, options.packages);
     Harvest& harvest = kitchen.CookAll(project.Read());
     harvest.Settle();
+    const std::set<std::string> causes = harvest.faults;
     CheckTemplates(harvest);
     const JsonValue config = BuildConfig(harvest);
     CheckNames(harvest, config);
     const JsonValue texts = BuildTexts(harvest);
+    DropConsequences(harvest.faults, causes);
 
     if (harvest.faults.empty() || options.keepsGoing) {
         Deliver(harvest, config, texts, options.cache, out);

@@ -155,6 +155,15 @@ TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
     ForgetErrors();
 }
 
+TEST_F(CookTest, AFaultyFileIsNotHiddenByWhatItsNeighboursMissOfIt) {
+    Write("game/z/pearl.art.jsonc", R"({ "pearl": { "recipe": "nothing" } })");
+    Write("game/z/shell.template.jsonc", R"({ "sprite": "pearl" })");
+    Write("game/a/other.template.jsonc", R"({ "sice": 1 })");
+    EXPECT_THAT(Cook().faults,
+                ElementsAre(testing::StartsWith("game/a/other.template.jsonc"), testing::StartsWith("game/z/pearl.art.jsonc")));
+    ForgetErrors();
+}
+
 TEST_F(CookTest, KeepingGoingWritesTheRestAndReportsAgainNextTime) {
     options.keepsGoing = true;
     Write("game/a/a.rows.jsonc", R"({ "Settings": [{ "Id": "Bad", "Valeu": "1" }, { "Id": "Good", "Value": "1" }] })");

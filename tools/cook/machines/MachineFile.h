@@ -39,6 +39,11 @@ public:
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
+    // The cells of its respins have reel rows of their own: this and the column's number.
+    std::string CellReelPrefix() const {
+        const JsonValue* given = json["respins"].Find("reelPrefix");
+        return given ? given->AsText() : title + "Cell";
+    }
     // Those that its reels also come in.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });

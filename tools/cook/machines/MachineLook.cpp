@@ -67,7 +67,7 @@ public:
                    "frame",     "crest",       "letters",      "plates",   "font",    "fill",     "logo",    "weather",     "featureSky",
                    "respinSky", "arrangement", "message",      "entrance", "light",   "heroSide", "motion",  "landing",     "instrument",
                    "key",       "music",       "featureMusic", "winTunes", "reelKit", "ambience", "material"});
-        AllowKeys(views, {"screen", "reel", "symbol", "animation"});
+        AllowKeys(views, {"screen", "reel", "cell", "symbol", "animation"});
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();
         art.Set("theme", coverArt.Set("theme", choices.ForArt()));
@@ -77,6 +77,7 @@ public:
         AddStage();
         AddCover();
         AddReels();
+        if (HasRespins()) AddCell();
         for (const MachineSymbol& symbol : machine.symbols)
             if (symbol.isOwn) AddSymbol(symbol);
         AddScreen();
@@ -138,7 +139,7 @@ private:
                   {{"parts", "scenery"}});
         AddSprite(art, "Hero", JsonValue::Object({{"recipe", "heroGroup"}, {"icons", Icons()}}));
         AddSprite(art, "ReelBack", JsonValue::Object({{"recipe", "drum"}}), {{"color", "drum"}});
-        if (!machine.json["respins"].IsNull()) AddSprite(art, "CellBack", JsonValue::Object({{"recipe", "cellBack"}}), {{"color", "drum"}});
+        if (HasRespins()) AddSprite(art, "CellBack", JsonValue::Object({{"recipe", "cellBack"}}), {{"color", "drum"}});
         const double width = Rows().Count() * (cellWidth + ReelGap) - ReelGap;
         const char* light = choices.frame == "bulb" ? "frameBulbs" : "frameGlints";
         for (const auto& [name, recipe] : {std::pair{"Frame", choices.frame + "Frame"}, {"Bulbs", light}}) {
@@ -182,6 +183,9 @@ private:
         AddSprite(coverArt, "Tile", JsonValue::Object({{"recipe", "lobbyTile"}, {"title", title}, {"icons", Icons()}}));
     }
 
+    bool HasRespins() const { return !respins.IsNull(); }
+    bool IsHeld(const MachineSymbol& symbol) const { return respins["symbol"] == symbol.name || respins["also"].Contains(symbol.name); }
+
     void AddReels() {
         const JsonValue parts = JsonValue::Object({{"drum", JsonValue::Object({{"sprite", machine.title + "ReelBack"}})},
                                                    {"rod", JsonValue::Object({{"sprite", machine.title + "Rod"}})}});
@@ -189,13 +193,22 @@ private:
         for (const MachineMode& mode : machine.modes)
             for (const int rows : mode.rows)
                 if (!heights.Contains(rows)) heights.Add(rows);
-        for (const int rows : heights)
-            AddTemplate(machine.ReelTemplateId(rows),
-                        JsonValue::Object({{"base", "reel"},
-                                           {"size", Pair(cellWidth, rows * cellHeight)},
-                                           {"numberOfDisplayedSymbols", rows},
-                                           {"children", parts}}),
-                        {views["reel"]});
+        for (const int rows : heights) {
+            JsonValue keys = JsonValue::Object(
+                {{"base", "reel"}, {"size", Pair(cellWidth, rows * cellHeight)}, {"numberOfDisplayedSymbols", rows}, {"children", parts}});
+            if (HasRespins()) keys.Set("component", "BaseRespinReelView");
+            AddTemplate(machine.ReelTemplateId(rows), keys, {views["reel"]});
+        }
+    }
+
+    void AddCell() {
+        const JsonValue drum = JsonValue::Object({{"sprite", machine.title + "CellBack"}});
+        AddTemplate(machine.title + "Cell",
+                    JsonValue::Object({{"base", "respinCell"},
+                                       {"size", Pair(cellWidth, cellHeight)},
+                                       {"reelIdPrefix", machine.CellReelPrefix()},
+                                       {"children", JsonValue::Object({{"drum", drum}})}}),
+                    {views["cell"]});
     }
 
     void AddSymbol(const MachineSymbol& symbol) {
@@ -212,12 +225,15 @@ private:
         };
         AddTemplate(animation, JsonValue::Object({{"base", "symbolAnimation"}, {"target", animation}, {"motion", look.motion}}),
                     {sized(look.hasPlate ? WinningPlateSize : FigureSize), views["animation"]});
-        JsonValue keys = JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
+        const bool isHeld = IsHeld(symbol);
+        const char* base = isHeld ? "heldSymbol" : look.hasValue ? "valueSymbol" : "symbol";
+        JsonValue keys = JsonValue::Object({{"base", base},
                                             {"animation", animation},
-                                            {"alwaysOnTop", look.isSpecial},
+                                            {"alwaysOnTop", look.isSpecial || isHeld},
                                             {"playsLanding", look.isSpecial},
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
+        if (HasRespins()) keys.Set("component", "BaseRespinReelSymbolView"), keys.Set("isDimmable", !isHeld);
         if (!choices.lining.empty()) keys.Set("patch", machine.title + "DrumPatch"), keys.Set("patchColor", "#FFFFFF");
         else if (theme.Contains("drum")) keys.Set("patchColor", theme["drum"]);
         AddTemplate(symbol.id + "Symbol", keys, {sized(FigureSize), views["symbol"], symbol.json["view"]});
@@ -273,7 +289,7 @@ private:
     Kitchen& kitchen;
     const MachineFile& machine;
     const MachineTheme choices{machine};
-    const JsonValue &theme = machine.json["theme"], &views = machine.json["views"];
+    const JsonValue &theme = machine.json["theme"], &views = machine.json["views"], &respins = machine.json["respins"];
     double cellWidth = 222, cellHeight = 210, symbolScale = 1;
     JsonValue art = JsonValue::Object(), coverArt = JsonValue::Object();
 };

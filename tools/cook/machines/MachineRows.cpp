@@ -90,7 +90,6 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     if (respins.IsNull()) return;
     const MachineMode& mode = machine.modes[0];
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
-    if (!respins.Contains("reelPrefix")) return;
     JsonValue motion = mode.json["reel"];
     // Each cell fills the pools of its row's symbols, and only those of its strip ever come by.
     List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
@@ -102,7 +101,7 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     }
     motion.Set("Symbols", Text::Join(shown, "&"));
     motion.Merge(mode.json["respinReel"]);
-    CookReels(rows, mode, respins["reelPrefix"].AsText(), motion, true);
+    CookReels(rows, mode, machine.CellReelPrefix(), motion, true);
 }
 
 List<std::string> ReelSetsOf(const MachineFile& machine, const MachineMode& mode) {

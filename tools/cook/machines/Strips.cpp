@@ -212,7 +212,8 @@ List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, cons
 
 Strip MakeRespinStrip(const MachineFile& machine, const JsonValue& respins) {
     const JsonValue& fillers = respins["fillers"];
-    const int index = respins["index"].AsInt();
+    const JsonValue* place = respins.Find("index");
+    const int index = place ? place->AsInt() : 0;
     if (fillers.Count() == 0 || fillers.Items().Contains(respins["symbol"]))
         respins.Fail("respins need \"fillers\" other than their symbol");
     Strip strip;

@@ -13,11 +13,14 @@ COMPONENT(Afterimage)
 
 namespace {
 
-constexpr double FadeSeconds = 0.16;
+constexpr double FadeSeconds = 0.16, LongestWait = 0.3;
 constexpr int AboveAll = 32000;
+
+bool awaitsNext = false;
 
 class FadingStill : public RawImage {
     void OnUpdate() override {
+        if (awaitsNext && waited < LongestWait) return void(waited += Clock::FrameSeconds);
         SetAlpha(Alpha() - float(Clock::FrameSeconds / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
@@ -25,6 +28,8 @@ class FadingStill : public RawImage {
     void Draw(DrawList& list) override {
         if (OwnerSceneObject().Size() == Screen::ReferenceSize()) RawImage::Draw(list);
     }
+
+    double waited = 0;
 };
 
 }
@@ -34,6 +39,8 @@ void Afterimage::OnEnable() { shownSince = Clock::Frame(); }
 void Afterimage::Leave() const {
     if (IsActiveAndEnabled() && Clock::Frame() >= shownSince + 2) LeaveWholeScreen();
 }
+
+void Afterimage::SetAwaitsNext(bool value) { awaitsNext = value; }
 
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();

@@ -10,6 +10,8 @@ public:
     void Leave() const;
     // For what is about to cover all: the screen as it is now fades out over it.
     static void LeaveWholeScreen();
+    // While the game waits for what comes next, the latest picture stays for a moment: a bare screen would flash up between two windows.
+    static void SetAwaitsNext(bool value);
 
 protected:
     void OnEnable() override;

@@ -13,6 +13,9 @@ public:
     void SetSpinnerText(std::string_view text);
 
 private:
+    void OnEnable() override;
+    void OnDisable() override;
+
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

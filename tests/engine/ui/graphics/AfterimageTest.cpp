@@ -35,5 +35,21 @@ TEST_F(AfterimageTest, NothingStaysOfAScreenThatNobodyHasLookedAtForASecond) {
     }
 }
 
+TEST_F(AfterimageTest, AWindowStaysInSightWhileTheNextIsAwaitedButNeverForLong) {
+    const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
+    Step(3);
+    Look();
+    popup->Get<Afterimage>()->Leave();
+    popup->Destroy();
+    Afterimage::SetAwaitsNext(true);
+    StepSeconds(0.25);
+    Look();
+    EXPECT_NEAR(ColorAt({0, 0}).r, 1, 0.05f);
+    StepSeconds(0.5);
+    Afterimage::SetAwaitsNext(false);
+    Look();
+    EXPECT_EQ(SeenAt({0, 0}), '.');
+}
+
 }
 }

@@ -70,13 +70,13 @@ void DeepLinksView::OnConfirmButtonClick() {
 }
 
 void DeepLinksView::ShowNextReward() {
-    ShowOnly(nullptr);
     if (awardedLinksVOs.IsEmpty()) {
         if (totalRewards > 0) GameEngine::GetService<DooberManager>()->FlyReward(totalRewards);
         coinFreeze = nullptr;
         return homeView->CloseWindow("DeepLinks");
     }
 
+    ShowOnly(nullptr);
     const Ptr<DeepLinkVO> link = awardedLinksVOs.TakeAt(0);
     GameEngine::LogEntry("deeplink id:{0}; amount:{1}", link->LinkId, link->RewardAmount1);
     if (OnlyConfirmsEmail(*link)) return ShowEmailConfirmed();

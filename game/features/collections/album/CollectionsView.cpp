@@ -181,10 +181,12 @@ void CollectionsView::OpenZoneContainerView(const std::string& bookId) {
 
 void CollectionsView::CloseZoneContainerView() { ToggleMainPage(true); }
 
+// What goes is hidden first, and fades out over what comes.
 void CollectionsView::ToggleMainPage(bool isShown) {
-    if (zoneContainerView) zoneContainerView->ToggleVisibility(!isShown);
-    collectionButtons->ToggleVisibility(isShown);
+    if (isShown && zoneContainerView) zoneContainerView->Hide();
     ToggleVisibility(isShown);
+    collectionButtons->ToggleVisibility(isShown);
+    if (!isShown) zoneContainerView->Show();
     countdownAnimator->SetBool("IsVisible", isShown);
     if (isShown) collectionButtons->Refresh(); // their animators have begun anew
 }

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/graphics/Afterimage.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/economy/BaseStorageItemView.h"
@@ -150,6 +151,7 @@ void CollectionButtons::Exchange(const CatalogItemsVO& offer) {
 
 void CollectionButtons::OnToggleFoldoutClicked() {
     const bool wasOpen = IsFoldoutOpen();
+    if (wasOpen) foldoutTransforms.First()->Get<Afterimage>()->Leave();
     SceneObjectExtensions::ToggleVisibilityForEach(foldoutTransforms, !wasOpen);
     for (const Ref<StarLevelChest>& chest : chests) chest->SetAnimators();
     ComputeProgressBar();

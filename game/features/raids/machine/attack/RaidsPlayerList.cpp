@@ -13,17 +13,19 @@ class RaidsPlayerTile : public BaseViewComponent {
 public:
     void Populate(Ref<RaidsPlayerList> ownerView, const AttackerInfo& player) {
         nameText->SetText(player.playerName);
+        lootText->SetText(Format(GetLocalizedString("RaidsTook"), FormatCount(player.coinsRaided)));
+        lootText->OwnerSceneObject().SetActive(player.coinsRaided > 0);
         if (playerProfileImageView) playerProfileImageView->Populate(ProfileImageUrlOf(player.facebookId, player.playerImageURL));
         raidButton->SetOnClick({this, [ownerView, player] { ownerView->OnPlayerSelected(player.playerId, player.raidTimeStamp); }});
     }
 
 private:
     Ref<PlayerProfileImageView> playerProfileImageView;
-    Ref<Label> nameText;
+    Ref<Label> nameText, lootText;
     Ref<Button> raidButton;
 
     OPTIONAL(playerProfileImageView)
-    FIELDS(RaidsPlayerTile, BaseViewComponent, playerProfileImageView, nameText, raidButton)
+    FIELDS(RaidsPlayerTile, BaseViewComponent, playerProfileImageView, nameText, lootText, raidButton)
 };
 
 COMPONENT(RaidsPlayerTile)
@@ -44,9 +46,14 @@ void RaidsPlayerList::Populate(const List<Ptr<FriendInfo>>& friends) {
 }
 
 void RaidsPlayerList::Fill(PlayerListType type, const List<AttackerInfo>& players) {
+    constexpr int MostRows = 4;
+    constexpr float RowHeight = 162;
     playerListType = type;
     headerText->SetText(GetLocalizedString(type == PlayerListType::Revenge ? "RaidsRevenge" : "RaidsFriends"));
+    hint->SetText(GetLocalizedString(type == PlayerListType::Revenge ? "RaidsRevengeHint" : "RaidsFriendsHint"));
+    hint->OwnerSceneObject().SetActive(!players.IsEmpty());
     emptyNote->SetActive(players.IsEmpty());
+    window->SetSize(window->Size() - Vec2{0, RowHeight * float(MostRows - std::clamp(players.Count(), 1, MostRows))});
     for (const AttackerInfo& player : players) playerTileTemplate->Instantiate<RaidsPlayerTile>(playerTileParent)->Populate(this, player);
 }
 

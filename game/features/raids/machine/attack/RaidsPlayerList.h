@@ -26,11 +26,11 @@ private:
 
     PlayerListType playerListType = PlayerListType::Revenge;
     Latch::Hold spinner;
-    Ref<Label> headerText;
-    Ref<SceneObject> playerTileParent, emptyNote;
+    Ref<Label> headerText, hint;
+    Ref<SceneObject> window, playerTileParent, emptyNote;
     Ptr<Template> playerTileTemplate;
 
-    FIELDS(RaidsPlayerList, BaseWindowView, headerText, playerTileParent, emptyNote, playerTileTemplate)
+    FIELDS(RaidsPlayerList, BaseWindowView, headerText, hint, window, playerTileParent, emptyNote, playerTileTemplate)
 };
 
 }

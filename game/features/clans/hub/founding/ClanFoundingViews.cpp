@@ -95,6 +95,10 @@ void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
     nameInput->SetCharacterLimit(GameSettings<ClansSettings>().ClansNameMaxChars());
     ValidateClanName(*nameInput);
     nameInput->SetText(hub->PendingClanName);
+    const auto onEdit = [this] {
+        if (confirmButton->Interactable()) errorText->SetText("");
+    };
+    nameInput->OnValueChanged().Add({this, onEdit});
     autoAcceptToggle->SetIsOn(hub->PendingAutoAccept);
     autoAcceptToggle->OnValueChanged().Add({this, [] { AudioUtils::PlayButtonSound(); }});
     if (hub->PendingBannerString.empty()) hub->PendingBannerString = ClanLogo::CreateRandomLogo().LogoString();

@@ -7,6 +7,7 @@
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/rank/ClanRankViews.h"
+#include "game/features/clans/logo/ClanLogoView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -59,6 +60,7 @@ void ClansRankPopupView::PopulateStatusTabContent() {
     const Ptr<ClanLevelVO> level = ClansManager::CurrentClanLevelVo();
     if (!level) return;
     const ClanTO& clan = *ClansManager::CurrentClanTO();
+    emblem->Populate(clan.Level);
     currentPointsText->SetText(FormatCount(clan.XP));
     const std::string key = StatusKeyOf(clan, level->XPRequired);
     const std::string detail = key == "ClansStatusMaintain" ? ToText(GameSettings<ClansSettings>().ClanXPResetDurationInDays())

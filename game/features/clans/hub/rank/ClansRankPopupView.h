@@ -13,6 +13,7 @@ class BaseLevelProgressBars;
 namespace Com::Velquor::Corvane {
 
 class ClanRankTooltip;
+class ClanRankView;
 
 // One benefit, as each of the four ranks has it.
 class ClansRankBenefitTileView : public BaseViewComponent {
@@ -45,6 +46,7 @@ private:
 
     Ref<WindowTab> statusTabButton, benefitsTabButton, detailsTabButton;
     Ref<SceneObject> statusTabContent, benefitsTabContent, detailsTabContent, benefitsTileParent;
+    Ref<ClanRankView> emblem;
     Ref<BaseLevelProgressBars> progressBars;
     Ref<Label> currentPointsText, detailsText;
     Ref<SimpleCountdownTimer> statusText;
@@ -52,8 +54,8 @@ private:
     Ptr<Template> benefitsTileTemplate, benefitsSeparatorTemplate;
 
     FIELDS(ClansRankPopupView, FeatureWindowView, statusTabButton, benefitsTabButton, detailsTabButton, statusTabContent,
-           benefitsTabContent, detailsTabContent, benefitsTileParent, progressBars, currentPointsText, statusText, detailsText, rankTooltip,
-           benefitsTileTemplate, benefitsSeparatorTemplate)
+           benefitsTabContent, detailsTabContent, benefitsTileParent, emblem, progressBars, currentPointsText, statusText, detailsText,
+           rankTooltip, benefitsTileTemplate, benefitsSeparatorTemplate)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/features/chainsales/windows/ChainSalesView.h"
 
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -73,6 +74,8 @@ void ChainSalesView::CreateTile(int slot) {
 void ChainSalesView::ShowHint() {
     const bool isLast = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count() == 1;
     hint->SetText(GetLocalizedString(isLast ? "ChainSalesLastHint" : "ChainSalesHint"));
+    finale->SetActive(isLast);
+    SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
 // Hides the connectors that lead to no tile. The waiting levels count: one of them is about to fill the last place.

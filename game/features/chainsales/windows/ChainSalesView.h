@@ -49,12 +49,15 @@ private:
     bool isPurchaseAndSyncRunning = false;
 
     Ref<Label> hint;
+    Ref<SceneObject> finale;
+    List<Ref<SceneObject>> emptyPlaces;
     Ref<ChainSalesCountdown> countdownTimerText;
     Ptr<Template> itemTileViewTemplate;
     List<Ref<ChainSalesShifterView>> shifterViews;
     List<Ref<Animator>> shifterConnectorAnimators;
 
-    FIELDS(ChainSalesView, FeatureWindowView, hint, countdownTimerText, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
+    FIELDS(ChainSalesView, FeatureWindowView, hint, finale, emptyPlaces, countdownTimerText, itemTileViewTemplate, shifterViews,
+           shifterConnectorAnimators)
 };
 
 }

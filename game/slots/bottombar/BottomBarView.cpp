@@ -45,4 +45,9 @@ void BottomBarView::ToggleFreeGames(bool isOn) {
     betMeter->OwnerSceneObject().Get<Animator>()->SetBool("IsFixed", isOn);
 }
 
+void BottomBarView::FoldFreeGames() {
+    freeGamesContainer->Get<Animator>()->SetTriggerIfActive("Fold");
+    betMeter->OwnerSceneObject().Get<Animator>()->SetBool("IsFixed", false);
+}
+
 }

@@ -49,6 +49,8 @@ public:
     void PopPiggyBank();
     // The bet's buttons make room for the counter of free games.
     void ToggleFreeGames(bool isOn);
+    // With a feature's last message the counter has nothing more to count, and goes before the base game is back.
+    void FoldFreeGames();
 
 protected:
     bool IsValidComponent() override;

@@ -140,6 +140,7 @@ void BaseSlotsMachineView::OnBonusGameEnded() {
 
 void BaseSlotsMachineView::SwitchToFeatureEnded() {
     if (const std::string loop = IncrementLoopId(); !loop.empty()) GameEngine::AudioManager()->ToggleMute(loop, true);
+    bottomBarView->FoldFreeGames();
     OpenSequence(featureCompleteSequenceView, ResultsRenderer()->AccumulatedWinnings());
 }
 

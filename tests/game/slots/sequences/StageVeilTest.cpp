@@ -46,6 +46,7 @@ TEST_P(StageVeilPassagesTest, TheReelsStayInSightFromTheBellToTheFirstFreeSpinAn
     EXPECT_EQ(faintest, 1);
     EXPECT_FALSE(IsAnyWinLit());
     EXPECT_EQ(ScattersInView() < 3, GetParam().hasNewSymbols);
+    for (const auto& symbol : ResultSymbols(Machine()->Reels())) EXPECT_EQ(AlphaOf(symbol->OwnerSceneObject()), 1) << symbol->SymbolId();
 }
 
 INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilPassagesTest,
@@ -114,6 +115,19 @@ TEST_F(StageVeilTest, TheCountersOfAFeatureAreNotSeenAgainAfterItsLastMessage) {
             return !Machine()->IsInFreeGame();
         },
         1));
+}
+
+TEST_F(StageVeilTest, TheCountOfFreeSpinsGoesWithTheirLastMessageWhereAShowFollowsInTheLight) {
+    EnterAndSpin("SirenCove", "freeGames");
+    const auto isTold = [] { return IsShown("featureCompleteSequenceView/message"); };
+    PlayUntil(isTold);
+    PlayUntil([&] { return !isTold(); });
+    ASSERT_TRUE(StepUntil(
+        [] {
+            EXPECT_EQ(AlphaOf(*Machine()->BottomBarView()->FreeGamesContainer()), 0);
+            return !Machine()->IsInFreeGame();
+        },
+        4));
 }
 
 }

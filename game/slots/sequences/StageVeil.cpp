@@ -1,6 +1,8 @@
 #include "game/slots/sequences/StageVeil.h"
 
 #include "engine/core/Clock.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/RawImage.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
@@ -60,6 +62,7 @@ StageVeil::Waiting StageVeil::PlaceOf(const SceneObject& object) {
 void StageVeil::Gather(const SymbolViews& symbols) {
     waiting = symbols.Select([](const Ref<BaseReelSymbolComponent>& symbol) {
         Waiting one = PlaceOf(symbol->SymbolImage()->OwnerSceneObject());
+        one.onReel = symbol;
         one.symbol = symbol->SymbolImage()->ShownSprite();
         if (const auto value = symbol->OwnerSceneObject().GetInChildren<Label>()) one.amount = value->Text(), one.style = value->Style();
         return one;
@@ -71,6 +74,16 @@ void StageVeil::Gather(Label& amount) {
     waiting.First().amount = amount.Text();
     // As tall as its digits, so that the likeness covers them until it leaves.
     waiting.First().height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
+}
+
+// As large as it is shown, for what has won still rings. Where the reels come back with other symbols, it leaves its cell empty.
+void StageVeil::TakeOff(Waiting& one) {
+    const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;
+    if (!film) return;
+    one.height *= film->OwnerSceneObject().Scale().y;
+    if (keepsSymbols) return;
+    one.onReel->OwnerSceneObject().GetOrAdd<CanvasGroup>()->SetAlpha(0);
+    gone.Add(one.onReel);
 }
 
 Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
@@ -87,11 +100,14 @@ Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
 void StageVeil::Clear() {
     flight.Kill();
     for (const auto& likeness : std::exchange(likenesses, {})) likeness->Destroy();
+    for (const auto& symbol : std::exchange(gone, {}))
+        if (symbol) symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(1);
 }
 
 void StageVeil::FlyToMessage(float seconds) {
     if (waiting.IsEmpty()) return;
     Clear();
+    for (Waiting& one : waiting) TakeOff(one);
     likenesses = std::exchange(waiting, {}).Select([this](const Waiting& one) { return AddLikeness(one); });
     const float together = std::max(seconds, ShortestSeconds), away = together * ShareOfFlight;
     const Vec2 middle = emblem->OwnerSceneObject().WorldPosition();

@@ -47,6 +47,7 @@ private:
     struct Waiting {
         Vec2 place;
         float height;
+        Ref<BaseReelSymbolComponent> onReel;
         Ptr<Sprite> symbol;
         // The symbol's value, or an amount by itself.
         std::string amount;
@@ -56,6 +57,7 @@ private:
     void OnUpdate() override;
     static Waiting PlaceOf(const SceneObject& object);
     Ref<SceneObject> AddLikeness(const Waiting& of);
+    void TakeOff(Waiting& one);
     void Meet();
     void ShowEmblem(const Ptr<Sprite>& sprite);
     void Open();
@@ -64,6 +66,7 @@ private:
     List<Holder> holders;
     List<Waiting> waiting;
     List<Ref<SceneObject>> likenesses;
+    SymbolViews gone;
     Sequence flight;
     bool isSceneDue = false;
 

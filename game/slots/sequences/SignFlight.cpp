@@ -6,24 +6,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes the sign of a message to the counter of the spins that it has announced, which appears as the sign gets there.
+// Takes the sign of a message to where what it has told goes on.
 class SignFlight : public Component {
 public:
+    // The counter of free spins appears as the sign gets there.
     void FlyToCounter() {
-        const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
-        const auto bar = machine ? machine->BottomBarView() : nullptr;
-        if (!bar) return;
-        EndEntrance();
-        const Ref<SceneObject> counter = bar->FreeGamesContainer();
-        const Vec2 home = sign->AnchoredPosition(), size = sign->Scale();
-        Sequence::New(this)
-            .Append(Tween::MoveWorld(sign, counter->LocalToWorld(counter->LocalRect().Center()), FlightSeconds).Ease(Ease::InOutQuad))
-            .Join(Tween::Scale(sign, size * (counter->Width() / sign->Width()), FlightSeconds).Ease(Ease::InOutQuad))
-            .AppendCallback({this, [=, this] {
-                                 bar->ToggleFreeGames(true);
-                                 sign->SetAnchoredPosition(home);
-                                 sign->SetScale(size);
-                             }});
+        if (const auto bar = Bar()) Fly(*bar->FreeGamesContainer(), {this, [bar] { bar->ToggleFreeGames(true); }});
+    }
+
+    // A sum that the win meter counts next.
+    void FlyToWin() {
+        if (const auto bar = Bar()) Fly(bar->WinNumberText()->OwnerSceneObject(), {});
     }
 
 protected:
@@ -32,6 +25,26 @@ protected:
     }
 
 private:
+    static constexpr float FlightSeconds = 0.42f;
+
+    Ref<BottomBarView> Bar() const {
+        const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+        return machine ? machine->BottomBarView() : nullptr;
+    }
+
+    void Fly(const SceneObject& place, const Delegate<void()>& onArrived) {
+        EndEntrance();
+        const Vec2 home = sign->AnchoredPosition(), size = sign->Scale();
+        Sequence::New(this)
+            .Append(Tween::MoveWorld(sign, place.LocalToWorld(place.LocalRect().Center()), FlightSeconds).Ease(Ease::InOutQuad))
+            .Join(Tween::Scale(sign, size * (place.Width() / sign->Width()), FlightSeconds).Ease(Ease::InOutQuad))
+            .AppendCallback({this, [=, this] {
+                                 onArrived();
+                                 sign->SetAnchoredPosition(home);
+                                 sign->SetScale(size);
+                             }});
+    }
+
     // Whoever presses early meets the sign on its way in, which would go on pulling at it. Only switched off does it take its shape at
     // once.
     void EndEntrance() {
@@ -42,11 +55,9 @@ private:
         sign->SetActive(true);
     }
 
-    static constexpr float FlightSeconds = 0.42f;
-
     Ref<SceneObject> sign;
 
-    CALLS(SignFlight, FlyToCounter)
+    CALLS(SignFlight, FlyToCounter, FlyToWin)
     FIELDS(SignFlight, Component, sign)
 };
 

@@ -130,6 +130,7 @@ Routine View::RevealCashpots(bool forRespin, Delegate<void()> done) {
         const auto symbol = cashpot >= 0 ? SymbolOf(*info, forRespin) : nullptr;
         if (!symbol || !symbol->IsCashpotHidden()) continue;
         NoteProgress();
+        symbol->ToggleAwaiting(true);
         cashpotContainer->StartCashpotSequence(cashpot);
         co_await Seconds{Container::CASHPOT_SELECTION_TOTAL_DELAY};
 
@@ -142,6 +143,7 @@ Routine View::RevealCashpots(bool forRespin, Delegate<void()> done) {
             .Delay(CASHPOT_POST_PARTICLE_TRANSITION_DELAY);
         co_await Seconds{CASHPOT_PARTICLE_TRANSITION_DELAY + CASHPOT_POST_PARTICLE_TRANSITION_DELAY};
         effect.SetActive(false);
+        symbol->ToggleAwaiting(false);
         AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCORLand3SoundId());
         if (forRespin) symbol->StartCashpotTextRevealSeq();
         else symbol->StartNonRespinCashpotTextRevealSeq(ToText(data->ValueOf(*info)));

@@ -1,5 +1,6 @@
 #include "game/machines/respins/MagmaQueen/MagmaQueenReels.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
@@ -31,6 +32,8 @@ void MagmaQueenReelSymbolView::SetDisplayedRespinSymbolValue(const std::string& 
     hiddenCashpot = MagmaQueenCashpotContainerView::IndexOf(text) >= 0 ? text : "";
     Base::SetDisplayedRespinSymbolValue(IsCashpotHidden() ? GetLocalizedString("MagmaQueenCashpot") : text);
 }
+
+void MagmaQueenReelSymbolView::ToggleAwaiting(bool isAwaiting) { OwnerSceneObject().Get<Animator>()->SetBool("IsAwaiting", isAwaiting); }
 
 void MagmaQueenReelSymbolView::StartCashpotTextRevealSeq() {
     AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCashpotSetSoundId());

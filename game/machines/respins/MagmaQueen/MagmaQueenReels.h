@@ -12,6 +12,8 @@ public:
 
     void SetDisplayedRespinSymbolValue(const std::string& text) override;
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
+    // Its heart beats while its cashpot is drawn.
+    void ToggleAwaiting(bool isAwaiting);
     // A revealed cashpot says its name in the respins, and on the reels what it pays.
     void StartCashpotTextRevealSeq();
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);

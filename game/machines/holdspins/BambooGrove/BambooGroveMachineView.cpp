@@ -14,7 +14,7 @@ namespace {
 using View = BambooGroveMachineView;
 
 // How much bamboo is in view above the highest open row.
-constexpr float RowsOfCanopy = 1.5f;
+constexpr float RowsOfCanopy = 0.7f;
 constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, RestSeconds = 0.5f, PandaPauseSeconds = 0.25f;
 
 Vec2 CenterOf(const BaseReelSymbolComponent& symbol) { return symbol.OwnerReelView()->GetImageWorldRect(symbol.ResultIndex()).Center(); }

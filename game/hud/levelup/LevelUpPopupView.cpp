@@ -11,6 +11,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/hud/levelup/LevelNews.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -64,8 +65,10 @@ void LevelUpPopupView::OnCollectButtonClick() {
 
     if (collectEffect) collectEffect->SetActive(true);
     std::int64_t coins = 0;
-    for (const auto& reward : playerLevelVO->Rewards())
+    for (const auto& reward : playerLevelVO->Rewards()) {
         if (reward->StorageItemId() == CoinsId()) coins = Saturate::Add(coins, reward->AmountToStore());
+        else RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
+    }
     // A counter that follows the balance shows the reward already, and must not count it twice.
     const std::int64_t notShown = std::max<std::int64_t>(statsView->RegularCurrency() - statsView->GetCurrentDisplayedRegularCurrency(), 0);
     statsView->AnimateRegularCurrencyUpdate(RewardRollSeconds, std::min(coins, notShown), {this, &LevelUpPopupView::CallCloseCallback});

@@ -113,6 +113,16 @@ TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreTh
     }
 }
 
+TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
+    ReachLevel(5, 500, 7);
+    Play("wait for collectButton \n tap collectButton \n wait 0.7s");
+    const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight"), counter = Part("statsView/gems");
+    ASSERT_TRUE(flight && counter);
+    EXPECT_LT((flight->GetInChildren<BaseStorageItemView>()->OwnerSceneObject().WorldPosition() - counter->WorldPosition()).Length(), 3);
+    StepSeconds(0.3);
+    EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));
+}
+
 TEST_F(PlayerTopBarViewTest, ALevelUpLeavesTheCounterOnThatAWindowGivesBackMeanwhile) {
     Counters()->ToggleRegularCurrencyAutoUpdate(false);
     ReachLevel(12, 100);

@@ -4,6 +4,7 @@
 #include "engine/core/JsonValue.h"
 #include "engine/core/Log.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/files/LaterWrites.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
@@ -12,11 +13,18 @@ namespace Com::Velquor {
 namespace {
 
 // The file is one JSON object. A float is kept as the list of its exact text, which tells it from an integer and a text.
-class PreferenceStore final : public FrameSystem {
+class PreferenceStore final : public FrameSystem, public Object {
 public:
-    PreferenceStore() : FrameSystem(FramePhase::Platform) {}
+    PreferenceStore() : FrameSystem(FramePhase::Cleanup) {}
 
-    void Restore() override { folder.clear(); }
+    void Step() override {
+        if (isDue && writes.IsIdle()) Write();
+    }
+    void Reset() override { Finish(); }
+    void Restore() override {
+        Finish();
+        folder.clear();
+    }
 
     JsonValue& Values() {
         if (folder != Device::DataFolder()) Read();
@@ -30,19 +38,32 @@ public:
     }
 
     void Save() {
-        try {
-            Files::Write(Path(), values.ToText(true), Files::Access::OwnerOnly);
-            isSaved = true;
-        } catch (const FileError& error) {
-            isSaved = false;
-            Log::Error(std::string("The preferences could not be saved: ") + error.what());
-        }
+        isDue = true;
+        if (!LaterWrites::haveThread) Finish();
     }
 
 private:
     std::string Path() const { return Files::Combine(folder, "preferences.json"); }
 
+    void Write() {
+        isDue = false;
+        isSaved = true;
+        writes.Begin([path = Path(), text = values.ToText(true)] { Files::Write(path, text, Files::Access::OwnerOnly); },
+                     {this, &PreferenceStore::OnWriteFailed});
+    }
+
+    void OnWriteFailed(const std::string& error) {
+        isSaved = false;
+        Log::Error("The preferences could not be saved: " + error);
+    }
+
+    void Finish() {
+        if (isDue) Write();
+        writes.Finish();
+    }
+
     void Read() {
+        Finish();
         folder = Device::DataFolder();
         values = JsonValue::Object();
         try {
@@ -56,10 +77,11 @@ private:
 
     std::string folder;
     JsonValue values;
-    bool isSaved = true;
+    bool isDue = false, isSaved = true;
+    LaterWrites writes;
 };
 
-PreferenceStore store;
+auto& store = *new PreferenceStore;
 
 }
 

@@ -3,8 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Small values that outlive the process, in one file of the device's data folder. Every change is saved at once; when the disk refuses,
-// that is logged and the value lasts as long as the process. A get is empty when the key is missing or holds another type.
+// Small values that outlive the process, in one file of the device's data folder. What changes in a frame is saved at its end, without
+// waiting for the disk; when that refuses, it is logged and the value lasts as long as the process. A get is empty when the key is missing
+// or holds another type.
 namespace Com::Velquor::Preferences {
 
 std::optional<std::string> GetString(std::string_view key);

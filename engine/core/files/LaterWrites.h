@@ -17,6 +17,7 @@ public:
     // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in a later
     // frame.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
+    bool IsIdle() const { return !written.valid(); }
     // Waits for the disk. Whoever reads or writes the same files calls it first.
     void Finish();
 

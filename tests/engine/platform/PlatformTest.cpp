@@ -1,4 +1,5 @@
 #include "engine/core/files/Files.h"
+#include "engine/core/files/LaterWrites.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/KeyStore.h"
@@ -31,6 +32,21 @@ TEST_F(PlatformTest, PreferencesKeepValueAndTypeOverARestart) {
     EXPECT_FALSE(Preferences::GetInt("whole"));
     EXPECT_FALSE(Preferences::GetString("count"));
     EXPECT_FALSE(Preferences::Has("gone"));
+}
+
+TEST_F(PlatformTest, PreferencesAreSavedWithTheirFrameWhileTheDiskWorksAside) {
+    LaterWrites::haveThread = true;
+    const auto isSaved = [](std::string_view text) {
+        return Files::Read(Device::DataFolder() + "/preferences.json").value_or("").find(text) != std::string::npos;
+    };
+    Preferences::SetInt("first", 1);
+    Preferences::SetInt("second", 2);
+    EXPECT_FALSE(isSaved("first"));
+    EXPECT_TRUE(StepUntil([&] { return isSaved("first") && isSaved("second"); }, 36'000));
+    Preferences::SetInt("third", 3);
+    FrameLoop::Reset();
+    EXPECT_TRUE(isSaved("third"));
+    LaterWrites::haveThread = false;
 }
 
 TEST_F(PlatformTest, PreferencesSurviveADamagedFileAndAFullDisk) {

@@ -9,6 +9,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <stdexcept>
 #ifdef __GLIBC__
@@ -94,6 +95,11 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
                               stride, quadCount * 4, quadIndices.data(), quadCount * 6, sizeof(int));
     }
     if (target) SDL_SetRenderTarget(device, nullptr);
+}
+
+bool Renderer::CanDraw(const DrawList& list) const {
+    return std::ranges::all_of(
+        list.Batches(), [&](const DrawList::Batch& batch) { return !batch.texture || std::ranges::count(textures, batch.texture) > 0; });
 }
 
 void Renderer::Present() {

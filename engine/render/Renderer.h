@@ -39,6 +39,8 @@ public:
     void SetViewport(int x, int y, int width, int height);
     // Replaces the window's picture, or the content of `target`.
     void Draw(const DrawList& list, Texture* target = nullptr);
+    // Whether all that the list shows is still on the device.
+    bool CanDraw(const DrawList& list) const;
     // Shows the window's picture, when one was drawn since the last call.
     void Present();
     // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.

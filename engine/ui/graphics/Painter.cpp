@@ -135,6 +135,7 @@ struct Painting final : FrameSystem {
     DrawList lists[1 + MaxFilmDepth];
     std::uint64_t paintedRevision = 0, pictureNumber = 0;
     std::int64_t paintedFrame = -Clock::FramesPerSecond;
+    Vec2 paintedSize;
     int rendererSerial = 0;
     bool isOnDemand = false, isHurried = false;
 } painting;
@@ -224,6 +225,7 @@ void Painter::Paint() {
     painting.paintedRevision = Scene::Revision();
     painting.rendererSerial = renderer->Serial();
     painting.paintedFrame = Clock::Frame();
+    painting.paintedSize = Screen::Size();
     ++painting.pictureNumber;
     GlyphAtlas::Get().Tidy(painting.isHurried);
     const Vec2 half = Screen::ReferenceSize() / 2;
@@ -259,9 +261,11 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    DrawList& list = painting.lists[1]; // the first one is what the player sees
+    // What the player sees is mostly still there to be drawn once more.
+    const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
+    DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;
-    Fill(list, Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
+    if (!isOnScreen) Fill(list, Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
     renderer->Draw(list, still.Get());
     return still;
 }

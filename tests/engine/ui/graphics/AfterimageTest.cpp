@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/Afterimage.h"
 
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Painter.h"
 #include "tests/support/PictureTest.h"
 
 namespace Com::Velquor {
@@ -23,6 +24,19 @@ TEST_F(AfterimageTest, AnObjectThatHasBeenSeenFadesOutAfterItHasGone) {
         EXPECT_EQ(SeenAt({0, 0}), '.');
         EXPECT_FALSE(Scene::Root().Find("afterimage"));
     }
+}
+
+TEST_F(AfterimageTest, WhatFadesIsWhatThePlayerHasSeenLast) {
+    Painter::SetOnDemand(false);
+    const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
+    Step(3);
+    popup->Get<Image>()->SetColor({0, 1, 0});
+    popup->Get<Afterimage>()->Leave();
+    popup->Destroy();
+    Step();
+    Look();
+    EXPECT_GT(ColorAt({0, 0}).r, 0.5f);
+    EXPECT_EQ(ColorAt({0, 0}).g, 0);
 }
 
 TEST_F(AfterimageTest, NothingStaysOfAScreenThatNobodyHasLookedAtForASecond) {

@@ -104,13 +104,13 @@ Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, De
 
     const auto name = [&] { return std::string(kind) + " [" + std::string(id) + "]"; };
     for (const Mounted& mounted : Mounts()) {
+        const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);
+        if (!bytes) continue;
         const auto* ofKind = mounted.decoded.Find(kind);
         if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) {
             if (known->object) Recent().decoded.Ensure(kind).Set(id, *known);
             return *known;
         }
-        const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);
-        if (!bytes) continue;
 
         // Noted as empty first, so that a resource that names itself ends; decoding may load and mount others.
         const Ptr<ResourcePack> pack = mounted.pack;

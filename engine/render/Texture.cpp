@@ -114,7 +114,9 @@ void Texture::Fill(Color color) {
     preparation = nullptr;
     encoded = {};
     KeepPixels();
-    for (std::size_t at = 0; at < pixels.size(); at += 4) Write(&pixels[at], color);
+    std::uint8_t pixel[4];
+    Write(pixel, color);
+    for (std::size_t at = 0; at < pixels.size(); at += sizeof pixel) std::memcpy(&pixels[at], pixel, sizeof pixel);
 }
 
 void Texture::SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors) {

@@ -1,5 +1,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -78,7 +80,18 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         co_await loaded;
         if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
     }
+    if (ReadAhead(assetIds.First())) co_await NextFrame{};
     if (!lobby.IsSuspended() && !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
+}
+
+// Reading a window's template for the first time takes about as much of a frame as filling and drawing it. False when there was nothing to
+// read, or nobody sees the difference.
+bool LobbyWindows::ReadAhead(const std::string& assetId) {
+    const Ptr<Template> stored = Renderer::Current() ? Template::Find(assetId) : nullptr;
+    if (!stored || readTemplates.Get(assetId)) return false;
+    stored->Prototype();
+    readTemplates.Set(assetId, stored);
+    return true;
 }
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {

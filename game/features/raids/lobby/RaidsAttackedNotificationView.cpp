@@ -21,6 +21,7 @@ Ref<BaseViewComponent> RaidsAttackedNotificationView::CreateView(const Ptr<IGame
 
 void RaidsAttackedNotificationView::Populate(const Event& event) {
     userNameText->SetText(event.Message->attackerName);
+    message->SetText(GetLocalizedString(event.Message->coinsStolen == 0 ? "RaidsAttackedInVain" : "RaidsAttackedMessage"));
     amountText->SetText(IntegerExtensions::FormatWithCommas(event.Message->coinsStolen, true));
 }
 

@@ -26,9 +26,9 @@ protected:
     void Populate(const Event& event) override;
 
 private:
-    Ref<Label> userNameText, amountText;
+    Ref<Label> userNameText, message, amountText;
 
-    FIELDS(RaidsAttackedNotificationView, BaseNotificationView<RaidsAttackedEvent>, userNameText, amountText)
+    FIELDS(RaidsAttackedNotificationView, BaseNotificationView<RaidsAttackedEvent>, userNameText, message, amountText)
 };
 
 }

@@ -12,6 +12,7 @@
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/levelup/LevelNews.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
@@ -179,9 +180,13 @@ void PlayerTopBarView::ShowMiniLevelUpPopup() {
     int highestLevel = 0;
     std::int64_t coins = 0;
     std::string news;
+    const std::string coinsId = GameSettings().RegularCurrencyId();
     for (const Ptr<PlayerLevelVO>& level : pendingLevelUpVosList) {
         highestLevel = std::max(highestLevel, level->PlayerLevel);
         coins += level->RewardAmount1;
+        for (const auto& reward : level->Rewards())
+            if (reward->StorageItemId() != coinsId)
+                RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, &miniLevelUpPopupView->OwnerSceneObject(), {});
         if (const std::string opened = LevelNews::Of(level->PlayerLevel); !opened.empty()) news = opened;
     }
     pendingLevelUpVosList.Clear();

@@ -29,6 +29,18 @@ TEST_F(PlayerStatsViewTest, AFetchBringsLevelAndGemsToTheBar) {
     Play("fetch \n wait 1s \n expect gems/label 7 \n expect levelText 30");
 }
 
+TEST_F(PlayerStatsViewTest, GemsThatPlayHasEarnedAreCelebratedAndNoOthers) {
+    Stats()->AppendPremiumCurrency(3);
+    Stats()->UpdateXP(1);
+    Stats()->UpdateLoyaltyFragments(1);
+    Step();
+    EXPECT_FALSE(Shows("gems/gainText"));
+    Stats()->UpdateLoyaltyFragments(Stats()->GemPrice(Stats()->LifeTimePremiumCurrency()));
+    Step();
+    EXPECT_TRUE(Shows("gems/gainText"));
+    EXPECT_EQ(TextOf("gems/gainText"), "+1");
+}
+
 TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
     int coinRolls = 0, chipRolls = 0;
     Counters()->AnimateCurrencyById("InvitationalChips", 1, 70, {this, [&] { ++chipRolls; }});

@@ -1,5 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
@@ -114,13 +115,19 @@ TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreTh
 }
 
 TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
-    ReachLevel(5, 500, 7);
-    Play("wait for collectButton \n tap collectButton \n wait 0.7s");
-    const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight"), counter = Part("statsView/gems");
-    ASSERT_TRUE(flight && counter);
-    EXPECT_LT((flight->GetInChildren<BaseStorageItemView>()->OwnerSceneObject().WorldPosition() - counter->WorldPosition()).Length(), 3);
-    StepSeconds(0.3);
-    EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));
+    for (const bool isMini : {false, true}) {
+        SCOPED_TRACE(isMini);
+        Bar()->SetIsMiniLevelUpPopups(isMini);
+        ReachLevel(5, 500, 7);
+        if (!isMini) Play("wait for collectButton \n tap collectButton");
+        StepSeconds(0.7);
+        const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight");
+        ASSERT_TRUE(flight);
+        const Vec2 gem = flight->GetInChildren<BaseStorageItemView>()->OwnerSceneObject().WorldPosition();
+        EXPECT_LT((gem - Part("statsView/gems")->WorldPosition()).Length(), 2);
+        StepSeconds(3);
+        EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));
+    }
 }
 
 TEST_F(PlayerTopBarViewTest, ALevelUpLeavesTheCounterOnThatAWindowGivesBackMeanwhile) {

@@ -1,0 +1,48 @@
+#include "engine/animation/Animator.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/data/player/PlayerStatsEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+// Celebrates gems that play has earned, which come out of the counter's own bar. Its animator gets "Earned".
+class EarnedGems : public Component {
+protected:
+    void OnEnable() override { Listen(true); }
+    void OnDisable() override { Listen(false); }
+
+private:
+    void Listen(bool isOn) {
+        ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &EarnedGems::OnGems});
+        ToggleListener(isOn, PlayerStatsEvent::OnXPChange, {this, &EarnedGems::OnXP});
+        ToggleListener(isOn, PlayerStatsEvent::OnLoyaltyFragmentsChange, {this, &EarnedGems::OnFragments});
+    }
+
+    void OnGems(const PlayerStatsEvent& event) {
+        latest = event.Count();
+        frameOfLatest = Clock::Frame();
+    }
+
+    // Those were the reward of a new level.
+    void OnXP() { latest = 0; }
+
+    // Earned gems are booked with the fragments that they cost. Others are given or paid.
+    void OnFragments() {
+        const std::int64_t earned = frameOfLatest == Clock::Frame() ? std::exchange(latest, 0) : 0;
+        if (earned < 1) return;
+        gainText->SetText(Format(GameEngine::GetLocalizedString("PlusNumber"), FormatCount(earned)));
+        OwnerSceneObject().Get<Animator>()->SetTrigger("Earned");
+    }
+
+    std::int64_t latest = 0, frameOfLatest = 0;
+
+    Ref<Label> gainText;
+
+    FIELDS(EarnedGems, Component, gainText)
+};
+
+COMPONENT(EarnedGems)
+
+}

@@ -284,7 +284,7 @@ private:
             // Its spin may have gone on to a larger grid.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
-        EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels));
+        EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels)) << "the reels at rest";
         ChangeBet(1);
         ChangeBet(-1);
         WaitIdle(); // a machine may show the change before it gives the buttons back

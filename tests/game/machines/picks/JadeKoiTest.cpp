@@ -55,6 +55,7 @@ TEST_F(JadeKoiTest, EachWordPaysItsJackpotAndAResumeKeepsTheLetters) {
     EXPECT_EQ(replies.Last().record["ProgressiveVoId"].AsText(), "JadeKoiGrand");
     WaitIdle();
     EXPECT_EQ(Lit("grand"), ".....");
+    EXPECT_EQ(ShownFace(), replies.First().record["SlotFace"].AsText()) << "no letter stays on the reels";
     EXPECT_TRUE(IsInSync());
 }
 

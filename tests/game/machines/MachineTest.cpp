@@ -194,14 +194,15 @@ private:
         wasResumed = false;
         lookedAt.reset();
         const std::string faceBefore = ShownFace();
-        const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
+        const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
+        coinsAtStart = Stats()->RegularCurrency();
         SetTurbo(false);
         StartDrawsAnew();
         const int spins = play();
         played = replies;
         StepSeconds(SettleSeconds);
         ExpectIdle();
-        ExpectMoney(start - spins * bet - Price());
+        ExpectMoney(coinsAtStart - spins * bet - Price());
         EXPECT_EQ(Machine()->BettingView()->CurrentBet(), BoughtOption() < 0 ? bet : promisedBet) << "the total bet";
         ExpectFace(faceBefore);
         SetTurbo(true); // it saves frames
@@ -232,8 +233,9 @@ private:
         std::string way;
         for (const Reply& reply : replies) way += reply.record["SlotFace"].AsText() + ToText(reply.record["AccumulatedWinnings"].AsInt64());
         const auto text = [](const Ref<Label>& label) { return label ? label->Text() : ""; };
-        const std::string said = Format("won {0}, spin {1} of {2}", text(Machine()->WinNumberText()), text(Machine()->CurrentSpinText()),
-                                        text(Machine()->TotalSpinsText()));
+        const std::int64_t coins = Machine()->StatsView()->GetCurrentDisplayedRegularCurrency() - coinsAtStart;
+        const std::string said = Format("won {0}, spin {1} of {2}, {3} more coins", text(Machine()->WinNumberText()),
+                                        text(Machine()->CurrentSpinText()), text(Machine()->TotalSpinsText()), coins);
         EXPECT_EQ(said, bars.emplace(way, said).first->second) << "after " << replies.Count() << " replies";
     }
 
@@ -384,7 +386,7 @@ private:
     List<Reply> played;
     bool wasResumed = false;
     std::optional<MachineMode> lookedAt;
-    std::int64_t promisedBet = 0;
+    std::int64_t coinsAtStart = 0, promisedBet = 0;
     std::map<std::string, std::string> bars; // by the replies that led there
 };
 

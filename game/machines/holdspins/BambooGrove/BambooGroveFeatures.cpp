@@ -1,6 +1,7 @@
 // Respins and lock-win spins, which the machine plays on its ordinary reels.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
@@ -177,11 +178,16 @@ void View::ToggleAutoSpinSelector(bool isOn) {
 
 // Resuming. Nothing may spin until the lanterns hang again.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<BambooGroveSlotDataSTO>(reply->CurrentGameSTO);
+    const auto record = Cast<BambooGroveSlotDataSTO>(reply->CurrentGameSTO),
+               ofBaseGame = Cast<BambooGroveSlotDataSTO>(reply->BaseGameSlotData);
+    const bool followsLanterns = ofBaseGame->IsEndOfLockWin();
     record->ForgetFinishedFeature();
-    Cast<BambooGroveSlotDataSTO>(reply->BaseGameSlotData)->ForgetFinishedFeature();
+    ofBaseGame->ForgetFinishedFeature();
     const auto release = Hold("the resumed feature", nullptr);
     Base::ResumeGameSession(reply);
+    // Lanterns that have led to a free game brought their winnings to the counter themselves.
+    if (followsLanterns && IsInFreeGame() && !IsInCompetitiveGame())
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
     if (IsInStandardGame()) {
         Replay(record);
         ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it

@@ -1,4 +1,5 @@
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
@@ -192,8 +193,11 @@ TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestar
     EXPECT_TRUE(IsShown("LockWinCounterContainer"));
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     PlayUntilReply(12);
+    const auto shownCoins = [] { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins();
     RestartAndResume();
     EXPECT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_EQ(shownCoins(), coins) << "what the lanterns have won is his already";
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 2);
     EXPECT_TRUE(IsInSync());

@@ -173,6 +173,16 @@ TEST_F(ScratchersTest, RevealingCountsNoFieldTwice) {
         for (const int field : Fields(withPrize)) EXPECT_EQ(bool(ScriptPlayer::FindShown(Format("field{0}/light", field))), withPrize);
 }
 
+TEST_F(ScratchersTest, ACardWaitsInTheLobbyWhileAMachineIsPlayed) {
+    Deal({"Silver"});
+    Home()->OpenWindow("Scratcher");
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    Play("enter SavannaHunt \n wait 1s");
+    EXPECT_FALSE(IsShown("ScratcherVFX"));
+    Play("leave");
+    EXPECT_TRUE(Reaches(CardStep::Intro));
+}
+
 TEST_F(ScratchersTest, TheOpenerHearsOnceWhenTheLastCardHasClosed) {
     for (const JsonValue& parameters : {IScratchers::ProcessAll(), JsonValue()}) {
         EXPECT_FALSE(Home()->OpenWindow("Scratcher", parameters)) << "there is no card";

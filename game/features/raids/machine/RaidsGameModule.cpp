@@ -3,6 +3,7 @@
 #include "engine/script/ScriptPlayer.h"
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/raids/RaidsGateway.h"
@@ -20,8 +21,11 @@ const GameModuleFeature raidsModule([]() -> Ptr<IGameModule> { return Create<Rai
 const ScriptCommand raid("raid", [](ScriptPlayer& player, std::string_view) {
     player.WaitUntil([] { return ScriptCondition::Holds("lobby") && RaidsGameModule::CanEnter(); }, "a raid");
     RaidsGameModule::LoadRaids();
-    player.WaitUntil([] { return GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids() && ScriptCondition::Holds("idle"); },
-                     "the raid machine");
+    const auto hasArrived = [] {
+        const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
+        return modules->IsInRaids() && !modules->IsLoading() && !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+    };
+    player.WaitUntil(hasArrived, "the raid machine");
 });
 
 }

@@ -99,9 +99,13 @@ void RaidsMachineView::OnPopulate() {
     if (Raids().LatestRaidEventInfo()->Window().HasEnded()) OnRaidsEventEnded(); // during the load
 }
 
-// Starts the attacks that an earlier visit has left over, one after another. The renderer starts those of a spin.
+// Starts the attacks that an earlier visit has left over, one after another. They are the results of its spins, and as long as they last
+// the machine doesn't rest. The renderer starts those of a spin.
 void RaidsMachineView::UseWaitingAttack() {
-    if (!IsShowingWinnings() && Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
+    if (IsShowingWinnings() && !hasOldAttack) return;
+    hasOldAttack = Raids().CanRaid() && Raids().IsEventActive();
+    SetCurrentMachineState(hasOldAttack ? MachineState::ShowingResults : MachineState::Idle);
+    if (hasOldAttack) Raids().InvokePickEnemyRandomly();
 }
 
 void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {

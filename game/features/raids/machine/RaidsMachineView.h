@@ -38,6 +38,7 @@ private:
     void OpenOffer(const Ptr<StoreOfferTO>& offer);
     void CloseOffer();
 
+    bool hasOldAttack = false;
     Ref<LowRaidsEnergyPopupView> lowEnergyPopup;
     Ref<Animator> raidAnimator;
     Ref<RaidBottomBar> bottomBar;

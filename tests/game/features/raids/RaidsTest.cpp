@@ -162,6 +162,14 @@ TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
     EXPECT_EQ(Raids().StoredCoins(), 510'300 - StolenCoins());
 }
 
+TEST_F(RaidsTest, AnAttackFromAnEarlierVisitKeepsTheMachineUntilTheHaulIsStashed) {
+    Enter({"give RaidAttack 1"});
+    Steal();
+    EXPECT_FALSE(Machine()->IsAtRest() || IsOn("homeButton"));
+    Play("wait idle");
+    EXPECT_TRUE(IsOn("homeButton") && IsOn("spinButton") && IsOn("betUpButton"));
+}
+
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
     const std::pair<const char*, std::string& (*)(SlotsConfigVO&)> cases[] = {
         {"Unable to load asset at path", [](SlotsConfigVO& row) -> std::string& { return row.AssetId; }},

@@ -35,15 +35,28 @@ bool RaidStorage::Store(const IStorageItem& item, std::int64_t& storedAmount) {
     storedAmount = std::min(item.AmountToStore(), AvailableStorage(item.StorageItemId()));
     std::int64_t& amount = RaidStorageItem::AmountIn(data->storageItemList, item.StorageItemId());
     amount = Saturate::Add(amount, storedAmount);
+    if (dynamic_cast<const RaidStep*>(&item) || !raidsManager.IsRecordDue()) return true;
+    std::int64_t& gift = gifts.Ensure(item.StorageItemId());
+    gift = Saturate::Add(gift, storedAmount);
     return true;
+}
+
+std::int64_t RaidStorage::LateGift(const UserRaidData& record, std::string_view itemType) const {
+    const std::int64_t gift = gifts.Get(itemType), surplus = Saturate::Subtract(CurrentStoredAmount(itemType), record.AmountOf(itemType));
+    return gift > 0 && surplus > gift / 2 ? gift : 0;
+}
+
+void RaidStorage::AddLateGifts(UserRaidData& record) {
+    for (auto& [type, amount] : record.storageItemList) amount = Saturate::Add(amount, LateGift(record, type));
+    gifts.Clear();
 }
 
 bool RaidStorage::VerifyEconomyItems(const UserRaidData& server, std::int64_t energySlack) const {
     std::string differences;
     for (const auto& [type, expected] : server.storageItemList) {
         const std::int64_t current = CurrentStoredAmount(type), slack = type == GameSettings().RaidEnergyCurrencyId() ? energySlack : 0;
-        if (const std::int64_t off = Saturate::Subtract(current, expected); off > slack || off < -slack)
-            differences += Format("\t {0} - Expected: {1} Current: {2}", type, expected, current);
+        const std::int64_t off = Saturate::Subtract(current, Saturate::Add(expected, LateGift(server, type)));
+        if (off > slack || off < -slack) differences += Format("\t {0} - Expected: {1} Current: {2}", type, expected, current);
     }
     if (!differences.empty()) GameEngine::LogError("Raid Economy Item Out Of Sync: \n" + differences);
     return differences.empty();

@@ -3,7 +3,6 @@
 
 #include "engine/core/values/Saturate.h"
 #include "framework/core/config/ConfigTable.h"
-#include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/ApplicationHooks.h"
@@ -128,7 +127,9 @@ void RaidsManager::Adopt(const RaidEventInfo& info) {
 
 void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     if (info.eventId.empty()) return;
-    const Ptr<RaidEventInfo> previous = std::exchange(latestRaidEventInfo, Create<RaidEventInfo>(info));
+    const auto next = Create<RaidEventInfo>(info);
+    storage->AddLateGifts(next->userRaidData);
+    const Ptr<RaidEventInfo> previous = std::exchange(latestRaidEventInfo, next);
     const bool isNewEvent = !previous || previous->eventId != info.eventId;
     refilledPoints = 0;
     if (isNewEvent) OnTileLoaded(tile);
@@ -167,8 +168,10 @@ void RaidsManager::OnTileLoaded(Ref<BaseLobbyTile> loaded) {
 // The balances
 
 void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
-    GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(itemType, amount));
+    GameEngine::GetService<IStorageManager>()->Store(Create<RaidStep>(itemType, amount));
 }
+
+bool RaidsManager::IsRecordDue() const { return replyOnShow || (gateway && !gateway->IsIdle()); }
 
 std::int64_t RaidsManager::MaxEnergy() { return GameSettings<RaidsSettings>().RaidsMaxFreeEnergy(); }
 std::int64_t RaidsManager::StoredEnergy() const { return storage->CurrentStoredAmount(GameSettings().RaidEnergyCurrencyId()); }
@@ -209,7 +212,7 @@ void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData
 
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
-    if (replyOnShow || !heldAlerts.IsEmpty() || (gateway && !gateway->IsIdle())) heldAlerts.Add(message);
+    if (IsRecordDue() || !heldAlerts.IsEmpty()) heldAlerts.Add(message);
     else TakeLoss(*message);
 }
 

@@ -58,6 +58,8 @@ public:
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
 
     // The balances
+
+    // A cost or a reward of the raid itself.
     static void Store(const std::string& itemType, std::int64_t amount);
     static std::int64_t MaxEnergy();
     std::int64_t StoredEnergy() const;
@@ -65,6 +67,8 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
+    // Whether a record is under way or being shown, which will replace the balances.
+    bool IsRecordDue() const;
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
     // Stores the energy that has fallen due, however many bars count down to it.

@@ -1,4 +1,6 @@
 #include "engine/ui/controls/Button.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -147,6 +149,21 @@ TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
         Spin();
     }
     EXPECT_EQ(Raids().StoredCoins(), 510'600 - StolenCoins());
+}
+
+TEST_F(RaidsTest, EnergyThatIsBoughtInTheMiddleOfASpinCountsOnce) {
+    Enter({"raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
+    for (const int frames : {0, 30}) {
+        const std::int64_t before = Raids().StoredEnergy();
+        Machine()->RequestSpin();
+        Step(frames);
+        backend.Command("give RaidEnergy 100");
+        GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>("RaidEnergy", 100));
+        Play("wait idle");
+        EXPECT_EQ(Raids().StoredEnergy(), before + 99) << frames;
+        Spin();
+        EXPECT_EQ(Raids().StoredEnergy(), before + 98) << frames;
+    }
 }
 
 TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {

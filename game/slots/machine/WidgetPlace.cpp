@@ -116,4 +116,14 @@ WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen) {
     return CheapestPlace(toast, {toast.Size()}, UnevenObstaclesOn(screen, toast, true), toast.Parent()->LocalRect().max.y);
 }
 
+bool LiesOnReels(const SceneObject& widget, const SceneObject& screen) {
+    constexpr float Rim = 0.1f;
+    const SceneObject& space = *widget.Parent();
+    const Rect rect = RectIn(space, widget);
+    const Vec2 rim = rect.Size() * Rim;
+    return screen.GetAllInChildren<ReelWindow>().Any([&](const Ref<ReelWindow>& window) {
+        return Rect{rect.min + rim, rect.max - rim}.Overlaps(RectIn(space, window->OwnerSceneObject()));
+    });
+}
+
 }

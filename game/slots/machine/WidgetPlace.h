@@ -17,5 +17,7 @@ struct WidgetPlace {
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
 // The same for a toast. It takes no words away, but the place of what gives way to toasts.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
+// Whether reels have come to the widget's place since it took that. Their shaking doesn't count.
+bool LiesOnReels(const SceneObject& widget, const SceneObject& screen);
 
 }

@@ -125,6 +125,7 @@ TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {
     ExpectRoomForTheWidget();
     for (int press = 0; press < 120; ++press) {
         Fidget([&](const std::string& name) { return name != "homeButton" || whim.Chance(0.4); });
+        if (whim.Chance(0.02)) Restart(), story += "is killed\n";
         if (!Machine()) Play("wait lobby \n wait idle \n " + (Session().round ? "resume" : "enter " + GetParam() + "\n wait machine"));
     }
     CalmDown();

@@ -222,5 +222,17 @@ TEST_F(MiniTournamentsTest, TheBoardFoldsForAFeatureAndAgainForTheBaseGame) {
     EXPECT_TRUE(isFolded());
 }
 
+// A tap that began before the message opens the board behind it.
+TEST_F(MiniTournamentsTest, TheBoardFoldsWhenAFeaturesReelsComeToItsPlace) {
+    StartWith("ends 470");
+    Play("enter SacredBells \n wait idle \n backend next bothGridsFull \n tap spinButton");
+    ASSERT_TRUE(StepUntil([] { return Machine()->WaitsFor() == "the respins' message" && !Machine()->IsNextButtonMode(); }, 30));
+    ScriptPlayer::FindShown("tabButton")->Get<Button>()->Click();
+    Play("expect foldButton");
+    Press("nextButton");
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }, 5));
+    EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(), "");
+}
+
 }
 }

@@ -66,14 +66,15 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
-// A feature has reels and meters of its own, which the board was not placed for, and they may come and go behind its messages. That one has
-// been won must not be seen before the reels stop.
+// A feature has reels and meters of its own, which the board was not placed for. They may come and go behind its messages, or when these
+// have gone. That one has been won must not be seen before the reels stop.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
     const bool hasChanged = isInFeature != wasInFeature && !machine.IsSpinning();
     if (hasChanged) wasInFeature = isInFeature;
-    if (hasChanged || machine.IsNextButtonMode()) Fold();
+    if (!board->IsActive()) return;
+    if (hasChanged || machine.IsNextButtonMode() || LiesOnReels(OwnerSceneObject(), slotsHomeView->OwnerSceneObject())) Fold();
 }
 
 void BaseMiniTournamentView::Open() {

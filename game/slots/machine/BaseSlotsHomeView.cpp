@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scene.h"
 #include "engine/script/ScriptPlayer.h"
+#include "engine/ui/layout/Layout.h"
 #include "framework/core/GameEngine.h"
 #include "framework/ui/layout/UIScalers.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -58,6 +59,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     machineView->WatchForHangs();
     if (resumeGameServiceResponse) {
+        Layout::RebuildAll(); // a feature may lay something over its reels
         ResumeGameSession(resumeGameServiceResponse);
     } else {
         machineView->StartBaseGameAudio();

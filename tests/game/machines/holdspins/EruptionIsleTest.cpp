@@ -126,9 +126,14 @@ TEST_F(EruptionIsleTest, AHeldButtonPlaysLockNWinOnceItHasBegunAndBuysNoSpins) {
 TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     Start("blocks");
     PlayUntilResult(3);
+    const auto places = [] {
+        return Child("blockSymbolsContainer")->Children().Select([](const SceneObject* block) { return block->WorldPosition(); });
+    };
     const std::string blocks = Blocks();
+    const List<Vec2> placesBefore = places();
     RestartAndResume();
     EXPECT_EQ(Blocks(), blocks);
+    EXPECT_THAT(places(), testing::UnorderedElementsAreArray(placesBefore));
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
     EXPECT_TRUE(Machine()->BlockCriticalButtons());
     replies.Clear();

@@ -292,7 +292,8 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
-    if (Player()->IsFirstLogin()) return; // a newcomer looks around first
+    if (Player()->IsFirstLogin()) return;                      // a newcomer looks around first
+    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet of a resumed feature be raised
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());

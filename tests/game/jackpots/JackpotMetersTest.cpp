@@ -115,6 +115,14 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     }
 }
 
+TEST_F(JackpotMetersTest, NobodyIsAskedToRaiseTheBetOfAFeatureThatHeResumes) {
+    EnterAndSpin("SavannaHunt", "freeGames");
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    RestartAndResume();
+    StepSeconds(0.5);
+    EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip"));
+}
+
 TEST_F(JackpotMetersTest, ALineMeterShowsEachJackpotForThreeSeconds) {
     Template::Load("lineMeter")->Instantiate<BaseProgressiveView>()->Populate(10, GameEngine::GetVO<SlotsConfigVO>("ScorchPepperStack"));
     StepSeconds(0.2);

@@ -322,9 +322,10 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO),
                ofBaseGame = Cast<BaseRespinSlotDataSTO>(reply->BaseGameSlotData);
     // Respins that have led to a free game brought their winnings to the counter themselves.
-    const bool followsRespins = record && ofBaseGame && !record->ResumeBaseGame && ofBaseGame->IsRespin && CountsOnAfterRespins();
+    const bool followsRespins = record && ofBaseGame && !record->ResumeBaseGame && ofBaseGame->IsRespin;
+    if (followsRespins && !CountsOnAfterRespins() && record->CurrentSpin == 0) record->AccumulatedWinnings = 0; // which are only theirs yet
     const auto showCollected = [&] {
-        if (followsRespins && !IsInCompetitiveGame())
+        if (followsRespins && CountsOnAfterRespins() && !IsInCompetitiveGame())
             StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
     };
     // The base game is past its respins while another one goes on, whatever it was told last.

@@ -1,3 +1,4 @@
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
 #include "tests/support/SpinReports.h"
@@ -85,7 +86,12 @@ TEST_F(SerpentMightTest, TheResultWaitsForTheGoldenReelWhichLastsOneSpin) {
 TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultiplierBeforeTheWin) {
     Ask("respinsThenFreeGames");
     Spin();
-    PlayUntil([] { return View()->IsInFreeGame() && View()->IsSpinning(); });
+    PlayUntil([] { return View()->IsInFreeGame(); });
+    StepSeconds(2);
+    const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins();
+    RestartAndResume();
+    EXPECT_EQ(shownCoins(), coins);
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0);
     PlayUntil([] { return IsShown("multiplier/seal"); });
     EXPECT_EQ(TextOf("multiplier/seal/text"), "x3");

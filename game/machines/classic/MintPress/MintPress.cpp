@@ -52,9 +52,7 @@ public:
     }
 
     void OnAllReelsStopped() override {
-        const std::int64_t multiplier = Spin()->BetMultiplier;
-        payoutText->SetText(FormatCount(multiplier == 0 ? 0 : Spin()->MatchesWins / multiplier));
-        multiplierText->SetText(FormatCount(multiplier));
+        ShowPrintedWin();
         FadeMusic(GameSettings().MintPressBGMusicMaxVol());
         isInRespins |= Logic()->IsFreeOfCharge();
         Base::OnAllReelsStopped();
@@ -74,6 +72,9 @@ public:
         Logic()->SetRespinResumeSTO(record);
         PopulateBettingView();
         for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(record->ResultIndices.At(reel->ReelNumber(), -1));
+        ShowPrintedWin();
+        ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings());
+        ResultsRenderer()->RefreshCoinsText();
         ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }
@@ -110,6 +111,12 @@ private:
     Ptr<MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
     std::string MusicId() const { return ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId; }
     void FadeMusic(float volume) const { MusicDuck::Fade(MusicId(), volume, GameSettings().MintPressBGMusicFadeDuration()); }
+
+    void ShowPrintedWin() {
+        const std::int64_t multiplier = Spin()->BetMultiplier;
+        payoutText->SetText(FormatCount(multiplier == 0 ? 0 : Spin()->MatchesWins / multiplier));
+        multiplierText->SetText(FormatCount(multiplier));
+    }
 
     void StartRespins() {
         ParkAutoSpins();

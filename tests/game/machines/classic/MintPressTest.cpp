@@ -100,9 +100,10 @@ TEST_F(MintPressTest, AResumeShowsTheHeldZerosAtTheirBetAndGoesOnByItself) {
     Ask("threeRespins");
     Spin();
     PlayUntil([] { return Machine()->IsHeld(); });
-    const std::string face = ShownFace();
+    const std::string face = ShownFace(), printed = TextOf("payoutText");
     RestartAndResume();
     EXPECT_EQ(ShownFace(), face);
+    EXPECT_EQ(TextOf("payoutText"), printed);
     EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 2500);
     EXPECT_TRUE(Child("heldMarks1")->IsActive() && !Child("heldMarks0")->IsActive());
     EXPECT_FALSE(CanLeaveOrChangeBet());

@@ -25,6 +25,11 @@ SymbolViews StickyMap::Match(const List<Cover>& covers) const {
     return Stick(covers);
 }
 
+void StickyMap::TurnAway() const {
+    for (const Rules::Cell cell : Cells()) reels[cell.col]->SwapSymbol(cell.row + 1, At(cell)->SymbolId(), true);
+    Release();
+}
+
 void StickyMap::Walk(int rows, Delegate<void()> done, float seconds) const {
     const Delegate<void()> arrived = Join(reels.Count(), std::move(done));
     for (const auto& reel : reels) reel->Covers().Walk(rows, arrived, seconds);

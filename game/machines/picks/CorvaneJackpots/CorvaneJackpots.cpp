@@ -143,7 +143,7 @@ private:
     }
 
     void ClearStuckSymbols() {
-        StickyMap(Reels()).Release();
+        StickyMap(Reels()).TurnAway();
         stickyJackpotCount = 0;
     }
 

@@ -315,6 +315,21 @@ TEST_F(BaseReelViewTest, CoversOutlastSpinsWalkAndGoBackToTheirPool) {
     EXPECT_FALSE(reels[0]->GetViewFromThePool("W")->IsHighlighted());
 }
 
+TEST_F(BaseReelViewTest, CoversThatTurnAwayStayInSightUntilTheirReelTurns) {
+    Build();
+    const int idle = Idle("W");
+    const StickyMap map(reels);
+    map.Stick("1@2,", "W");
+    map.TurnAway();
+    EXPECT_TRUE(map.Cells().IsEmpty());
+    EXPECT_EQ(Face(reels[1]), "ABW");
+    Spin();
+    Answer({0, 0, 0});
+    ASSERT_TRUE(Lands());
+    EXPECT_EQ(Face(reels[1]), "ABC");
+    EXPECT_EQ(Idle("W"), idle);
+}
+
 TEST_F(BaseReelViewTest, AnEmptyPoolGrowsAndOnlyAnUnknownSymbolFails) {
     Build();
     for (int left = Idle("W") + 2; left > 0; --left) ASSERT_TRUE(reels[0]->GetViewFromThePool("W"));

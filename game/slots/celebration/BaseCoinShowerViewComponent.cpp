@@ -57,7 +57,8 @@ void Shower::StopLoopSound(float fadeSeconds) {
 }
 
 void Shower::StartSequence() {
-    if (jackpotContainer) jackpotContainer->SetActive(HasJackpotWins());
+    for (const auto& part : {jackpotContainer, jackpotFireworks})
+        if (part) part->SetActive(HasJackpotWins());
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     winnings.Set(0);
     winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});

@@ -67,7 +67,7 @@ private:
     Ref<Animator> skipButtonAnimator;
     // Gets the trigger "Counted" when the amount is reached.
     Ref<Animator> finaleAnimator;
-    Ref<SceneObject> jackpotContainer;
+    Ref<SceneObject> jackpotContainer, jackpotFireworks;
     Ref<Label> jackpotText;
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;
@@ -75,9 +75,9 @@ private:
     std::string loopSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
-    OPTIONAL(finaleAnimator, jackpotContainer, jackpotText, dooberParticleSystem, animators, particleSystems)
+    OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotText, dooberParticleSystem, animators, particleSystems)
     FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
-           jackpotText, dooberParticleSystem, animators, particleSystems, loopSoundId)
+           jackpotFireworks, jackpotText, dooberParticleSystem, animators, particleSystems, loopSoundId)
 };
 
 }

@@ -242,6 +242,7 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     EXPECT_EQ(celebrationOf(8), "GREAT WIN! levelTwoContainer");
     EXPECT_EQ(celebrationOf(14), "SUPER WIN! levelThreeContainer");
     EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
+    EXPECT_FALSE(Shower()->OwnerSceneObject().Find("jackpotFireworks")->IsActive());
 
     GameEngine::GetVO<SlotWinMessagesSetVO>("NiceWin")->ShowBigWinPopup = true;
     EXPECT_EQ(celebrationOf(5), "popup");
@@ -252,6 +253,7 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     EXPECT_EQ(celebrationOf(1), "JackpotCoinShower");
     EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotContainer")->IsActive());
     EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
+    EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotFireworks")->IsActive());
     machine->Data()->MysteryProgressivesWins = 1;
     EXPECT_EQ(celebrationOf(30), "JackpotCoinShower");
 }

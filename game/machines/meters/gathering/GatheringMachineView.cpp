@@ -11,8 +11,9 @@ void GatheringMachineView::StartFreeGameSequence() {
 
 // The end of the info calls this again.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
-    if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) Base::OnFreeGamesSequenceComplete();
-    else featureInfoSequence->StartSequence(this, 0);
+    if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
+    hint->SetActive(false);
+    featureInfoSequence->StartSequence(this, 0);
 }
 
 void GatheringMachineView::OnFreeGameEnded() {

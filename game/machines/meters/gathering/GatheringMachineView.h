@@ -19,9 +19,10 @@ private:
     bool isFeatureInfoTriggered = false;
 
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;
-    Ref<SceneObject> collectionContainer;
+    // The hint says how to win the free game.
+    Ref<SceneObject> collectionContainer, hint;
 
-    FIELDS(GatheringMachineView, CollectingMachineView, featureInfoSequence, collectionContainer)
+    FIELDS(GatheringMachineView, CollectingMachineView, featureInfoSequence, collectionContainer, hint)
 };
 
 }

@@ -40,6 +40,7 @@ void SacredBellsGridView::Open(const Ref<SceneObject>& cells, int percentage, st
     cells->SetParentAndResetTransform(cellsTarget);
     cells->SetActive(true);
     percentageText->SetText(Format("{0}%", percentage));
+    share->SetActive(percentage > 0);
     cashBonusText->SetText(Values::Shown(ToText(fullGridPrize)));
     collectionWinTotalText->SetText("");
 }

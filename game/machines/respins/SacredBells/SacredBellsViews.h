@@ -88,10 +88,10 @@ public:
     const Ref<Label>& CollectionWinTotalText() const { return collectionWinTotalText; }
 
 private:
-    Ref<SceneObject> cellsTarget, boosterVfx;
+    Ref<SceneObject> cellsTarget, boosterVfx, share;
     Ref<Label> respinCounterText, percentageText, cashBonusText, collectionWinTotalText;
 
-    FIELDS(SacredBellsGridView, BaseViewComponent, cellsTarget, boosterVfx, respinCounterText, percentageText, cashBonusText,
+    FIELDS(SacredBellsGridView, BaseViewComponent, cellsTarget, boosterVfx, share, respinCounterText, percentageText, cashBonusText,
            collectionWinTotalText)
 };
 

@@ -33,6 +33,14 @@ public:
 
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Respins) HighlightProgressives();
+        if (mode == MachineMode::Free) ShowMultiplier(*freeMultiplierText, freeMultiplier);
+    }
+
+    // Says by how much the free spins multiply, if they do.
+    void ShowMultiplier(Label& text, const Ref<SceneObject>& sign) const {
+        const int multiplier = Data<SwiftPotSlotDataSTO>()->FreeSpinsMultiplier;
+        sign->SetActive(multiplier >= 2);
+        text.SetText(Format(GameSettings().SwiftPotFreeSpinMultipliersWonStr(), multiplier));
     }
 
     void StartSpin() override {
@@ -85,9 +93,10 @@ private:
     }
 
     Ref<Animator> baseMachineAnimator;
-    Ref<SceneObject> machineBottom;
+    Ref<SceneObject> machineBottom, freeMultiplier;
+    Ref<Label> freeMultiplierText;
 
-    FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom)
+    FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText)
 };
 
 // Any symbol. Beside the pots it is less dark than on other machines.
@@ -101,14 +110,12 @@ public:
     FIELDS(SwiftPotReelSymbolView, BaseRespinReelSymbolView)
 };
 
-// Says by how much the free spins multiply, if they do.
+// Promises the free spins, and with them their multiplier.
 class SwiftPotFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
-        const int multiplier = owner->Data<SwiftPotSlotDataSTO>()->FreeSpinsMultiplier;
-        multiplierContainer->SetActive(multiplier >= 2);
-        multiplierText->SetText(Format(GameSettings().SwiftPotFreeSpinMultipliersWonStr(), multiplier));
+        Cast<SwiftPotMachineView>(owner)->ShowMultiplier(*multiplierText, multiplierContainer);
         Base::StartSequence(owner, spins);
         spinsText->SetText(Format(GameSettings().SwiftPotFreeSpinsWonStr(), spins));
     }

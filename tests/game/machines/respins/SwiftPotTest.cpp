@@ -83,6 +83,7 @@ TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
     PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
     Play("expect freeGamesSequenceView/multiplierContainer/label ALL WINS ×3");
     PlayUntil([&] { return replies.Count() == 2; });
+    Play("expect freeMultiplier/label ALL WINS ×3");
     const auto pays = replies.Last().record["SlotPayResultInfos"].Items();
     ASSERT_FALSE(pays.IsEmpty());
     for (const JsonValue& pay : pays) EXPECT_EQ(pay["FinalPay"].AsInt64() % 3, 0);

@@ -8,6 +8,7 @@
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 
@@ -121,13 +122,15 @@ public:
         ShowLayout(mode == MachineMode::Free ? freePrimaryReelParent : basePrimaryReelParent);
     }
 
-    // The outro lies over the base game's layout.
+    // The outro lies over the base game's layout, which takes the place of the windows behind the veil.
     void OnFreeGameEnded() override {
         const auto end = [this] {
             Base::OnFreeGameEnded();
             ApplyMode(MachineMode::Base);
             ShowTriggeringFace();
+            StageVeil::Of(*this)->LetGo(*this);
         };
+        CallAfter(FG_TRANSITION_DELAY - VeilSeconds, {this, [this] { StageVeil::Of(*this)->FallFor(this); }});
         ChangeMood("TriggerBaseGame", 0, Hold("the end of the fiesta", {this, end}));
     }
 
@@ -212,6 +215,8 @@ private:
         if (animation == SHERIFF_ANIM_IDLE) sheriffSkeleton->Play(animation, {}, {}, true);
         else sheriffSkeleton->Play(animation, {}, {this, [this] { PlaySheriff(SHERIFF_ANIM_IDLE); }});
     }
+
+    static constexpr float VeilSeconds = 0.25f;
 
     int currentWindowCountOnFGMachine = 0;
     Counter chiliCount;

@@ -2,7 +2,27 @@
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(GoldMachineView)
 COMPONENT(GoldSymbolsRenderer)
+
+void GoldMachineView::StartSpin() {
+    fullReels = 0;
+    notes.Begin(NumberOfReels());
+    Base::StartSpin();
+}
+
+// The last reel's report starts the results.
+void GoldMachineView::OnReelStopped(Ref<IReelView> reelView) {
+    const SymbolViews symbols = reelView->CurrentResultSymbols();
+    const auto fills = [&](const auto& symbol) { return symbol->Symbol()->Id() == fillingSymbolId; };
+    if (IsInFreeGame() && reelView->ReelNumber() == fullReels && symbols.All(fills)) {
+        ++fullReels;
+        notes.PlayNext();
+        fullReelBurst->Instantiate(&reelView->OwnerSceneObject());
+        for (const auto& symbol : symbols) symbol->Shimmer();
+    }
+    Base::OnReelStopped(reelView);
+}
 
 void GoldSymbolsRenderer::ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool) {
     if (Machine()->UseBonusReels()) return;

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/extensions/StringExtensions.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,6 +16,22 @@ protected:
         const int level = StringExtensions::TrimSplit(this->OwnSetting("GoldSymbolsArrStr"), '&').IndexOf(shown.Id());
         if (level > 0 && level <= this->AdditionalBetIndex()) shown.As(shown.Id() + "_G");
     }
+};
+
+// In the free game one of its symbols fills whole reels. From the left, where they win, each of these sparkles on a higher note.
+class GoldMachineView : public PlayOrKeepMachineView {
+protected:
+    void StartSpin() override;
+    void OnReelStopped(Ref<IReelView> reelView) override;
+
+private:
+    RisingScale notes;
+    int fullReels = 0;
+
+    std::string fillingSymbolId;
+    Ptr<Template> fullReelBurst;
+
+    FIELDS(GoldMachineView, PlayOrKeepMachineView, fillingSymbolId, fullReelBurst)
 };
 
 // Lights the golden symbols that have won a jackpot.

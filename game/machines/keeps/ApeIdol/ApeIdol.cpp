@@ -13,11 +13,11 @@ PLAIN_ROW(ApeIdolBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(ApeIdolBonusGamePays, ApeIdolBonusGamePayVO)
 
 // Koi fill a meter toward four bonus games.
-class ApeIdolMachineView : public PlayOrKeepMachineView {
+class ApeIdolMachineView : public GoldMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<ApeIdolBonusGamePayVO>(); }
 
-    FIELDS(ApeIdolMachineView, PlayOrKeepMachineView)
+    FIELDS(ApeIdolMachineView, GoldMachineView)
 };
 
 COMPONENT(ApeIdolMachineView)

@@ -13,11 +13,11 @@ PLAIN_ROW(SandOpalBonusGamePayVO, BonusGamePayVO)
 CONFIG_TABLE(SandOpalBonusGamePays, SandOpalBonusGamePayVO)
 
 // Treasure chests fill a meter toward four bonus games.
-class SandOpalMachineView : public PlayOrKeepMachineView {
+class SandOpalMachineView : public GoldMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<SandOpalBonusGamePayVO>(); }
 
-    FIELDS(SandOpalMachineView, PlayOrKeepMachineView)
+    FIELDS(SandOpalMachineView, GoldMachineView)
 };
 
 COMPONENT(SandOpalMachineView)

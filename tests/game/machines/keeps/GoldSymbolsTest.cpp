@@ -33,6 +33,21 @@ TEST_P(GoldSymbolsTest, EachLevelOfTheSideBetTurnsOneMoreSymbolToGold) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_P(GoldSymbolsTest, AStampedeFillsReelsFromTheLeftInTheFreeGame) {
+    for (const int level : {0, 3}) {
+        SCOPED_TRACE(level);
+        SetSideBet(level);
+        Ask("freeGames stampede");
+        Spin();
+        PlayUntil([this] { return !Machine()->IsSpinning() && replies.Last().record["ReelsSetId"].AsText().ends_with("StampedeSet"); });
+        const List<std::string> reels = Text::Split(ShownFace(), '&');
+        const std::string filling = Text::Split(reels.First(), '~').First();
+        for (int reel = 0; reel < 3; ++reel) EXPECT_EQ(reels[reel], Format("{0}~{0}~{0}", filling));
+        WaitIdle();
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_P(GoldSymbolsTest, FiveOfTheFirstGoldenSymbolOnALineAlwaysWinTheJackpot) {
     const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), GetParam());
     Server::SlotSession session{.seed = 1};

@@ -89,6 +89,12 @@ TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
     }));
 }
 
+TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
+    EnterAndSpin("QuetzalStone", "freeGames");
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+    EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
+}
+
 struct Celebration {
     const char *title, *outcome, *message;
 };

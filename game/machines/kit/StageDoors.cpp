@@ -1,0 +1,21 @@
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/StageVeil.h"
+
+namespace Com::Velquor::Corvane {
+
+// Doors that close on a machine. What has won behind them flies to no message in front of them.
+class StageDoors : public Component {
+public:
+    void HideWinners() {
+        const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+        if (const auto veil = machine ? StageVeil::Of(*machine) : nullptr) veil->Gather(SymbolViews());
+    }
+
+private:
+    CALLS(StageDoors, HideWinners)
+    FIELDS(StageDoors, Component)
+};
+
+COMPONENT(StageDoors)
+
+}

@@ -16,7 +16,6 @@ namespace {
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
-// An amount stays until the message has come over it, which tells the same.
 constexpr float OpeningSeconds = 0.3f;
 constexpr double Endless = 1e9;
 // Many a machine changes its scene half a second after the press that ends the message.
@@ -143,7 +142,12 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-void StageVeil::Open() { emblem->SetTriggerIfActive("Open"); }
+// An amount makes way for the message, which tells the same.
+void StageVeil::Open() {
+    emblem->SetTriggerIfActive("Open");
+    for (const auto& likeness : likenesses)
+        if (const auto amount = likeness->Get<Animator>()) amount->SetTriggerIfActive("Open");
+}
 
 // The backdrop of a message. A machine's veil takes its place; other screens have only this.
 class MessageBackdrop : public Component {

@@ -65,6 +65,7 @@ FrameworkTest::~FrameworkTest() { running = nullptr; }
 void FrameworkTest::AddRows(std::string_view json) {
     const auto added = config->GetConfigSerializer(ToJson(JsonValue::Parse(json)));
     const auto all = config->GetConfigSerializer();
+    for (auto& table : added->Tables()) table.Read();
     for (int i = 0; i < all->Tables().Count(); ++i)
         for (const auto& [id, row] : added->Tables()[i].rows) all->Tables()[i].rows.Set(id, row);
     config->CreateConfigFromSerializer(*all, true);

@@ -4,6 +4,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/IGameConfigManager.h"
+#include "framework/core/config/LateTable.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -26,6 +27,24 @@ struct LastingRows {
     RowsById rows;
 };
 
+auto& Lasting() {
+    static auto& lasting = *new Dictionary<const ConfigTable*, LastingRows>;
+    return lasting;
+}
+
+bool IsLate(std::string_view table) {
+    return LateTable::All().Any([&](const LateTable* late) { return late->name == table; });
+}
+
+void TakeRows(IGameConfigSerializer::Table& table, const ConfigTable::RowList& list, std::string_view text) {
+    // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
+    for (int i = 0; i < list.Count(); ++i)
+        if (!AddRow(table.rows, list.At(i)))
+            GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list.At(i)->VOId(),
+                                 table.declaration->table.name);
+    if (table.declaration->rowsOutliveGame && !text.empty()) Lasting().Set(table.declaration, {text.size(), HashOf(text), table.rows});
+}
+
 }
 
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
@@ -35,19 +54,30 @@ RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
     return indexed;
 }
 
+void IGameConfigSerializer::Table::Read() {
+    if (unread.empty()) return;
+    const std::string text = std::exchange(unread, {});
+    const auto list = declaration->makeRowList();
+    const JsonTarget target = list->Target();
+    // What follows the rows belongs to the next table.
+    const std::size_t start = text.find('['), end = text.rfind(']');
+    if (start == text.npos) return;
+    ReadJson(std::string_view(text).substr(start, end + 1 - start), target.value, *target.type);
+    TakeRows(*this, *list, text);
+}
+
 BaseGameConfigSerializer::BaseGameConfigSerializer() {
-    for (const ConfigTable* declaration : ConfigTable::All()) tables.Add({declaration, {}});
+    for (const ConfigTable* declaration : ConfigTable::All()) tables.Add({declaration, {}, {}});
 }
 
 BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : BaseGameConfigSerializer() {
-    static auto& lasting = *new Dictionary<const ConfigTable*, LastingRows>;
     Dictionary<std::string, Table*> byName;
     for (Table& table : tables) byName.Set(table.declaration->table.name, &table);
 
     struct ReadTable {
         Table* table;
-        Ptr<ConfigTable::RowList> list;
-        std::string_view text; // from its name to that of the next
+        Ptr<ConfigTable::RowList> list; // empty for a late table
+        std::string_view text;          // from its name to that of the next
     };
     List<ReadTable> read;
     Object reader;
@@ -59,20 +89,16 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
                                    read.Last().text = read.Last().text.substr(0, text.data() - read.Last().text.data());
 
                                Table* table = byName.Get(name);
-                               const LastingRows* known = table ? lasting.Find(table->declaration) : nullptr;
-                               if (known && known->AreIn(text)) table->rows = known->rows;
-                               else if (table) return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
-                               return JsonTarget();
+                               if (!table) return JsonTarget();
+                               const LastingRows* known = Lasting().Find(table->declaration);
+                               if (known && known->AreIn(text)) return table->rows = known->rows, JsonTarget();
+                               if (!text.empty() && IsLate(name)) return read.Add({table, nullptr, text}), JsonTarget();
+                               return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
                            }});
 
-    for (const auto& [table, list, text] : read) {
-        // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
-        for (int i = 0; i < list->Count(); ++i)
-            if (!AddRow(table->rows, list->At(i)))
-                GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list->At(i)->VOId(),
-                                     table->declaration->table.name);
-        if (table->declaration->rowsOutliveGame && !text.empty()) lasting.Set(table->declaration, {text.size(), HashOf(text), table->rows});
-    }
+    for (const auto& [table, list, text] : read)
+        if (list) TakeRows(*table, *list, text);
+        else table->unread = text;
 }
 
 std::string BaseGameConfigSerializer::GetVersion() const {

@@ -3,6 +3,7 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/LateTable.h"
 #include "framework/core/extensions/ListExtensions.h"
 
 namespace Com::Velquor::Corvane {
@@ -24,6 +25,9 @@ CONFIG_TABLE(SlotWinMessagesSets, SlotWinMessagesSetVO, SlotWinMessagesSetsConfi
 CONFIG_TABLE(SlotWinMessagesEntries, SlotWinMessageEntryVO, SlotWinMessagesEntriesConfigController)
 
 namespace {
+
+// A third of the configuration, which only machines read.
+const LateTable positions("SlotReelsPositions"), payEntries("SlotsPayTableEntries");
 
 // The rows whose column holds the value, in the order of their table.
 template <class Row> List<Ptr<Row>> RowsWith(std::string Row::*column, std::string_view value) {

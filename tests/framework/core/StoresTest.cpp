@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/LateTable.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/state/BasePlayerStateController.h"
 #include "framework/core/state/BasePlayerStateManager.h"
@@ -36,6 +37,13 @@ struct FruitsController : BaseGameConfigController<IFruit> {
 };
 
 CONFIG_TABLE(Fruits, FruitVO, FruitsController)
+
+struct NutVO : BaseValueObject {
+    int Weight = 0;
+    FIELDS(NutVO, BaseValueObject, Weight)
+};
+CONFIG_TABLE(Nuts, NutVO)
+const LateTable nuts("Nuts");
 
 std::string Document(std::string_view version, std::string_view fruits = "") {
     return Format(R"({{"Fruits": [{1}], "Settings": [{{"Id": "ConfigVersion", "Value": "{0}"}}]}})", version, fruits);
@@ -170,6 +178,20 @@ TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     EXPECT_FALSE(GameEngine::GetVO<FruitVO>("plum"));
     EXPECT_EQ(Files::Read(config->PersistentConfigPath()), cdn.files["/config_2"]);
     EXPECT_EQ(VersionAfterRestart(), "2");
+}
+
+TEST_F(ConfigStoreTest, ALateTableIsReadOnceItIsAskedForButBeforeADownloadCounts) {
+    config->Init("", true, R"({"Nuts": [{"Id": "hazel", "Weight": 2}, {"Id": "pecan"}], "Fruits": [{"Id": "fig"}]})");
+    EXPECT_EQ(GameEngine::GetVO<NutVO>("hazel")->Weight, 2);
+    EXPECT_THAT(GameEngine::GetAllVOs<NutVO>().Keys(), testing::ElementsAre("hazel", "pecan"));
+
+    cdn.files.Set("/config_2", Gzip::Compress(R"({"Nuts": [["hazel"]]})"));
+    EXPECT_EQ(DownloadConfig("2"), "failed");
+    EXPECT_TRUE(GameEngine::GetVO<NutVO>("pecan"));
+    ForgetErrors();
+
+    config->Init("", true, R"({"Nuts": null})");
+    EXPECT_TRUE(GameEngine::GetVOList<NutVO>().IsEmpty());
 }
 
 TEST_F(ConfigStoreTest, OfTwoRowsWithOneIdTheFirstIsKeptAndTheDownloadCounts) {

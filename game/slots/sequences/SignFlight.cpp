@@ -9,14 +9,12 @@ namespace Com::Velquor::Corvane {
 // Takes the sign of a message to where what it has told goes on.
 class SignFlight : public Component {
 public:
-    // The counter of free spins appears as the sign gets there.
-    void FlyToCounter() {
-        if (const auto bar = Bar()) Fly(*bar->FreeGamesContainer(), {this, [bar] { bar->ToggleFreeGames(true); }});
-    }
-
-    // A sum that the win meter counts next.
-    void FlyToWin() {
-        if (const auto bar = Bar()) Fly(bar->WinNumberText()->OwnerSceneObject(), {});
+    // To the counter of free spins, which appears as the sign gets there, or with a sum to the win meter, which counts it next.
+    void FlyToMeter() {
+        const auto bar = Bar();
+        if (!bar) return;
+        if (isSum) Fly(bar->WinNumberText()->OwnerSceneObject(), {});
+        else Fly(*bar->FreeGamesContainer(), {this, [bar] { bar->ToggleFreeGames(true); }});
     }
 
 protected:
@@ -56,9 +54,10 @@ private:
     }
 
     Ref<SceneObject> sign;
+    bool isSum = false;
 
-    CALLS(SignFlight, FlyToCounter, FlyToWin)
-    FIELDS(SignFlight, Component, sign)
+    CALLS(SignFlight, FlyToMeter)
+    FIELDS(SignFlight, Component, sign, isSum)
 };
 
 COMPONENT(SignFlight)

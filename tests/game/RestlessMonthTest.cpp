@@ -20,6 +20,7 @@
 #include "game/features/raids/RaidsManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -51,6 +52,7 @@ protected:
             if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.01)) FollowALink();
             if (whim.Chance(0.01)) BeInterrupted();
+            if (whim.Chance(0.02)) GetAMessage();
             if (whim.Chance(0.02))
                 LetHappen(
                     AnyOf("clan kick|clan promote|clan demote|clan apply|clan share|clan break|chat say hello|chat jackpot|chat enter|"
@@ -219,6 +221,13 @@ private:
         const std::string id = Format("day{0}", day);
         LetHappen(Format("reward {0} 5000", id));
         Device::OpenLink("corvane-vq://reward/" + id);
+    }
+
+    // Over whatever he has open, like the question for a rating after a big win.
+    void GetAMessage() {
+        if (!HasStarted()) return;
+        Note("gets a message");
+        ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
     }
 
     // He takes a call in the middle of anything, or lays the phone down with the game on show, and events end meanwhile.

@@ -38,7 +38,7 @@ void ReelSets::Use(std::string_view name) {
     if (set.frame) set.frame->SetActive(true);
     Reparent(set);
     for (const auto& [otherName, other] : sets)
-        if (other.frame && other.frame != set.frame) other.frame->SetActive(false);
+        if (set.frame && other.frame && other.frame != set.frame) other.frame->SetActive(false);
     machine.SetReels(set.reels);
     inUse = name;
 }

@@ -17,7 +17,7 @@ public:
     void AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
                    const List<Ref<SceneObject>>& frames);
 
-    // Makes it the machine's `Reels` and its frame the only one shown, and lays the results renderer over its parent.
+    // Makes it the machine's `Reels` and its frame, if it has one, the only one shown, and lays the results renderer over its parent.
     void Use(std::string_view name);
     // The set called like the mode. A mode without one goes on with the last.
     void Use(MachineMode mode);

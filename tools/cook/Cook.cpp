@@ -11,13 +11,16 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':'))); }
+std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
-// What a faulty file would have given is missed all over its folder, and a long list of that would hide the cause.
+// What a faulty file would have given is missed all over its folder and those inside, and a long list of that would hide the cause.
 void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
     std::set<std::string> folders;
     for (const std::string& cause : causes) folders.insert(FolderOf(cause));
-    std::erase_if(faults, [&](const std::string& fault) { return !causes.contains(fault) && folders.contains(FolderOf(fault)); });
+    std::erase_if(faults, [&](const std::string& fault) {
+        return !causes.contains(fault) &&
+               std::ranges::any_of(folders, [&](const std::string& folder) { return fault.starts_with(folder); });
+    });
 }
 
 }

@@ -181,11 +181,13 @@ private:
         if (!cells || !cells->All(isInWindow)) where.Fail(Format("\"{0}\" are no cells of the window, such as \"2~1&3~0\"", text));
     }
 
-    // A purchase wins nothing, and starts the option's free spins unless it starts something else.
+    // A purchase wins nothing, and starts the option's free spins unless it starts something else. Where there is an option for each level
+    // of the side bet, it leads there.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });
         Outcome& outcome = at >= 0 ? plan.outcomes[at] : plan.outcomes.Add({.name = name, .steps = {Step()}});
+        if (plan.buy.Count() == plan.minBets.Count()) outcome.sideBet = option;
         Step& first = outcome.steps[0];
         first.win = false;
         if (!first.StartsFeature() && HasMode("Free") && first.pay == 0 && first.jackpot.empty()) first.free = plan.buy[option].spins;

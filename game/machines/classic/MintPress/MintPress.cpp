@@ -74,7 +74,7 @@ public:
         for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(record->ResultIndices.At(reel->ReelNumber(), -1));
         ShowPrintedWin();
         ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings());
-        ResultsRenderer()->RefreshCoinsText();
+        if (record->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
         ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }

@@ -191,7 +191,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (IsInStandardGame()) {
         Replay(record);
         ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it
-        ResultsRenderer()->RefreshCoinsText();
+        if (record->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
     }
     ApplyMode(record->HasFreeRespin() ? MachineMode::Respins : CurrentMode());
     if (record->NumberOfLockWinSpins > 0) {
@@ -202,6 +202,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         SetIsForcedDisabledSpinButton(true);
         ScheduleAutoSpin();
     }
+    if (BlockCriticalButtons()) ToggleTopBarCriticalButtons(false);
     release();
 }
 

@@ -191,6 +191,7 @@ TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestar
     RestartAndResume();
     EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols"));
     EXPECT_TRUE(IsShown("LockWinCounterContainer"));
+    EXPECT_FALSE(Machine()->InfoButton()->Interactable());
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     PlayUntilReply(12);
     const auto shownCoins = [] { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); };

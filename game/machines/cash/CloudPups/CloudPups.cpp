@@ -15,12 +15,12 @@ public:
 
 MACHINE(CloudPups, CloudPupsFreeGameLogicController)
 
-// Clears the window for the giant hat.
+// Lets the giant hat take the reels' place.
 class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     void ExecuteMessageStepAdditionalLogic() override {
         const auto machine = Cast<CloudPupsMachineView>(OwnerMachineView());
-        if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT) machine->ToggleReelsContainer(false);
+        if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT) machine->ShowMegahat();
     }
 
     FIELDS(CloudPupsFreeIntroSequence, BaseFreeGameIntroSequenceView)

@@ -28,6 +28,7 @@ public:
     // Also shows which free game the wheel has chosen.
     void StartWheelSpin(Delegate<void()> done);
     void ToggleReelsContainer(bool isVisible) { reelsContainer->SetActive(isVisible); }
+    void ShowMegahat();
     void ToggleLightBar(bool isLit) { lightBarAnimator->SetBool("LightBarToggle", isLit); }
     bool IsLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Paid with the last free spin, but still in the houses.

@@ -34,23 +34,27 @@ void CloudPupsMegahatIntroBlock::PlaySkeleton() {
     for (const auto& symbol : extraSymbols) symbol->SetAlpha(1);
 }
 
+void CloudPupsMegahatIntroView::Open() {
+    Show();
+    shownMegahat = Random::Shared().Index(int(std::ssize(CloudPupsSlotDataSTO::Megahats)));
+    currentBlock->Populate(shownMegahat);
+    nextBlock->OwnerSceneObject().SetAnchoredPosition({0, currentBlock->OwnerSceneObject().Height()});
+}
+
 Routine CloudPupsMegahatIntroView::Roll(Ref<BaseSlotsMachineView> machine, int megahat) {
     const int count = int(std::ssize(CloudPupsSlotDataSTO::Megahats));
     const float height = currentBlock->OwnerSceneObject().Height();
-    Show();
-    int current = Random::Shared().Index(count);
-    currentBlock->Populate(current);
     do {
         machine->NoteProgress();
-        current = (current + count - 1) % count;
-        nextBlock->Populate(current);
+        shownMegahat = (shownMegahat + count - 1) % count;
+        nextBlock->Populate(shownMegahat);
         nextBlock->OwnerSceneObject().SetAnchoredPosition({0, height});
         Answer<> arrived;
         Tween::MoveAnchoredY(&nextBlock->OwnerSceneObject(), 0, StepSeconds).Ease(Ease::Linear).OnComplete(arrived);
         Tween::MoveAnchoredY(&currentBlock->OwnerSceneObject(), -height, StepSeconds).Ease(Ease::Linear);
         co_await arrived;
         std::swap(currentBlock, nextBlock);
-    } while (current != megahat);
+    } while (shownMegahat != megahat);
     currentBlock->PlaySkeleton();
 }
 

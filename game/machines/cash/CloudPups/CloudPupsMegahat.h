@@ -28,11 +28,14 @@ class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;
 
+    // Stands in for the reels, which the message of the free game sends away, until it rolls.
+    void Open();
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 
 private:
     // The one in the window and the one above it. Each step changes their parts.
     Ref<CloudPupsMegahatIntroBlock> currentBlock, nextBlock;
+    int shownMegahat = 0;
 
     FIELDS(CloudPupsMegahatIntroView, BaseViewComponent, currentBlock, nextBlock)
 };

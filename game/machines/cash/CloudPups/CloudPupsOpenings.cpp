@@ -71,6 +71,11 @@ Routine CloudPupsMachineView::SendSaws() {
     AudioUtils::StopAudioClip(GameSettings().CloudPupsBuzzsawSoundId());
 }
 
+void CloudPupsMachineView::ShowMegahat() {
+    ToggleReelsContainer(false);
+    megahatIntroView->Open();
+}
+
 Routine CloudPupsMachineView::DropMegahat() {
     const int megahat = std::clamp(Record()->MegahatIndex, 0, int(std::ssize(CloudPupsSlotDataSTO::Megahats)) - 1);
     Routine roll = megahatIntroView->Roll(this, megahat);

@@ -104,6 +104,8 @@ void StageVeil::Clear() {
 }
 
 void StageVeil::FlyToMessage(float seconds) {
+    // A message that comes at once has told an amount before this could arrive.
+    if (seconds < ShortestSeconds) waiting.RemoveAll([](const Waiting& one) { return !one.symbol; });
     if (waiting.IsEmpty()) return;
     Clear();
     for (Waiting& one : waiting) TakeOff(one);

@@ -76,6 +76,12 @@ TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
 
+TEST_F(StageVeilTest, ATotalThatIsToldAtOnceDoesNotFlyAsWell) {
+    EnterAndSpin("MesaCoins", "freeGames");
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>());
+}
+
 TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
     EnterAndSpin("JadeWyrm", "freeGames");
     ASSERT_TRUE(StepUntil([] { return CanTap("freeGamesSequenceView/nextButton"); }));

@@ -161,6 +161,9 @@ private:
         waysBadgeText->SetText(record.ReelSizeInfo.IsEmpty() ? GetLocalizedString("OlympusBoltDefaultWays")
                                                              : Format(GetLocalizedString("OlympusBoltDynamicWays"), FormatCount(ways)));
 
+        const std::int64_t old = std::exchange(shownWays, ways);
+        if (old > 0 && ways > old) frameAnimator->SetTrigger("HasMoreWays");
+
         const bool isTall = rows.Last() > Record::LowRows;
         if (isTall && !frameAnimator->GetBool("IsExpanded")) AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));
         frameAnimator->SetBool("IsExpanded", isTall);
@@ -168,10 +171,11 @@ private:
     }
 
     ReelViews lowReels, tallReels;
+    std::int64_t shownWays = 0;
 
     // In the order of the configuration's reels.
     List<Ref<SceneObject>> reelParents;
-    // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel.
+    // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel. "HasMoreWays" calls them out.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
 

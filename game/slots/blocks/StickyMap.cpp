@@ -25,8 +25,8 @@ SymbolViews StickyMap::Match(const List<Cover>& covers) const {
     return Stick(covers);
 }
 
-void StickyMap::TurnAway() const {
-    for (const Rules::Cell cell : Cells()) reels[cell.col]->SwapSymbol(cell.row + 1, At(cell)->SymbolId(), true);
+void StickyMap::TurnAway(std::string_view as) const {
+    for (const Rules::Cell cell : Cells()) reels[cell.col]->SwapSymbol(cell.row + 1, as.empty() ? At(cell)->SymbolId() : as, true);
     Release();
 }
 

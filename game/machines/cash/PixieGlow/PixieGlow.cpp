@@ -52,7 +52,7 @@ void PixieGlowMachineView::ShiftQueues() {
 // Wilds onto the turning reels
 
 void PixieGlowMachineView::StartSpin() {
-    if (!IsSpinning()) StickyMap(Reels()).Release();
+    if (!IsSpinning()) StickyMap(Reels()).TurnAway();
     Base::StartSpin();
 }
 

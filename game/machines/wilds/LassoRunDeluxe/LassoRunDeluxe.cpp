@@ -138,13 +138,8 @@ private:
         Stick(Record()->GoldOrbsLocations);
     }
 
-    // An ordinary wild takes the place of each held one, and rolls away with the reel.
-    void ClearStickys() {
-        const StickyMap held(Reels());
-        const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
-        for (const Cell cell : held.Cells()) Reels()[cell.col]->SwapSymbol(cell.row + 1, wild, true);
-        held.Release();
-    }
+    // Held wilds go as ordinary ones.
+    void ClearStickys() { StickyMap(Reels()).TurnAway(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id); }
 
     // The wild feature
 

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
+#include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
@@ -66,10 +67,8 @@ void StoneSeekerReelView::UpdateStickySymbols() {
     newStickySymbolViews = Covers().Views().Where([&](const auto& stone) { return !before.Contains(stone); });
 }
 
-// The stones go onto the strip, to leave with it.
 void StoneSeekerReelView::ClearStuckSymbols() {
-    for (const auto& stone : Covers().Views()) SwapSymbol(stone->ResultIndex() + 1, stone->SymbolId(), true);
-    Covers().Release();
+    StickyMap({Ref<IReelView>(this)}).TurnAway();
     newStickySymbolViews.Clear();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
@@ -31,7 +32,7 @@ class SugarPawsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
         Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-        Covers().Release();
+        StickyMap({Ref<IReelView>(this)}).TurnAway();
     }
 
     void ToggleAllSymbolsAnimations(bool isAnimated) override {

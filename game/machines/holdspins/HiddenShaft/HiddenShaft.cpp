@@ -175,6 +175,7 @@ private:
             SetNumberOfAutoSpins(count);
         }
         UpdateRespinsCounter(count);
+        respinCounterAnimator->SetTrigger("MakeRoom");
         const auto goOn = [this] {
             ApplyMode(MachineMode::Respins);
             ToggleBettingControlsActiveState(false);

@@ -29,14 +29,16 @@ constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red
 class Aims {
 public:
     Aims(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
-        AllowKeys(aims, {"hint", "title", "steps", "trick", "jackpots"});
+        AllowKeys(aims, {"hint", "freeHint", "title", "steps", "trick", "jackpots"});
     }
 
     void Cook(JsonValue& sceneChildren) {
-        if (aims.Contains("hint"))
-            sceneChildren.Set("restHint", JsonValue::Object({{"base", "restHint"},
-                                                             {"text", TextOf(aims["hint"], "Hint")},
-                                                             {"at", JsonValue::Array({0, sheet.hintY})}}));
+        if (aims.Contains("hint")) sceneChildren.Set("restHint", Hint(TextOf(aims["hint"], "Hint")));
+        if (aims.Contains("freeHint")) {
+            JsonValue hint = Hint(TextOf(aims["freeHint"], "FreeHint"));
+            hint.Set("OnlyIn", JsonValue::Object({{"modes", JsonValue::Array({"Free"})}}));
+            sceneChildren.Set("freeHint", hint);
+        }
         if (!aims.Contains("steps")) return;
         JsonValue pages = JsonValue::Object();
         AddFirstPage(pages);
@@ -45,6 +47,10 @@ public:
     }
 
 private:
+    JsonValue Hint(const std::string& text) const {
+        return JsonValue::Object({{"base", "restHint"}, {"text", text}, {"at", JsonValue::Array({0, sheet.hintY})}});
+    }
+
     void AddFirstPage(JsonValue& pages) {
         const JsonValue& steps = aims["steps"];
         if (steps.Count() > MostSteps) steps.Fail(Format("there is room for {0} steps", MostSteps));

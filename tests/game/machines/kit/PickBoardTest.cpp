@@ -11,7 +11,7 @@ struct PickBoardTest : FrameworkTest {
     void SetUp() override {
         UseCookedContent();
         const auto screen = Instantiate(R"({ "base": "screen", "children": {
-            "board": { "base": "pickBoard", "tiles": 6, "active": true, "Animator": { "values": { "IsVisible": true } } } } })");
+            "board": { "base": "pickBoard", "tiles": 6, "active": true } } })");
         board = screen->GetInChildren<PickBoard>();
     }
 

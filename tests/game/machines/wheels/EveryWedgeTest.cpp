@@ -79,9 +79,11 @@ protected:
         if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
         // There a meter has the number of the spins.
         if (prize.free > 0 && Plan().title == "NeonBayDial") return {GameEngine::GetLocalizedString("WheelFreeSpins")};
-        if (prize.free > 0) return {ToText(prize.free)};
+        if (prize.free > 0) return {ToText(prize.free), Format("{0} SPINS", prize.free)};
         if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
-        if (times > 0) return {ToText(times), Format("{0}X", times), FormatCount(coins, {CountForm::Short}), Format("{0} X", times)};
+        if (times > 0)
+            return {ToText(times), Format("×{0}", times), Format("{0}X", times), Format("{0} X", times),
+                    FormatCount(coins, {CountForm::Short})};
         const JsonValue& row = RowOf(wedge);
         if (row.Contains("FreeSpinsLevel")) return {Format("{0} SPINS", 10 * row["FreeSpinsLevel"].AsInt())};
         if (row.Contains("Value")) return {ToText(row["Value"].AsInt())};

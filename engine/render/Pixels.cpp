@@ -1,9 +1,10 @@
 #include "engine/render/Pixels.h"
 
+#include "engine/core/files/LargePages.h"
+
 #include <SDL.h>
 #include <SDL_image.h>
 #include <libdeflate.h>
-#include <sys/mman.h>
 
 #include <cstring>
 #include <new>
@@ -18,9 +19,7 @@ std::uint8_t* MemoryFor(std::size_t size) {
     if (size < LargePage) return static_cast<std::uint8_t*>(std::malloc(size));
     size = (size + LargePage - 1) / LargePage * LargePage;
     void* memory = std::aligned_alloc(LargePage, size);
-#ifdef MADV_HUGEPAGE
-    if (memory) madvise(memory, size, MADV_HUGEPAGE);
-#endif
+    if (memory) PreferLargePages(memory, size);
     return static_cast<std::uint8_t*>(memory);
 }
 

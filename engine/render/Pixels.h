@@ -8,8 +8,7 @@
 
 namespace Com::Velquor {
 
-// The bytes of a picture: RGBA, rows from the top. Nobody clears them before they are written. A large picture lies in the system's large
-// pages: to be given 4 KB at a time takes longer than to decode what goes there.
+// The bytes of a picture: RGBA, rows from the top. Nobody clears them before they are written.
 class Pixels {
 public:
     // Empty when the picture is damaged or of another size. Any thread may call it.

@@ -1,4 +1,5 @@
 #include "engine/core/files/Gzip.h"
+#include "engine/core/files/LargePages.h"
 #include <algorithm>
 #include <limits>
 #include <memory>
@@ -11,6 +12,7 @@ namespace Com::Velquor::Gzip {
 namespace {
 
 constexpr int GzipWindow = MAX_WBITS + 16;
+constexpr std::size_t LargeText = 1 << 20;
 constexpr std::size_t LargestPiece = std::numeric_limits<uInt>::max();
 
 z_stream StreamOver(std::string_view bytes) {
@@ -53,7 +55,10 @@ std::string Decompress(std::string_view bytes, std::size_t limit) {
     if (inflateInit2(&stream, GzipWindow) != Z_OK) throw std::runtime_error("Could not start gzip.");
     const std::unique_ptr<z_stream, decltype(&inflateEnd)> closer(&stream, inflateEnd);
 
-    std::string out(std::min(limit, LikelySize(bytes)) + 1, '\0');
+    std::string out;
+    out.reserve(std::min(limit, LikelySize(bytes)) + 1);
+    if (out.capacity() > LargeText) PreferLargePages(out.data(), out.capacity());
+    out.resize(out.capacity());
     std::size_t used = 0;
     while (true) {
         if (used == out.size()) out.resize(std::min(limit, used * 2) + 1);

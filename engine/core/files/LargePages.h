@@ -1,0 +1,19 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <sys/mman.h>
+
+namespace Com::Velquor {
+
+// For megabytes that nobody has written to yet: asks the system to give them in its large pages. To be given 4 KB at a time takes longer
+// than to unpack what goes there.
+inline void PreferLargePages([[maybe_unused]] void* memory, [[maybe_unused]] std::size_t size) {
+#ifdef MADV_HUGEPAGE
+    constexpr std::uintptr_t Page = 4096;
+    const auto start = reinterpret_cast<std::uintptr_t>(memory);
+    const auto first = (start + Page - 1) / Page * Page, end = (start + size) / Page * Page;
+    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, MADV_HUGEPAGE);
+#endif
+}
+
+}

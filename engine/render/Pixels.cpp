@@ -41,17 +41,28 @@ void Write(std::uint8_t* pixel, Channels channels) {
 Channels Magnitude(Channels value) { return value > -value ? value : -value; }
 
 // Each pixel is stored as its surprise: the difference from whichever of its three neighbours the PNG standard would have guessed.
-void AddGuesses(const std::uint8_t* surprises, const std::uint8_t* rowAbove, std::uint8_t* row, std::size_t rowSize) {
-    Channels left{}, corner{};
-    for (std::size_t at = 0; at < rowSize; at += 4) {
-        const Channels above = Read(rowAbove + at), across = above - corner, down = left - corner;
+struct Guesser {
+    void Add(Channels surprise, Channels above) {
+        const Channels across = above - corner, down = left - corner;
         const Channels fromLeft = Magnitude(across), fromAbove = Magnitude(down), fromCorner = Magnitude(across + down);
         const Channels other = fromAbove <= fromCorner ? above : corner;
         const Channels guess = (fromLeft <= fromAbove) & (fromLeft <= fromCorner) ? left : other;
-        left = (Read(surprises + at) + guess) & 255;
+        left = (surprise + guess) & 255;
         corner = above;
-        Write(row + at, left);
     }
+
+    Channels left{}, corner{};
+};
+
+// Some rows side by side, each a pixel behind the one above it: a single one would wait for its own results all the time.
+template <int Count> void AddGuesses(const std::uint8_t* surprises, const std::uint8_t* rowAbove, std::uint8_t* rows, std::size_t rowSize) {
+    Guesser guessers[Count];
+    for (std::size_t step = 0; step < rowSize + (Count - 1) * 4; step += 4)
+        for (int i = Count - 1; i >= 0; --i)
+            if (const std::size_t at = step - i * 4; at < rowSize) {
+                guessers[i].Add(Read(surprises + i * (1 + rowSize) + at), i > 0 ? guessers[i - 1].left : Read(rowAbove + at));
+                Write(rows + i * rowSize + at, guessers[i].left);
+            }
 }
 
 std::uint32_t NumberAt(std::string_view bytes, std::size_t at) {
@@ -69,23 +80,27 @@ Pixels OfCooked(std::string_view png, int width, int height) {
     const std::size_t packedSize = NumberAt(png, HeaderEnd);
     if (packedSize > png.size() - HeaderEnd - ChunkFrame) return {};
 
-    const std::size_t rowSize = std::size_t(width) * 4;
-    Pixels pixels(rowSize * height, height);
+    constexpr int SideBySide = 4;
+    const std::size_t rowSize = std::size_t(width) * 4, storedSize = (1 + rowSize) * height;
+    Pixels pixels(rowSize * height, SideBySide * rowSize + height);
+    // Each stored row begins with its filter. They lie so far behind where they go that none is written over before it is read.
+    std::uint8_t* stored = pixels.data() + SideBySide * rowSize;
     const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(libdeflate_alloc_decompressor(),
                                                                                                      libdeflate_free_decompressor);
-    if (libdeflate_zlib_decompress(unpacker.get(), png.data() + HeaderEnd + 8, packedSize, pixels.data(), (1 + rowSize) * height,
-                                   nullptr) != LIBDEFLATE_SUCCESS)
+    if (libdeflate_zlib_decompress(unpacker.get(), png.data() + HeaderEnd + 8, packedSize, stored, storedSize, nullptr) !=
+        LIBDEFLATE_SUCCESS)
         return {};
+    for (int y = 0; y < height; ++y)
+        if (stored[y * (1 + rowSize)] != PaethFilter) return {};
 
-    // In place: a stored row begins with its filter, so it always lies behind where it goes.
     const std::vector<std::uint8_t> nothing(rowSize);
     const std::uint8_t* above = nothing.data();
-    for (int y = 0; y < height; ++y) {
-        const std::uint8_t* stored = &pixels[y * (1 + rowSize)];
-        std::uint8_t* row = &pixels[y * rowSize];
-        if (*stored != PaethFilter) return {};
-        AddGuesses(stored + 1, above, row, rowSize);
-        above = row;
+    for (int y = 0, count = 0; y < height; y += count) {
+        const std::uint8_t* surprises = stored + y * (1 + rowSize) + 1;
+        std::uint8_t* rows = &pixels[y * rowSize];
+        count = y + SideBySide <= height ? SideBySide : 1;
+        count == 1 ? AddGuesses<1>(surprises, above, rows, rowSize) : AddGuesses<SideBySide>(surprises, above, rows, rowSize);
+        above = rows + (count - 1) * rowSize;
     }
     return pixels;
 }

@@ -78,6 +78,9 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
                                   : family.Find([&](const std::string& name) { return kitchen.FindSource(name + "Music.tune"); });
     if (!tuned.empty()) json.Merge(JsonValue::Object({{"audio", JsonValue::Object({{"MusicLoopId", tuned + "Music"}})}}));
 
+    if (JsonValue* free = json.Ensure("modes").Find("Free"))
+        if (JsonValue& music = free->Ensure("audio").Ensure("MusicLoopId"); music.IsNull()) music = "featureMusic";
+
     const List<MachineSymbol> inherited = nearestMachine ? MachineFile(kitchen, *nearestMachine).symbols : List<MachineSymbol>();
     const std::string prefix = json.Contains("prefix") ? json["prefix"].AsText() : title;
     for (const auto& [name, symbol] : json["symbols"].Members()) {

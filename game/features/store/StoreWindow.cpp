@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
 #include "game/features/gamepass/GamePassContract.h"
 #include "game/features/store/PurchaseFlow.h"
@@ -62,7 +63,11 @@ void StoreManager::OpenStore() {
     if (storeView) return storeView->Populate();
     if (std::exchange(isLoadingStore, true)) return;
     ShowStoreSpinner("");
-    GameEngine::AssetsManager()->LoadAsset(StoreAssetId, {this, &StoreManager::ShowStore},
+    const auto show = [this] {
+        if (ReadAhead(StoreAssetId)) CallAfter(0, {this, &StoreManager::ShowStore});
+        else ShowStore();
+    };
+    GameEngine::AssetsManager()->LoadAsset(StoreAssetId, {this, show},
                                            {this, [this] {
                                                 isLoadingStore = false;
                                                 requestWhileLoading = nullptr;

@@ -1,10 +1,6 @@
 #include "game/lobby/windows/LobbyWindows.h"
 
-#include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/Texture.h"
-#include "engine/scene/Template.h"
-#include "engine/ui/graphics/Image.h"
+#include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -23,14 +19,6 @@ namespace {
 std::string Read(std::string_view id) { return id.starts_with('$') ? GameSettings().GetText(id.substr(1)) : std::string(id); }
 
 bool Has(std::string_view window, LobbyWindow::Trait trait) { return LobbyWindow::Of(window)->traits & trait; }
-
-// The pictures that show as soon as the template is instantiated are decoded on other threads until then.
-void PreparePictures(const SceneObject& object) {
-    if (!object.IsActive()) return;
-    const Ref<Image> image = object.Get<Image>();
-    if (Texture* page = image && image->ShownSprite() ? image->ShownSprite()->GetTexture() : nullptr) page->Prepare();
-    for (const SceneObject* child : object.Children()) PreparePictures(*child);
-}
 
 void ReportFailure(const std::string& window, const std::string& assetId) {
     if (const auto report = LobbyWindow::Of(window)->reportFailure) report(assetId);
@@ -93,16 +81,6 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
     }
     if (ReadAhead(assetIds.First())) co_await NextFrame{};
     if (!lobby.IsSuspended() && !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
-}
-
-// Reading a window's template for the first time takes about as much of a frame as filling and drawing it. False when there was nothing to
-// read, or nobody sees the difference.
-bool LobbyWindows::ReadAhead(const std::string& assetId) {
-    const Ptr<Template> stored = Renderer::Current() ? Template::Find(assetId) : nullptr;
-    if (!stored || readTemplates.Get(assetId)) return false;
-    PreparePictures(stored->Prototype());
-    readTemplates.Set(assetId, stored);
-    return true;
 }
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {

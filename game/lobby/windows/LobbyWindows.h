@@ -5,7 +5,6 @@
 
 namespace Com::Velquor {
 class SceneObject;
-class Template;
 }
 
 namespace Com::Velquor::Corvane {
@@ -46,7 +45,6 @@ private:
 
     Routine Opening(std::string window, JsonValue parameters);
     Routine Explaining(FirstUse firstUse);
-    bool ReadAhead(const std::string& assetId);
     bool Present(const std::string& window, const std::string& assetId, const JsonValue& parameters);
     Ref<BaseViewComponent> MakeView(const std::string& window, const std::string& assetId);
     void OnOpeningFailed(const std::string& window, const std::string& assetId);
@@ -57,7 +55,6 @@ private:
     Ref<SceneObject> container, featureFUEContainer;
     Dictionary<std::string, Ref<BaseViewComponent>> views;
     Dictionary<std::string, Delegate<void()>> closeActions;
-    Dictionary<std::string, Ref<Template>> readTemplates;
     Ref<BaseFeatureFUEPopupView> fueView;
     std::string givenUp;
 };

@@ -1,0 +1,30 @@
+#include "framework/services/assets/views/ReadAhead.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/scene/Template.h"
+#include "tests/support/PictureTest.h"
+
+namespace Com::Velquor::Pelmont {
+namespace {
+
+using ReadAheadTest = PictureTest;
+
+TEST_F(ReadAheadTest, ATemplateIsReadAheadOnceUntilItHasToBeReadAgain) {
+    AddSprite("seal", {"R"}, 100);
+    const auto publish = [] {
+        AddTemplate("bigWindow", R"({ "children": { "seal": { "sprite": "seal" }, "late": { "active": false } } })");
+    };
+    publish();
+    EXPECT_TRUE(ReadAhead("bigWindow"));
+    EXPECT_FALSE(ReadAhead("bigWindow"));
+    Template::Find("bigWindow")->Instantiate();
+    Look();
+    EXPECT_EQ(SeenAt({0, 0}), 'R');
+
+    publish();
+    EXPECT_TRUE(ReadAhead("bigWindow"));
+    EXPECT_FALSE(ReadAhead("unknown"));
+}
+
+}
+}

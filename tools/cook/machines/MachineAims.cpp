@@ -68,7 +68,7 @@ private:
 
     // A jackpot that a step wins needs no page.
     void AddJackpotsPage(JsonValue& pages) {
-        const JsonValue& jackpots = aims["jackpots"];
+        const JsonValue jackpots = aims.Contains("jackpots") ? aims["jackpots"] : Medals();
         List<JsonValue> ways;
         for (const auto& [name, way] : jackpots.Members()) ways.Add(way).Set("jackpot", name);
         for (const auto& [name, jackpot] : machine.json["jackpots"].Members())
@@ -77,6 +77,16 @@ private:
         if (ways.IsEmpty()) return;
         const bool haveWords = ways.Any([](const JsonValue& way) { return way.Contains("title"); });
         AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));
+    }
+
+    // A pick plays for all jackpots alike, the highest first.
+    JsonValue Medals() const {
+        JsonValue medals = JsonValue::Object();
+        if (!machine.json.Contains("pick")) return medals;
+        const auto& jackpots = machine.json["jackpots"].Members();
+        for (int i = jackpots.Count() - 1; i >= 0; --i)
+            medals.Set(jackpots[i].key, JsonValue::Object({{"show", Format("medalOf{0}Tier^×3", jackpots[i].key)}}));
+        return medals;
     }
 
     // As a template of its own, which "./play --show" can show.

@@ -1,3 +1,4 @@
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -46,6 +47,17 @@ TEST_F(SpellHallTest, AutoSpinsRestDuringTheFeatureAndGoOnWithTheirCount) {
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
     EXPECT_TRUE(Machine()->IsAutoSpin());
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
+}
+
+// The machine's pictures are unloaded in that frame, and this one is so long that they would fall asleep in it.
+TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
+    EnterAndSpin("SpellHall", "twoReels");
+    PlayUntilHeld();
+    ASSERT_TRUE(StepUntil([] { return !Awake().empty(); }));
+    ASSERT_TRUE(StepUntil([] { return Awake().empty(); }));
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+    FrameLoop::Step(1);
+    Play("wait lobby");
 }
 
 TEST_F(SpellHallTest, ACelebrationSaysWhichJackpotItIs) {

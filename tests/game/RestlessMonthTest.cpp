@@ -69,6 +69,7 @@ protected:
     void GoHome() {
         backend.Command("heal");
         ExpectNoSoundToPlayForEver();
+        const std::map<std::string, int> known = std::exchange(taps, {}); // on the way out he tries each thing in turn
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);
@@ -76,6 +77,7 @@ protected:
             if (IsHome()) ++quietLooks;
             else quietLooks = 0, TapSomething(MayLeave() ? List<std::string>{"homeButton/"} : WaysOut);
         }
+        taps = known;
         CheckErrors();
     }
 
@@ -181,11 +183,14 @@ private:
             const auto isMeant = [name = nameOf(control, 2)](const std::string& part) { return Text::Contains(name, part); };
             return std::pair(!preferred.Any(isMeant), taps[nameOf(control, 3)]);
         });
+        const auto isInReach = [](const Ref<Selectable>& control) {
+            return control && control->CanBeUsed() && ScriptPlayer::CanTap(control->OwnerSceneObject());
+        };
         const Ref<Selectable> chosen = controls.Find([&](const Ref<Selectable>& control) {
             const SceneObject& object = control->OwnerSceneObject();
             const bool isRefusal = List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()) &&
                                    object.Path().starts_with("StandIn"); // the game logs it as an error
-            return control->CanBeUsed() && !isRefusal && ScriptPlayer::CanTap(object);
+            return isInReach(control) && !isRefusal;
         });
         if (!chosen) return;
         const std::string name = nameOf(chosen, 3);
@@ -193,6 +198,7 @@ private:
         Note(chosen->OwnerSceneObject().Path());
         CrossOffWhatIsOpen();
         Tap(chosen->OwnerSceneObject());
+        while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), Tap(chosen->OwnerSceneObject()); // before any answer has come
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
         if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
     }

@@ -34,7 +34,10 @@ class FadingStill : public RawImage {
 
 }
 
-void Afterimage::OnEnable() { shownSince = Clock::Frame(); }
+void Afterimage::OnEnable() {
+    shownSince = Clock::Frame();
+    awaitsNext = false; // this is it
+}
 
 void Afterimage::Leave() const {
     if (IsActiveAndEnabled() && Clock::Frame() >= shownSince + 2) LeaveWholeScreen();

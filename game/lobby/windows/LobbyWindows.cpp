@@ -1,5 +1,6 @@
 #include "game/lobby/windows/LobbyWindows.h"
 
+#include "engine/ui/graphics/Afterimage.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -79,7 +80,11 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         co_await loaded;
         if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
     }
-    if (ReadAhead(assetIds.First())) co_await NextFrame{};
+    if (ReadAhead(assetIds.First())) {
+        Afterimage::SetAwaitsNext(true);
+        co_await NextFrame{};
+        Afterimage::SetAwaitsNext(false);
+    }
     if (!lobby.IsSuspended() && !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
 }
 

@@ -50,19 +50,22 @@ TEST_F(AfterimageTest, NothingStaysOfAScreenThatNobodyHasLookedAtForASecond) {
 }
 
 TEST_F(AfterimageTest, AWindowStaysInSightWhileTheNextIsAwaitedButNeverForLong) {
-    const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
-    Step(3);
-    Look();
-    popup->Get<Afterimage>()->Leave();
-    popup->Destroy();
-    Afterimage::SetAwaitsNext(true);
-    StepSeconds(0.25);
-    Look();
-    EXPECT_NEAR(ColorAt({0, 0}).r, 1, 0.05f);
-    StepSeconds(0.5);
+    for (const bool hasNext : {false, true}) {
+        const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");
+        Step(3);
+        Look();
+        popup->Get<Afterimage>()->Leave();
+        popup->Destroy();
+        Afterimage::SetAwaitsNext(true);
+        if (hasNext) Instantiate(R"({ "size": 400, "Image": { "color": "#0000FF" }, "Afterimage": {} })");
+        StepSeconds(0.25);
+        Look();
+        EXPECT_NEAR(ColorAt({0, 0}).r, hasNext ? 0 : 1, 0.05f);
+        StepSeconds(0.5);
+        Look();
+        EXPECT_NEAR(ColorAt({0, 0}).r, 0, 0.05f);
+    }
     Afterimage::SetAwaitsNext(false);
-    Look();
-    EXPECT_EQ(SeenAt({0, 0}), '.');
 }
 
 }

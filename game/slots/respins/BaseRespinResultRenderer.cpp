@@ -41,7 +41,8 @@ void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
 SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     const auto machine = RespinMachine();
     if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
-    const auto logic = machine->RespinLogicController();
+    const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
+    if (!logic) return Base::FeatureSymbols();
     return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
         return logic->IsRespinSymbol(symbol->OwnerReelView()->ReelNumber(), symbol->ResultIndex());
     });

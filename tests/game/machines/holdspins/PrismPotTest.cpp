@@ -95,6 +95,18 @@ TEST_F(PrismPotTest, PrizesInAFreeSpinPayAtOnceAndAreLit) {
     WaitIdle();
 }
 
+TEST_F(PrismPotTest, ThePrizesOfAFreeSpinThatWinRespinsRing) {
+    Ask("respinsOnLastSpin");
+    Spin();
+    PlayUntil([] { return View()->IsInFreeGame() && View()->IsHeld() && View()->CurrentRespinSTO()->AwardsRespins(); });
+    const List<Rules::Cell> held = View()->CurrentRespinSTO()->HeldCells();
+    EXPECT_EQ(held.Count(), 6);
+    for (const auto& reel : View()->Reels())
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
+            EXPECT_EQ(reel->GetSymbolView(row)->IsDimmed(), !held.Contains({reel->ReelNumber(), row})) << reel->ReelNumber() << " " << row;
+    WaitIdle();
+}
+
 TEST_F(PrismPotTest, RespinsInAFreeGameAreReportedOnceAndAsItsOwn) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     PlayOutcome("respinsOnLastSpin");

@@ -255,7 +255,8 @@ private:
         for (const Reply& reply : replies) {
             won += reply.won;
             if (reply.record.Contains("FeatureRewardAmount") || reply.record.Contains("BonusGameReward")) offer = reply.won;
-            total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());
+            for (const char* sum : {"AccumulatedWinnings", "HyperSpinsWin"})
+                if (reply.record.Contains(sum)) total = std::max(total, reply.record[sum].AsInt64());
         }
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);

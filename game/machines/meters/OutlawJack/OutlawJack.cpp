@@ -314,8 +314,9 @@ private:
         ScheduleHyperSpin();
     }
 
-    // Each has paid by itself, and the win meter has shown only that.
+    // Each has paid by itself, and the win meter has shown only that until now.
     void TellHyperSpinsWin() {
+        ResultsRenderer()->SetWinsTextTo(Record()->HyperSpinsWin, 500);
         hyperSpinsEndSequence->Announce(this, GetLocalizedString("OutlawJackHyperSpins"),
                                         Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}),
                                         Format(GetLocalizedString("OutlawJackWonInAll"), FormatCount(Record()->HyperSpinsWin)));

@@ -58,6 +58,7 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     EXPECT_EQ(TextOf("hyperSpinsEndSequence/introAnimator/second/secondText"), "YOU WON " + FormatCount(won));
 
     WaitIdle();
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_EQ(PaidSpins(), 2);
     EXPECT_EQ(Boxes(2), "- - -");
     Ask("lose");

@@ -46,8 +46,9 @@ public:
 
     // The end of the page calls this again.
     void OnFreeGamesSequenceComplete() override {
-        if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) Base::OnFreeGamesSequenceComplete();
-        else featureInfoSequence->StartSequence(this, 0);
+        if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
+        ApplyMode(MachineMode::Free); // so that the page leaves a whole machine behind
+        featureInfoSequence->StartSequence(this, 0);
     }
 
     // Its meter lights up once the chips that win it have been counted.

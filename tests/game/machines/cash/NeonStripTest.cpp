@@ -18,7 +18,7 @@ TEST_F(NeonStripTest, APageOnTheChipsLeadsToTheFreeGamesOwnFrameAndAResumeSkipsI
     Start("twoChips");
     PlayUntil([] { return Child("featureInfoSequence")->IsActive(); });
     EXPECT_FALSE(IsShown("baseMachine") || IsShown("freeMachineAnimator"));
-    EXPECT_TRUE(AreReelsIn("baseMachine/reelWindow/reelsContainer"));
+    EXPECT_TRUE(AreReelsIn("freeMachineAnimator/window/reelParent"));
     EXPECT_EQ(replies.Count(), 1);
     PlayUntil([&] { return replies.Count() == 2; });
     EXPECT_TRUE(IsShown("freeMachineAnimator") && AreReelsIn("freeMachineAnimator/window/reelParent"));

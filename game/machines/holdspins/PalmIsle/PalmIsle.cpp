@@ -72,12 +72,18 @@ public:
     }
 
 protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Add({Step::Message, At(0.5), {this, [this] { Machine()->BringReelsBack(); }}});
+        return rows;
+    }
+
     void StartCollectionSequence() override { Start(Collect()); }
 
     void ExecuteMessageStepLogic() override {
         Base::ExecuteMessageStepLogic();
         homeAnimator->SetTrigger("TriggerBaseGame");
-        Machine()->BaseMachineAnimator()->SetBool("IsVisible", false);
+        Machine()->KeepMachineBehind(true);
     }
 
     void ExecuteFinishStepLogic() override {

@@ -71,10 +71,7 @@ void View::OnResultRenderCompleted() {
 
 // The reels that the wheel has sent away come back with their coconuts, and then wait behind the message.
 void View::FinishResult() {
-    if (Record()->AwardsRespins()) {
-        baseMachineAnimator->SetBool("IsBehind", true);
-        baseMachineAnimator->SetBool("IsVisible", false);
-    }
+    if (Record()->AwardsRespins()) KeepMachineBehind(true);
     Base::OnResultRenderCompleted();
 }
 
@@ -180,8 +177,7 @@ void View::ShowRespinsLeft(int left) {
 }
 
 void View::StartRespinGame() {
-    baseMachineAnimator->SetBool("IsVisible", true);
-    baseMachineAnimator->SetBool("IsBehind", false);
+    KeepMachineBehind(false);
     BaseRespinMachineView::StartRespinGame();
 }
 
@@ -222,8 +218,20 @@ std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelVi
     return ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
 }
 
+void View::KeepMachineBehind(bool isKept) {
+    // In this order, or it would step aside.
+    if (isKept) baseMachineAnimator->SetBool("IsBehind", true);
+    baseMachineAnimator->SetBool("IsVisible", !isKept);
+    if (!isKept) baseMachineAnimator->SetBool("IsBehind", false);
+}
+
+void View::BringReelsBack() {
+    SwapBaseGameSymbolsOnRespinEnd();
+    ShowGrid(false);
+}
+
 void View::EndRespinGame() {
-    baseMachineAnimator->SetBool("IsVisible", true);
+    KeepMachineBehind(false);
     Base::EndRespinGame();
 }
 

@@ -40,7 +40,9 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     // Into the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
-    const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }
+    // Behind the veil of the end's message.
+    void KeepMachineBehind(bool isKept);
+    void BringReelsBack();
 
     // With what full grids have paid before the end.
     std::int64_t WonInRespins() const { return ResultsRenderer()->AccumulatedWinnings(); }

@@ -169,6 +169,16 @@ TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PalmIsleTest, TheReelsWaitBehindTheLastMessage) {
+    Ask("cashSpinsX2");
+    Spin();
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    StepSeconds(1);
+    EXPECT_TRUE(IsShown("respinCompleteSequence/message") && IsShown("reelWindow/reelsContainer"));
+    EXPECT_EQ(Child("baseMachine")->Get<CanvasGroup>()->Alpha(), 1);
+    WaitIdle();
+}
+
 TEST_F(PalmIsleTest, SellsNothingBetweenTwoAutoSpinsAfterTheWheel) {
     SetTurbo(false);
     Ask("multiplier lose lose");

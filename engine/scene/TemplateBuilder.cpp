@@ -114,10 +114,14 @@ JsonValue TemplateBuilder::Filled(const JsonValue& value, const Scope& scope) {
     if (value.IsText()) return FilledText(value, scope);
     JsonValue filled = value.IsArray() ? JsonValue::Array() : value.IsObject() ? JsonValue::Object() : value;
     filled.SetPlace(value);
-    if (value.IsArray())
+    if (value.IsArray()) {
+        filled.Items().Reserve(value.Count());
         for (const JsonValue& item : value.Items()) filled.Add(Filled(item, scope));
-    if (value.IsObject())
+    }
+    if (value.IsObject()) {
+        filled.Members().Reserve(value.Count());
         for (const auto& [key, member] : value.Members()) filled.Members().Add({key, Filled(member, scope)});
+    }
     return filled;
 }
 
@@ -167,9 +171,10 @@ SceneObject& TemplateBuilder::BuildOne(const TemplateNode& node, std::string nam
         AtPlaceOf(param.value, [&] { scope.values.Set(param.key, Filled(param.value, scope)); });
     JsonValue keys = JsonValue::Object();
     keys.SetPlace(node.keys);
+    keys.Members().Reserve(node.keys.Count());
     for (const JsonValue::Member& key : node.keys.Members())
         AtPlaceOf(key.value, [&] {
-            if (JsonValue value = Filled(key.value, scope); !value.IsNull()) keys.Set(key.key, std::move(value));
+            if (JsonValue value = Filled(key.value, scope); !value.IsNull()) keys.Members().Add({key.key, std::move(value)});
         });
 
     auto& object = *new SceneObject(std::move(name));

@@ -15,7 +15,7 @@ namespace {
 struct PixelsTest : EngineTest {
     PixelsTest() {
         CookedContent::MountBuiltIn();
-        page = Resources::Load<Texture>("builtinAtlas0SD");
+        page = Resources::Load<Texture>("builtinAtlas1SD");
         png = std::string(Resources::Bytes(Texture::ResourceKind, page->Name())->view);
     }
 

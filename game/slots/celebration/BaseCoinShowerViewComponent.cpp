@@ -57,8 +57,10 @@ void Shower::StopLoopSound(float fadeSeconds) {
 }
 
 void Shower::StartSequence() {
-    for (const auto& part : {jackpotContainer, jackpotFireworks})
+    for (const auto& part : {jackpotContainer, jackpotFireworks, jackpotHeaps})
         if (part) part->SetActive(HasJackpotWins());
+    const bool isJackpotAlone = HasJackpotWins() && celebration.jackpotWins >= celebration.totalWins;
+    if (titleText && isJackpotAlone && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     winnings.Set(0);
     winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});

@@ -67,17 +67,21 @@ private:
     Ref<Animator> skipButtonAnimator;
     // Gets the trigger "Counted" when the amount is reached.
     Ref<Animator> finaleAnimator;
-    Ref<SceneObject> jackpotContainer, jackpotFireworks;
-    Ref<Label> jackpotText;
+    Ref<SceneObject> jackpotContainer, jackpotFireworks, jackpotHeaps;
+    Ref<Label> titleText, jackpotText;
+    // Instead of the praise for the sum, when a jackpot is all of it.
+    std::string jackpotTitle;
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;
     List<Ref<Particles>> particleSystems;
     std::string loopSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
-    OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotText, dooberParticleSystem, animators, particleSystems)
+    OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotHeaps, titleText, jackpotText, dooberParticleSystem, animators,
+             particleSystems)
     FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
-           jackpotFireworks, jackpotText, dooberParticleSystem, animators, particleSystems, loopSoundId)
+           jackpotFireworks, jackpotHeaps, titleText, jackpotText, jackpotTitle, dooberParticleSystem, animators, particleSystems,
+           loopSoundId)
 };
 
 }

@@ -258,6 +258,22 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     EXPECT_EQ(celebrationOf(30), "JackpotCoinShower");
 }
 
+TEST_F(ResultsTest, ABigWinThatIsAJackpotIsCalledOne) {
+    for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) level->CoinsShowerAsset = "BigWinCoinShower";
+    const auto titleWith = [&](std::int64_t jackpot) {
+        renderer->ClearResults(true);
+        machine->Data()->ProgressivesWins = jackpot;
+        machine->WinMessageView()->ShowMessage(30, *renderer->CoinShowerController());
+        StepSeconds(0.5);
+        const SceneObject& shower = Shower()->OwnerSceneObject();
+        return shower.Find("headline/label")->Get<Label>()->Text() + (shower.Find("heaps")->IsActive() ? " with gold" : "");
+    };
+    EXPECT_EQ(titleWith(0), "BIG WIN!");
+    EXPECT_EQ(titleWith(10), "JACKPOT! with gold");
+    Land("niceWin");
+    EXPECT_EQ(titleWith(10), "BIG WIN! with gold");
+}
+
 TEST_F(ResultsTest, ASkippedShowerDoesNotEndTheFreeGameIntroBehindIt) {
     for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) {
         level->MinBetMultiplier = 0;

@@ -34,6 +34,8 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
     EXPECT_EQ(Slots(), SlotsFor(Told()));
 
     PlayUntil([&] { return replies.Last().record["SlotConfigId"] == "SunnySpreeBonus" && Machine()->IsShowingWinnings(); });
+    Play("expect freeGamesContainer/bonusCaption BONUS SPIN");
+    EXPECT_FALSE(IsShown("freeGamesContainer/caption"));
     for (const auto& reel : Machine()->Reels())
         for (const auto& view : reel->CurrentResultSymbols()) {
             const bool isCollected = LastRecord()["CollectedSymbols"].Items().Contains(view->SymbolId());

@@ -1,6 +1,7 @@
 #include "engine/render/DrawList.h"
 
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,6 +16,9 @@ constexpr int MaxCorners = 8;
 constexpr int MaxOverlapCorners = 12;
 // Batches change their places from frame to frame: each has room for what a steady one may bring.
 constexpr int UsualBatchSize = 512;
+
+// So many of a texture's pixels in a row may become one. The device blends two, and rounding must not make a picture waver at that.
+constexpr float FineDensity = 2.1f;
 
 // By value, so that they compile without branches.
 float Least(float a, float b) { return a < b ? a : b; }
@@ -80,6 +84,7 @@ void DrawList::BeginGraphic(const Affine& localToWorld, const Rect* worldClip, C
     clip = worldClip ? target.Intersection(view.Bounds(*worldClip)) : target;
     isAdditive = additive;
     isCut = false;
+    detail = 0;
     SetTint(color);
 }
 
@@ -114,13 +119,21 @@ void DrawList::AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees, 
     transform = outer;
 }
 
+int DrawList::HalvingsFor(const Texture* texture, Vec2 side, Vec2 uvSide) const {
+    if (!texture || !texture->HasHalves()) return 0;
+    const float there = detail > 0 ? detail : (uvSide * Vec2{float(texture->Width()), float(texture->Height())}).Length();
+    const float shown = detail > 0 ? transform.xAxis.Length() : Most(side.Length(), 1);
+    return there < FineDensity * shown ? 0 : there < 2 * FineDensity * shown ? 1 : 2;
+}
+
 void DrawList::AddRect(Texture* texture, const Rect& rect, const Rect& uv, Color color) {
     const std::uint32_t rgba = Tinted(color);
     const Vec2 origin = transform * rect.min, across = transform.xAxis * rect.Width(), up = transform.yAxis * rect.Height();
     const Vec2 middle = origin + (across + up) * 0.5f;
     const Vec2 reach = Vec2{std::abs(across.x) + std::abs(up.x), std::abs(across.y) + std::abs(up.y)} * 0.5f;
     const Rect box{middle - reach, middle + reach};
-    if (rgba == 0 || !Admit(texture, box)) return;
+    const int halvings = std::max(HalvingsFor(texture, across, {uv.Width(), 0}), HalvingsFor(texture, up, {0, uv.Height()}));
+    if (rgba == 0 || !Admit(texture, halvings, box)) return;
 
     const float left = Clamp01(uv.min.x), right = Clamp01(uv.max.x), bottom = Clamp01(1 - uv.min.y), top = Clamp01(1 - uv.max.y);
     Quad& quad = run.quads.emplace_back();
@@ -145,16 +158,18 @@ void DrawList::AddPolygon(Texture* texture, std::span<const Corner> corners, Col
     }
     Rect box{{vertices[0].x, vertices[0].y}, {vertices[0].x, vertices[0].y}};
     for (int i = 1; i < count; ++i) box = box.Including({vertices[i].x, vertices[i].y});
-    if (rgba == 0 || !Admit(texture, box)) return;
+    const int halvings = HalvingsFor(texture, PlaceOf(vertices[1]) - PlaceOf(vertices[0]), corners[1].uv - corners[0].uv);
+    if (rgba == 0 || !Admit(texture, halvings, box)) return;
     if (clip.Contains(box.min) && clip.Contains(box.max)) AddFan(vertices, count);
     else AddClipped(vertices, count);
 }
 
-[[gnu::always_inline]] inline bool DrawList::Admit(Texture* texture, const Rect& box) {
+[[gnu::always_inline]] inline bool DrawList::Admit(Texture* texture, int halvings, const Rect& box) {
     // Written so that a shape at no number is left out too.
     if (!(box.max.x > clip.min.x && box.min.x < clip.max.x && box.max.y > clip.min.y && box.min.y < clip.max.y)) return false;
-    if (texture != run.texture) Commit();
+    if (texture != run.texture || halvings != run.halvings) Commit();
     run.texture = texture;
+    run.halvings = halvings;
     if (run.quads.empty()) runBox = box;
     runBox = {{Least(runBox.min.x, box.min.x), Least(runBox.min.y, box.min.y)},
               {Most(runBox.max.x, box.max.x), Most(runBox.max.y, box.max.y)}};
@@ -198,10 +213,11 @@ void DrawList::Commit() {
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) covered = std::max<std::size_t>(covered, topBatch[y * GridSide + x]);
     std::size_t index = covered;
-    while (index < batchCount && batches[index].texture != run.texture) ++index;
+    while (index < batchCount && (batches[index].texture != run.texture || batches[index].halvings != run.halvings)) ++index;
     if (index == batchCount) {
         if (batchCount++ == batches.size()) batches.emplace_back().quads.reserve(UsualBatchSize);
         batches[index].texture = run.texture;
+        batches[index].halvings = run.halvings;
         batches[index].quads.clear();
     }
     for (int y = top; y <= bottom; ++y)

@@ -32,6 +32,8 @@ public:
     // These last until the graphic is done.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
+    // The texture's pixels for a canvas unit, where a shape's size doesn't tell them: a panel's frame is drawn out along its sides.
+    void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
     // From here on shapes are given in canvas units from the picture's centre: for what stays behind when its object moves.
     void UseWorldSpace() { transform = view; }
 
@@ -53,6 +55,7 @@ public:
     using Quad = std::array<Vertex, 4>; // a triangle repeats its last vertex
     struct Batch {
         Texture* texture = nullptr;
+        int halvings = 0; // how much smaller a copy of the texture is wanted
         std::vector<Quad> quads;
     };
 
@@ -70,15 +73,17 @@ private:
 
     std::uint32_t Pack(Color color) const;
     std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
+    // For a side of a shape, in pixels and on the texture.
+    int HalvingsFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
     // Makes the run ready for a shape inside that box; false when none of it can be seen.
-    bool Admit(Texture* texture, const Rect& box);
+    bool Admit(Texture* texture, int halvings, const Rect& box);
     void AddClipped(const Vertex* corners, int count);
     void AddFan(const Vertex* corners, int count);
     void CutRun();
     void Commit();
 
     Affine view, transform;
-    float pixelScale = 1;
+    float pixelScale = 1, detail = 0;
     Rect target, clip; // in pixels
     Color tint;
     std::uint32_t packedTint = 0;

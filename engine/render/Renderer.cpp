@@ -5,6 +5,7 @@
 #include "engine/core/files/LaterWrites.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Scene.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -84,7 +85,7 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
     for (const DrawList::Batch& batch : list.Batches())
         if (batch.texture) batch.texture->lastShown = Clock::Frame(), batch.texture->Prepare();
     for (const DrawList::Batch& batch : list.Batches()) {
-        SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle();
+        SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle(batch.halvings);
         if (!texture || (target && batch.texture == target)) continue;
         const int quadCount = int(batch.quads.size());
         for (int first = int(quadIndices.size()) / 6 * 4; first < quadCount * 4; first += 4)
@@ -118,6 +119,11 @@ void Renderer::ReleaseUnseen() {
 #ifdef __GLIBC__
     malloc_trim(0); // what has gone with them lies scattered among what stays
 #endif
+}
+
+void Renderer::RedrawHalves() {
+    for (Texture* texture : textures) texture->halvesDrawn = 0;
+    Scene::Touch();
 }
 
 Picture Renderer::Read() {

@@ -47,6 +47,8 @@ public:
     void Finish();
     // Frees the device's copies of pictures that nobody has seen for a minute. The next draw makes new ones.
     void ReleaseUnseen();
+    // The device has lost what was drawn into textures.
+    void RedrawHalves();
     // The picture that was drawn and not presented yet.
     Picture Read();
 

@@ -40,6 +40,13 @@ void Write(std::uint8_t* pixel, Color color) {
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
 }
 
+// Colours are premultiplied: on a clear target they stay as they are.
+void SetBlending(SDL_Texture* handle) {
+    SDL_SetTextureBlendMode(handle,
+                            SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+}
+
 }
 
 // Dropping it waits for the thread.
@@ -157,6 +164,7 @@ void Texture::Upload() {
         premultiplied.Multiply();
     }
     SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
+    halvesDrawn = 0;
 }
 
 void Texture::UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied) {
@@ -173,6 +181,7 @@ SDL_Texture* Texture::TakeUnusedHandle() {
     });
     if (unused == textures.end()) return nullptr;
     SDL_Texture* taken = std::exchange((*unused)->handle, nullptr);
+    halves = std::exchange((*unused)->halves, {});
     textures.erase(unused);
     return taken;
 }
@@ -188,14 +197,41 @@ SDL_Texture* Texture::Handle() {
     if (!handle) return nullptr;
     lastShown = Clock::Frame();
     renderer->textures.push_back(this);
-    SDL_SetTextureBlendMode(handle,
-                            SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
-                                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+    SetBlending(handle);
     if (!pixels.empty() || !encoded.view.empty()) Upload();
     return handle;
 }
 
+SDL_Texture* Texture::Handle(int halvings) {
+    SDL_Texture* shown = Handle();
+    if (!shown || !HasHalves()) return shown;
+    SDL_Renderer* device = Renderer::Current()->device;
+    for (int i = 0; i < std::min(halvings, int(halves.size())); ++i) {
+        SDL_Texture*& half = halves[i];
+        if (!half) {
+            half = SDL_CreateTexture(device, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, std::max(width >> (i + 1), 1),
+                                     std::max(height >> (i + 1), 1));
+            if (!half) return shown;
+            SetBlending(half);
+        }
+        if (halvesDrawn <= i) {
+            SDL_Texture* target = SDL_GetRenderTarget(device);
+            SDL_SetRenderTarget(device, half);
+            SDL_SetRenderDrawColor(device, 0, 0, 0, 0);
+            SDL_RenderClear(device);
+            SDL_RenderCopy(device, shown, nullptr, nullptr);
+            SDL_SetRenderTarget(device, target);
+            halvesDrawn = i + 1;
+        }
+        shown = half;
+    }
+    return shown;
+}
+
 void Texture::Release() {
+    for (SDL_Texture*& half : halves)
+        if (half) SDL_DestroyTexture(std::exchange(half, nullptr));
+    halvesDrawn = 0;
     if (!handle) return;
     SDL_DestroyTexture(std::exchange(handle, nullptr));
     std::erase(Renderer::Current()->textures, this);

@@ -4,6 +4,7 @@
 #include "engine/core/List.h"
 #include "engine/render/Pixels.h"
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -51,6 +52,8 @@ public:
     // Uploads it ahead of its first frame, which takes long.
     void PutOnDevice() { Handle(); }
 
+    // Whether it stays as it was loaded, so that smaller copies are worth their while.
+    bool HasHalves() const { return !encoded.view.empty(); }
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
     bool IsOnDevice() const { return handle; }
@@ -64,6 +67,8 @@ protected:
 
     // Empty without a renderer.
     SDL_Texture* Handle();
+    // The picture halved so many times, for who draws it that much smaller: else the device would leave out lines of it.
+    SDL_Texture* Handle(int halvings);
     void Resize(int newWidth, int newHeight);
 
 private:
@@ -85,6 +90,8 @@ private:
     std::int64_t lastShown = 0; // the frame
     Pixels pixels;              // straight alpha; only of textures that are read or written
     SDL_Texture* handle = nullptr;
+    std::array<SDL_Texture*, 2> halves{}; // half as large, and a quarter
+    int halvesDrawn = 0;                  // so many show the present picture
 };
 
 }

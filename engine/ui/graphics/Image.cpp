@@ -4,6 +4,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/SceneObject.h"
 
 #include <algorithm>
@@ -28,14 +29,16 @@ struct Patch {
 // The cuts of a sliced sprite along one axis. Borders that don't fit shrink together.
 struct Cuts {
     float at[4], uv[4];
+    float uvPerUnit; // in the borders
 
     Cuts(float start, float length, float uvStart, float uvLength, float native, Vec2 border, Vec2 overhang, float scale) {
         if (const float borders = border.x + border.y; borders * scale > length && borders > 0) scale = std::max(length, 0.f) / borders;
-        const float uvPerUnit = uvLength / (native + overhang.x + overhang.y);
+        uvPerUnit = uvLength / (native + overhang.x + overhang.y);
         at[0] = start - overhang.x * scale, at[1] = start + border.x * scale;
         at[2] = start + length - border.y * scale, at[3] = start + length + overhang.y * scale;
         uv[0] = uvStart, uv[1] = uvStart + (overhang.x + border.x) * uvPerUnit;
         uv[2] = uvStart + uvLength - (overhang.y + border.y) * uvPerUnit, uv[3] = uvStart + uvLength;
+        uvPerUnit /= scale;
     }
 };
 
@@ -49,10 +52,12 @@ void DrawSliced(DrawList& list, Sprite& sprite, const Rect& rect, float scale) {
                  {overhang.left, overhang.right}, scale);
     const Cuts y(rect.min.y, rect.Height(), uv.min.y, uv.Height(), sprite.Size().y, {border.bottom, border.top},
                  {overhang.bottom, overhang.top}, scale);
+    Texture* texture = sprite.GetTexture();
+    list.SetDetail(std::max(x.uvPerUnit * float(texture->Width()), y.uvPerUnit * float(texture->Height())));
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             if (x.at[column + 1] > x.at[column] && y.at[row + 1] > y.at[row])
-                list.AddRect(sprite.GetTexture(), {{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}},
+                list.AddRect(texture, {{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}},
                              {{x.uv[column], y.uv[row]}, {x.uv[column + 1], y.uv[row + 1]}});
 }
 

@@ -145,6 +145,20 @@ TEST_F(PainterTest, APictureOutOfSightLendsItsPlaceToTheNextOfItsSize) {
     EXPECT_EQ(SeenAt({0, 0}), 'G');
 }
 
+TEST_F(PainterTest, APictureDrawnMuchSmallerLeavesOutNoneOfItsLines) {
+    AddSprite("fence", {"R.......R.......R.......R......."}, 1);
+    AddSprite("sky", {std::string(32, 'B')}, 1);
+    const auto small = Instantiate(R"({ "sprite": "fence", "size": [32, 32], "scale": 0.25 })");
+    Look();
+    for (const float x : {-3.f, -1.f, 1.f, 3.f}) EXPECT_NEAR(ColorAt({x, 0}).r, 1 / 8.f, 0.05f) << "at " << x;
+
+    small->SetActive(false);
+    StepSeconds(2);
+    Instantiate(R"({ "sprite": "sky", "size": [32, 32], "scale": 0.25 })");
+    Look();
+    EXPECT_EQ(SeenAt({1, 1}), 'B') << "it has taken the place of the other, with its smaller copies";
+}
+
 TEST_F(PainterTest, ACameraFilmsForAllItsImagesAndOnlyWhileOneIsSeen) {
     AddSprite("flag", {"RG", "B."}, 100);
     const auto stage =

@@ -186,7 +186,7 @@ void PlayerTopBarView::ShowMiniLevelUpPopup() {
         coins += level->RewardAmount1;
         for (const auto& reward : level->Rewards())
             if (reward->StorageItemId() != coinsId)
-                RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, &miniLevelUpPopupView->OwnerSceneObject(), {});
+                RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, miniLevelUpPopupView->GiftsOrigin(), {});
         if (const std::string opened = LevelNews::Of(level->PlayerLevel); !opened.empty()) news = opened;
     }
     pendingLevelUpVosList.Clear();

@@ -20,7 +20,7 @@ constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
 // How long a season that has ended stays for a player who has something left to claim.
 constexpr std::int64_t LastCallSeconds = 24 * 3600;
 // In a season's last week the smallest scratch cards are paid in coins, so that nobody has to scratch them all on the last evening.
-constexpr const char* LastWeeksConversion = "BronzeToCoins";
+constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // For what was paid for and is not there to give.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;

@@ -127,18 +127,18 @@ TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePas
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(GamePassTest, InTheLastWeekBronzeCardsBecomeCoinsAndOthersFollowTheClaim) {
+TEST_F(GamePassTest, InTheLastWeekGoldCardsBecomeCoinsAndOthersFollowTheClaim) {
     StartWith({"pass level 10", "pass end 600000"});
     Open();
-    Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 10K Coins");
+    Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 50K Coins");
     EXPECT_EQ(Marks(5, "free"), "halo converted");
     Press("claimAllButton");
     Play("wait for GamePassClaimView/claimButton");
-    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>10,000 coins"));
+    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>50,000 coins"));
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
-    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Bronze Scratch Card");
+    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Gold Scratch Card");
     EXPECT_TRUE(IsInSync());
 }
 

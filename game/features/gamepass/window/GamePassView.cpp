@@ -30,6 +30,7 @@ const LobbyWindow window("GamePass", {.assetId = "$GamePassViewAssetId",
 void GamePassView::Populate(Ref<PlayerHomeView>) {
     GameEngine::AddEventListener(GamePassEvents::OnGamePassStateUpdated, {this, &GamePassView::Refresh});
     ShowCountdown(GamePass().ActiveConfigTO()->Time().end, {this, &GamePassView::Refresh});
+    nextSeasonHint->Populate(GamePass().ActiveConfigTO()->Time().end);
     countdownAnimator->SetBoolIfActive("IsVisible", true);
     buyButton->SetOnClick({this, &GamePassView::OnBuyClick});
     claimAllButton->SetOnClick({this, &GamePassView::OnClaimAllClick});
@@ -85,6 +86,7 @@ void GamePassView::Refresh() {
     ToggleVisibilityForEach(visibleWhenComplete, isComplete);
     ToggleVisibilityForEach(visibleWhenNotComplete, !isComplete);
     earningHint->SetActive(hasNextLevel && GamePass().IsSeasonActive());
+    nextSeasonHint->OwnerSceneObject().SetActive(!hasNextLevel && GamePass().IsSeasonActive());
 }
 
 // Claiming

@@ -46,13 +46,15 @@ private:
     Ref<BaseProgressBar> progressBar;
     Ref<Label> progressText, currentLevelText, nextLevelText, buyButtonText;
     Ref<SceneObject> nextLevelContainer, conversionText, earningHint;
+    Ref<SimpleCountdownTimer> nextSeasonHint; // for who has reached the last level
     List<Ref<SceneObject>> visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete;
     Ref<ScrollView> scrollRect;
     Ptr<Template> rewardTemplate;
 
     FIELDS(GamePassView, FeatureWindowView, countdownAnimator, infoButton, buyButton, claimAllButton, progressBar, progressText,
-           currentLevelText, nextLevelText, buyButtonText, nextLevelContainer, conversionText, earningHint, visibleWhenPremiumIsLocked,
-           visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete, scrollRect, rewardTemplate)
+           currentLevelText, nextLevelText, buyButtonText, nextLevelContainer, conversionText, earningHint, nextSeasonHint,
+           visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete, scrollRect,
+           rewardTemplate)
 };
 
 }

@@ -204,6 +204,13 @@ TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) 
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GamePassTest, AFullPassTellsWhenTheNextOneStarts) {
+    StartWith({"pass level 30", "pass end 200000"});
+    Open();
+    EXPECT_EQ(TextOf("nextSeasonHint"), "A new pass starts in 2 days!");
+    EXPECT_FALSE(IsShown("earningHint"));
+}
+
 TEST_F(GamePassTest, OnlyAListOfAnotherLengthAnnouncesItsNewLevels) {
     const auto state = GameEngine::GetStateController<GamePassState>();
     std::string heard;

@@ -29,7 +29,7 @@ private:
         CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors", "row"});
         const JsonValue* kind = year["kinds"].Find(holiday["kind"].AsText());
         if (!kind) throw Fault(source, holiday["kind"], "there is no such kind");
-        CheckKeys(source, *kind, {"popup", "row", "bundles", "catalog", "drops", "week", "bonuses"});
+        CheckKeys(source, *kind, {"popup", "row", "bundles", "catalog", "drops", "largeBetDrops", "week", "bonuses"});
 
         const std::string name = "Holiday" + id;
         WriteLooks(name, holiday, (*kind)["popup"]);
@@ -49,7 +49,7 @@ private:
         AddRow("HolidayEvents", id, event);
         for (const JsonValue& bundle : (*kind)["bundles"].Items())
             AddRow("HolidayEventBundles", Format("{0}Bundle{1}", id, bundle["Cost"].AsInt()), bundle).Set("EventId", id);
-        WriteDrops(id, (*kind)["drops"]);
+        WriteDrops(id, *kind);
         WriteCalendar(id, *kind, month);
     }
 
@@ -78,12 +78,13 @@ private:
     }
 
     // A level's chance is per mille, and an item's share of it percent.
-    void WriteDrops(const std::string& id, const JsonValue& shares) {
+    void WriteDrops(const std::string& id, const JsonValue& kind) {
         int level = 0;
         for (const JsonValue& chance : year["dropChances"].Items()) {
-            const auto weights = shares.Members().Select(
-                [&](const JsonValue::Member& item) { return Format("{0}~{1}", item.key, item.value.AsInt() * chance.AsInt()); });
             ++level;
+            const bool isLarge = level >= year["largeBetsFrom"].AsInt() && kind.Contains("largeBetDrops");
+            const auto weights = kind[isLarge ? "largeBetDrops" : "drops"].Members().Select(
+                [&](const JsonValue::Member& item) { return Format("{0}~{1}", item.key, item.value.AsInt() * chance.AsInt()); });
             AddRow("SlotSpinHolidayRewards", Format("{0}Level{1}", id, level),
                    JsonValue::Object({{"HolidayEventId", id},
                                       {"SlotBetLevel", level},
@@ -125,7 +126,7 @@ public:
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue year = source.Json();
-        CheckKeys(source, year, {"windows", "months", "row", "dropChances", "kinds"});
+        CheckKeys(source, year, {"windows", "months", "row", "dropChances", "largeBetsFrom", "kinds"});
         const Source* windows = kitchen.FindSource(year["windows"].AsText());
         if (!windows) throw Fault(source, year["windows"], "there is no such file");
         HolidayWriter(kitchen, source, *windows, year).Write();

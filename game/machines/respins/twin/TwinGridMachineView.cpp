@@ -77,15 +77,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 
 // The respins
 
-// Their counter comes with the message that awards them.
-void View::OnResultRenderCompleted() {
-    if (Record()->AwardsRespins()) {
-        ToggleRespinCounterObject(true);
-        ShowRespinsLeft(TotalNumOfRespins());
-    }
-    Base::OnResultRenderCompleted();
-}
-
 void View::StartRespinGame() {
     const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
     PreStartRespinGame();

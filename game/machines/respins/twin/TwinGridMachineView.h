@@ -37,7 +37,6 @@ public:
     bool IsWindowEnabled(int window) const override { return IsInFreeGame() && Base::IsWindowEnabled(window); }
 
     void OnAllReelsStopped() override;
-    void OnResultRenderCompleted() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

@@ -43,8 +43,13 @@ SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
     const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
     if (!logic) return Base::FeatureSymbols();
+    // A further window counts its cells anew.
+    const ReelViews reels = machine->Reels();
     return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
-        return logic->IsRespinSymbol(symbol->OwnerReelView()->ReelNumber(), symbol->ResultIndex());
+        const Ref<IReelView> reel = symbol->OwnerReelView();
+        if (reels.Contains(reel)) return logic->IsRespinSymbol(reel->ReelNumber(), symbol->ResultIndex());
+        const auto prize = Cast<BaseRespinReelSymbolView>(symbol);
+        return prize && prize->IsRespinSymbol();
     });
 }
 

@@ -214,7 +214,8 @@ SymbolViews Renderer::FeatureSymbols() const {
 
 void Renderer::CelebrateFeature() {
     RestFeatureSymbols();
-    ringingSymbols = FeatureSymbols();
+    // A further window may be out of sight.
+    ringingSymbols = FeatureSymbols().Where([](const auto& symbol) { return symbol->OwnerSceneObject().IsActiveInHierarchy(); });
     if (ringingSymbols.IsEmpty()) return;
     for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(!ringingSymbols.Contains(symbol));
     for (const auto& symbol : ringingSymbols) symbol->Ring(true);

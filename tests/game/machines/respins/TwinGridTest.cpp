@@ -82,6 +82,15 @@ TEST_P(TwinGridTest, PicksOnBothGridsAreSentInCellOrderAndMatchedByAllDoubleEver
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_P(TwinGridTest, NothingOnTheGridOutOfSightRingsForRespins) {
+    Ask("respins");
+    Spin();
+    PlayUntil([] { return View()->Record()->AwardsRespins() && View()->IsHeld(); });
+    for (const auto& reel : View()->ExtraWindows().AllReels())
+        for (const auto& symbol : reel->CurrentResultSymbols()) EXPECT_TRUE(symbol->IsDimmed()) << symbol->SymbolId();
+    WaitIdle();
+}
+
 TEST_P(TwinGridTest, APickCanBeTakenBackButAHeldCellIsNone) {
     SpinToStops("stopsMissed");
     const StopCells free = FreeCells(-1);

@@ -2,13 +2,19 @@
 
 #include "engine/core/FrameLoop.h"
 #include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Painter.h"
 
+#include <cmath>
+#include <numbers>
+
 namespace Com::Velquor {
 namespace {
+
+constexpr float FingertipRadius = 24; // canvas units
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
     List<Ref<Component>> handlers;
@@ -33,6 +39,20 @@ template <class Handler, class... P, class... A> void Send(const Ref<SceneObject
 Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
     const Ref<Graphic> graphic = Painter::TopGraphicAt(point, skipped);
     return graphic ? &graphic->OwnerSceneObject() : nullptr;
+}
+
+// Who gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the one beside it is
+// meant.
+Ref<SceneObject> PressedAt(Vec2 point, const Ref<SceneObject>& top) {
+    Ref<SceneObject> found = NearestWith<IPressHandler>(top);
+    if (Input::IsMousePresent()) return found;
+    for (const float reach : {FingertipRadius / 2, FingertipRadius})
+        for (int eighth = 0; eighth < 8 && !found; ++eighth) {
+            const float angle = float(eighth) * std::numbers::pi_v<float> / 4;
+            found =
+                NearestWith<IPressHandler>(TopObjectAt(point + Vec2{std::cos(angle), std::sin(angle)} * reach * Screen::Scale(), nullptr));
+        }
+    return found;
 }
 
 // The nearest object that wants a drag in this direction; when none does, the nearest that takes drags at all.
@@ -86,7 +106,7 @@ private:
         event.delta = {};
         touched = Hover();
         if (IsCaught(event.hovered)) return;
-        pressed = NearestWith<IPressHandler>(touched);
+        pressed = PressedAt(event.position, touched);
         Pointer::SetSelected(NearestWith<ISelectHandler>(touched));
         Send(pressed, &IPressHandler::OnPointerDown, event);
     }
@@ -109,7 +129,7 @@ private:
     void Release() {
         touched = {};
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
-        const bool isClick = !event.dragged && NearestWith<IPressHandler>(top) == held;
+        const bool isClick = !event.dragged && PressedAt(event.position, top) == held;
         Send(held, &IPressHandler::OnPointerUp, event);
         if (isClick) Send(held, &IPressHandler::OnPointerClick, event);
         if (event.dragged) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);

@@ -54,6 +54,22 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
     EXPECT_EQ(Heard(), "down up ");
 }
 
+TEST_F(PointerTest, AFingerPressesTheButtonBesideIt) {
+    const Vec2 center = ScriptPlayer::PlaceOf("button");
+    const auto tapBeside = [&](float distance, bool isFinger) { // from the button's right edge, in canvas units
+        const Vec2 place = center + Vec2{100 + distance, 0} * Screen::Scale();
+        Input::PressPointer(place, isFinger);
+        Input::ReleasePointer(place);
+        Step(2);
+        return Heard();
+    };
+    EXPECT_EQ(tapBeside(16, true), "down up click ");
+    EXPECT_EQ(tapBeside(40, true), "");
+    EXPECT_EQ(tapBeside(16, false), "") << "a mouse says exactly what it means";
+    screen->Find("cover")->SetActive(true);
+    EXPECT_EQ(tapBeside(16, true), "") << "the button lies below something else";
+}
+
 TEST_F(PointerTest, AGraphicOnTopSwallowsThePress) {
     const Vec2 place = ScriptPlayer::PlaceOf("button");
     screen->Find("cover")->SetActive(true);

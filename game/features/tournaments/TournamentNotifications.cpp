@@ -3,6 +3,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -20,16 +21,19 @@ private:
         keepSpinningText->SetActive(event.Rank > 1);
         congratulationsText->SetActive(event.Rank == 1);
         rankText->SetText(ToText(event.Rank));
+        // By its name, as a mini tournament's rank stands at the foot of the machine.
+        const Ref<ITournaments> tournaments = GameEngine::GetService<ITournaments>();
+        if (const auto played = tournaments->GetTournamentById(tournaments->TournamentId(false))) title->SetText(played->Title);
         if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);
     }
 
-    Ref<Label> rankText;
+    Ref<Label> title, rankText;
     Ref<SceneObject> keepSpinningText, congratulationsText;
     Ref<Image> tierImage;
 
     OPTIONAL(tierImage)
-    FIELDS(TournamentRankNotificationView, BaseNotificationView<TournamentRankEvent>, rankText, keepSpinningText, congratulationsText,
-           tierImage)
+    FIELDS(TournamentRankNotificationView, BaseNotificationView<TournamentRankEvent>, title, rankText, keepSpinningText,
+           congratulationsText, tierImage)
 };
 
 // The toast of the tier in which he plays.

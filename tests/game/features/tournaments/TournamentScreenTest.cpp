@@ -126,7 +126,7 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     EXPECT_FALSE(IsShown("TournamentRankNotification"));
     backend.Command("tournament rank 1");
     Play("tap spinButton \n wait for TournamentRankNotification/dismissButton \n expect TournamentRankNotification/value 1 \n expect "
-         "congratulationsText");
+         "TournamentRankNotification/title Coin Rush \n expect congratulationsText");
     EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
 }
 

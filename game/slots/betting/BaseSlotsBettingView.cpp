@@ -89,7 +89,12 @@ void BaseSlotsBettingView::ToggleActive(bool isActive) {
 }
 
 void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
-    ChangeBetByMultiplier(0);
+    if (multipliersList.Contains(currentBetMultiplier)) {
+        ChangeBetByMultiplier(0);
+    } else { // in a room whose tournament has ended there is no bet left to choose
+        SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
+        InvokeBettingCallbacks();
+    }
     TellOfHigherBet();
 }
 

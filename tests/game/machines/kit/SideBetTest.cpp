@@ -55,6 +55,19 @@ TEST_F(SideBetTest, EachLevelHasItsStakeAndItsWindows) {
     }
 }
 
+// He has come back to a game in the team room, where no tournament offers bets for this machine any more.
+TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
+    Start();
+    CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);
+    Enter("CauldronCoins");
+    Tap("betSelectorsButtons2/betButton");
+    Tap("betDownButton");
+    EXPECT_EQ(Machine()->BettingView()->CurrentBet(), 2000);
+    Ask("lose"), Spin(), WaitIdle();
+    EXPECT_EQ(replies.Last().cost, 2000);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(SideBetTest, ARungSaysTheTotalBetThatAPressLeadsTo) {
     for (const char* title : {"GlintTowerFour", "CauldronCoins", "MooseMaxTrove"}) {
         SCOPED_TRACE(title);

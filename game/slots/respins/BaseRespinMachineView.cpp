@@ -17,10 +17,6 @@ COMPONENT(BaseRespinHomeView)
 
 namespace {
 using View = BaseRespinMachineView;
-
-// The symbols that have won the respins ring for so long before the message comes.
-constexpr float CelebrationSeconds = 0.9f;
-
 }
 
 void BaseRespinHomeView::OnRespinOutroAnimationEndedEvent() { Cast<View>(SlotMachineView())->OnRespinOutroAnimationEndedEvent(); }
@@ -96,10 +92,10 @@ void View::OnResultRenderCompleted() {
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
         ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
-        CallAfter(CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
-                                           ToggleNextButtonMode(false);
-                                           respinAwardedSequence->StartSequence(this, spins);
-                                       }});
+        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
+                                                              ToggleNextButtonMode(false);
+                                                              respinAwardedSequence->StartSequence(this, spins);
+                                                          }});
     }
     BecomeIdle();
 }

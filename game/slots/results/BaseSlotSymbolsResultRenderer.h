@@ -103,6 +103,8 @@ public:
     virtual void ClearAllSymbolsHighlights();
     // Until the reels have made way for the feature, the symbols that have won it ring like bells, and the others step back.
     void CelebrateFeature();
+    // How long they do so before a message that no bell announces.
+    static constexpr float CelebrationSeconds = 0.9f;
     // The win step waits for its end.
     void PlayJackpotSounds(const std::string& soundId);
     static void StopGameMusic();

@@ -68,6 +68,11 @@ void View::StartLockWinIntro() {
     isSkipped = false;
     BecomeIdle();
     ToggleSpinButtonInteraction(false);
+    ResultsRenderer()->CelebrateFeature();
+    CallAfter(ResultsRenderer()->CelebrationSeconds, Hold("the lanterns that have won", {this, &View::ShowLockWinIntro}));
+}
+
+void View::ShowLockWinIntro() {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveFeatureIntroSoundId());
     lockWinIntroScreen->SetActive(true);
     homeViewAnimator->SetTrigger("TriggerLockWin");
@@ -79,6 +84,7 @@ void View::StartLockWinIntro() {
     const auto onLockWinIntroDone = [this] {
         StageVeil::Of(*this)->LetGo(*this);
         lockWinIntroScreen->SetActive(false);
+        ResultsRenderer()->ClearResults(false);
         StartLockWinFeature(Record()->NewLanternSymbols);
     };
     CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));

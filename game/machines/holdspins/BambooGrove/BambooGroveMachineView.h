@@ -90,6 +90,7 @@ private:
     void StartRespinOutro();
     void ScheduleRespin();
     void StartLockWinIntro();
+    void ShowLockWinIntro();
     void StartLockWinFeature(const std::string& lanterns);
     void GrowAdjacentLanterns(Delegate<void()> done);
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
@@ -17,6 +19,13 @@ protected:
         if (const int spins = BambooGroveMachine()->Record()->NumberOfLockWinSpins; spins > 0)
             BambooGroveMachine()->UpdateLockWinCounter(spins);
         Base::ExecutePreHighlightAll();
+    }
+
+    SymbolViews FeatureSymbols() const override {
+        if (!BambooGroveMachine()->Record()->IsLockWinTriggered()) return Base::FeatureSymbols();
+        return ResultSymbols(CurrentReels()).Where([](const auto& symbol) {
+            return symbol->SymbolId() == GameSettings().BambooGroveLanternSymbolId();
+        });
     }
 
 private:

@@ -29,6 +29,9 @@ void EruptionIsleMachineView::OnResultRenderCompleted() {
 }
 
 Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
+    ResultsRenderer()->CelebrateFeature();
+    co_await Seconds{ResultsRenderer()->CelebrationSeconds};
+    StageVeil::Of(*this)->Gather(SymbolViews()); // the lava stays where it is
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
     lockNWinIntroAnimator->SetBool("IsVisible", true);
     co_await Seconds{2};
@@ -36,6 +39,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     StageVeil::Of(*this)->FallFor(lockNWinIntroAnimator);
     co_await Seconds{1};
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(false);
+    ResultsRenderer()->ClearResults(false);
     ShowLockNWin();
     isLockWinAutoSpin = NumberOfAutoSpins() > 0;
     ParkAutoSpins();

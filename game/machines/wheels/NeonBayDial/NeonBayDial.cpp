@@ -109,10 +109,10 @@ public:
     void OnAllReelsStopped() override {
         if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
-        Start(ShowWheel(CelebrationSeconds, Hold("the wheel", {this, [this] {
-                                                                   CollectPrize();
-                                                                   Base::OnAllReelsStopped();
-                                                               }})));
+        Start(ShowWheel(ResultsRenderer()->CelebrationSeconds, Hold("the wheel", {this, [this] {
+                                                                                      CollectPrize();
+                                                                                      Base::OnAllReelsStopped();
+                                                                                  }})));
     }
 
     void StartFreeGameSequence() override {
@@ -168,7 +168,7 @@ protected:
 
 private:
     // From the win to the wheel's turn, and of these the first belong to the symbols that have won it.
-    static constexpr double WheelPauseSeconds = 2, CelebrationSeconds = 0.9;
+    static constexpr double WheelPauseSeconds = 2;
 
     Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
 

@@ -2,6 +2,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/SpinReports.h"
 
@@ -123,6 +124,9 @@ TEST_F(BambooGroveTest, TheBambooGrowsBackOnlyForTheBetWhoseRespinsHaveSpentIt) 
 TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     Ask("fullHouse");
     Spin();
+    const auto isDimmed = [](const auto& symbol) { return symbol->IsDimmed(); };
+    PlayUntil([&] { return ResultSymbols(Machine()->Reels()).Any(isDimmed); }); // while the lanterns ring
+    EXPECT_FALSE(IsShown("lockWinIntroScreen"));
     PlayUntil([] { return IsShown("lockWinIntroScreen"); });
     PlayUntil([] { return IsShown("LockWinCounterContainer"); });
     EXPECT_EQ(TextOf("LockWinCounterText"), "5 SPINS REMAINING");

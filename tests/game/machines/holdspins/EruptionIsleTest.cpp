@@ -96,6 +96,25 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_GT(Machine()->ActiveController()->PendingPlayerBet(), bet);
 }
 
+TEST_F(EruptionIsleTest, TheLavaThatHasWonLockNWinRingsBeforeItsMessage) {
+    const auto dimmed = [] {
+        int count = 0;
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols()) {
+                const bool isLava = symbol->SymbolId() == EruptionIsle::GameSettings().EruptionIsleLavaBallSymbolId();
+                EXPECT_FALSE(isLava && symbol->IsDimmed());
+                count += symbol->IsDimmed();
+            }
+        return count;
+    };
+    Start("noLava");
+    PlayUntil([&] { return dimmed() > 0; });
+    EXPECT_EQ(dimmed(), 10);
+    EXPECT_FALSE(Child("lockNWinIntro/message")->IsActive());
+    PlayUntil([] { return Child("featureSpinCounterContainer")->IsActive(); });
+    EXPECT_EQ(dimmed(), 0);
+}
+
 TEST_F(EruptionIsleTest, AutoSpinsRunLockNWinAndGoOnAfterIt) {
     Enter("EruptionIsle");
     Ask("lose noLava lose lose lose lose lose lose lose lose");

@@ -80,15 +80,33 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
                           .lining = isBurning ? burnt + EmberBreadth : material.GetFloat(LiningThreshold),
                           .isBurning = isBurning};
     if (std::exchange(cover.painted, sources) != sources) {
-        cover.Resize(across(uv.Width()), down(uv.Height()));
-        cover.Paint(*page, *mask);
+        cover.share = cover.ShareUnder(*mask);
+        if (cover.share == Share::Some) {
+            cover.Resize(across(uv.Width()), down(uv.Height()));
+            cover.Paint(*page, *mask);
+        } else {
+            cover.Release();
+            cover.Resize(1, 1);
+            cover.Fill(Color::Clear());
+        }
     }
-    return &cover;
+    return cover.share == Share::All ? nullptr : &cover;
 }
 
 void ScratchedCover::Prepare(Sprite& sprite) {
     Texture* page = Renderer::Current() ? sprite.GetTexture() : nullptr;
     if (page) Noise(), page->KeepPixels();
+}
+
+ScratchedCover::Share ScratchedCover::ShareUnder(Texture& mask) const {
+    mask.KeepPixels();
+    std::uint8_t least = 255, most = 0;
+    for (std::size_t at = 0; at < mask.pixels.size(); at += 4) {
+        least = std::min(least, mask.pixels[at]);
+        most = std::max(most, mask.pixels[at]);
+    }
+    const std::array<int, 256> opacity = RampAt(painted.reveal), paint = RampAt(painted.lining);
+    return opacity[most] == 0 ? Share::Nothing : opacity[least] == 256 && paint[least] == 256 ? Share::All : Share::Some;
 }
 
 void ScratchedCover::Paint(Texture& page, Texture& mask) {

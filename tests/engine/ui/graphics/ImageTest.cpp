@@ -79,6 +79,10 @@ TEST_F(ImageTest, AScratchMaskLeavesCoverLiningOrNothing) {
     mask->Apply();
     EXPECT_EQ(SeenAlong({{-50, 50}, {50, 50}, {-50, -50}}), "R..");
     EXPECT_GT(ColorAt({50, -50}).b, 0.8f) << "the lining is silver";
+
+    mask->Fill(Color::Black());
+    mask->Apply();
+    EXPECT_EQ(SeenAlong({{-50, 50}, {50, 50}, {-50, -50}, {50, -50}}), "....");
 }
 
 TEST_F(ImageTest, ImagesOfOneMaterialBurnAwayInPatchesWithGlowingEdges) {

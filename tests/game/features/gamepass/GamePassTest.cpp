@@ -128,13 +128,13 @@ TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePas
 }
 
 TEST_F(GamePassTest, InTheLastWeekGoldCardsBecomeCoinsAndOthersFollowTheClaim) {
-    StartWith({"pass level 10", "pass end 600000"});
+    StartWith({"pass level 20", "pass end 600000"});
     Open();
     Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 50K Coins");
     EXPECT_EQ(Marks(5, "free"), "halo converted");
     Press("claimAllButton");
     Play("wait for GamePassClaimView/claimButton");
-    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>50,000 coins"));
+    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 3\\. .*>150,000 coins"));
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");

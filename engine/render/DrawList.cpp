@@ -17,8 +17,9 @@ constexpr int MaxOverlapCorners = 12;
 // Batches change their places from frame to frame: each has room for what a steady one may bring.
 constexpr int UsualBatchSize = 512;
 
-// So many of a texture's pixels in a row may become one. The device blends two, and rounding must not make a picture waver at that.
-constexpr float FineDensity = 2.1f;
+// So many of a texture's pixels in a row may become one. The device blends two at most, and much is drawn at half its size: rounding must
+// not make that waver.
+constexpr float FineDensity = 1.9f;
 
 // By value, so that they compile without branches.
 float Least(float a, float b) { return a < b ? a : b; }

@@ -21,6 +21,7 @@ MACHINE(CorvaneWheel)
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
+    static constexpr float RewardCountSeconds = 0.8f;
 
     void OnPopulate() override {
         Base::OnPopulate();
@@ -39,8 +40,9 @@ protected:
 
 private:
     void RestOnWedge() {
-        if (wheelView->IsJackpot(WonWedgeId())) OnWheelStopped();
-        else CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
+        if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
+        wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);
+        CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
     }
 
     FIELDS(CorvaneWheelMachineView, DialMachineView)

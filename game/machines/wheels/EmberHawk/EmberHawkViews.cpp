@@ -87,7 +87,6 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
 
 void EmberHawkWheelView::StartFeature(WheelLevel tier, Delegate<void()> whenAppeared) {
     Open(std::move(whenAppeared));
-    rewardAnimator->OwnerSceneObject().SetActive(false);
     remainingSpinsContainer->SetActive(false);
     SetLevel(std::max(int(tier) - int(WheelLevel::Silver), 0));
     const auto ofTier =
@@ -97,16 +96,8 @@ void EmberHawkWheelView::StartFeature(WheelLevel tier, Delegate<void()> whenAppe
 }
 
 void EmberHawkWheelView::ShowRemainingSpins(int spinNumber, int spins) {
-    rewardAnimator->OwnerSceneObject().SetActive(false);
     remainingSpinsContainer->SetActive(spins > 1);
     remainingSpinsText->SetText(Format(GetLocalizedString("EmberHawkHyperBonusRemainingSpins"), spinNumber, spins));
-}
-
-void EmberHawkWheelView::DoRewardSequence(std::int64_t amount) {
-    rewardAnimator->OwnerSceneObject().SetActive(true);
-    reward.Bind(rewardText);
-    reward.Set(0);
-    reward.CountTo(amount, RewardCountSeconds);
 }
 
 // The sequence
@@ -147,7 +138,7 @@ void EmberHawkWheelSequenceView::ShowReward() {
     wheel->PlayStopSound(wedgeId);
     if (wheel->IsJackpot(wedgeId)) return Renderer().OnWheelJackpot(win, {this, &EmberHawkWheelSequenceView::EndSpin});
     ShowNextButton();
-    wheel->DoRewardSequence(win);
+    wheel->DoRewardSequence(win, RewardCountSeconds);
 }
 
 // A jackpot goes on by itself when its coin shower is over.

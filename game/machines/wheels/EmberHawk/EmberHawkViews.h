@@ -50,17 +50,13 @@ class EmberHawkWheelView : public CreditWheelView {
 public:
     void StartFeature(WheelLevel tier, Delegate<void()> whenAppeared);
     void ShowRemainingSpins(int spinNumber, int spins);
-    void DoRewardSequence(std::int64_t amount);
-    void DoDismissReward() { rewardAnimator->SetBool("Dismiss", true); }
+    void DoDismissReward() { rewardAnimator->SetTrigger("Dismiss"); }
 
 private:
-    Counter reward;
-
-    Ref<Animator> rewardAnimator;
-    Ref<Label> rewardText, remainingSpinsText;
+    Ref<Label> remainingSpinsText;
     Ref<SceneObject> remainingSpinsContainer;
 
-    FIELDS(EmberHawkWheelView, CreditWheelView, rewardAnimator, rewardText, remainingSpinsText, remainingSpinsContainer)
+    FIELDS(EmberHawkWheelView, CreditWheelView, remainingSpinsText, remainingSpinsContainer)
 };
 
 // The whole show of a won or bought wheel: how many spins, each with its win, and their sum.

@@ -108,6 +108,7 @@ private:
     void PresentPrize() {
         if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
         const float seconds = GameSettings().HarlequinDialWinAnimationTime();
+        wheelView->DoRewardSequence(Data()->TotalAdditionalPay, seconds);
         ResultsRenderer()->SetWinsTextTo(Data()->TotalAdditionalPay, int(seconds * 1000));
         StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), seconds, MatchesWinnings());
         CallAfter(seconds + WheelCloseSeconds, {this, &HarlequinDialMachineView::CollectCredits});

@@ -46,6 +46,7 @@ void CreditWheelView::Lay(Rows table) {
 }
 
 void CreditWheelView::ShowPrizes(double ratio) {
+    rewardAnimator->OwnerSceneObject().SetActive(false);
     const std::int64_t multiplier = parentMachine->ActiveController()->CurrentSpinBetMultiplier();
     const auto pools = GameEngine::GetConfigController<SlotsProgressivesDataConfigController>()->GetSpinProgressiveVOsFromGameId(
         parentMachine->ActiveSlotsConfigVO()->Id, multiplier);
@@ -75,6 +76,13 @@ void CreditWheelView::DoSpinSequence(const std::string& wedgeId, Delegate<void()
 void CreditWheelView::PlayStopSound(std::string_view wedgeId) const {
     AudioUtils::StopAudioClip(parentMachine->OwnSetting("WheelSpinSoundId"), 1);
     if (!IsJackpot(wedgeId)) AudioUtils::PlayAudioClip(parentMachine->OwnSetting("WheelSpinStopSoundId"));
+}
+
+void CreditWheelView::DoRewardSequence(std::int64_t amount, float seconds) {
+    rewardAnimator->OwnerSceneObject().SetActive(true);
+    reward.Bind(rewardText);
+    reward.Set(0);
+    reward.CountTo(amount, seconds);
 }
 
 }

@@ -78,12 +78,20 @@ public:
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);
     // Fades the spin's sound, and on a wedge of coins plays the machine's "WheelSpinStopSoundId".
     void PlayStopSound(std::string_view wedgeId) const;
+    // Lays the prize over the wheel and counts it there, until the next ShowPrizes.
+    void DoRewardSequence(std::int64_t amount, float seconds);
+
+protected:
+    Ref<Animator> rewardAnimator;
 
 private:
     Ref<BaseSlotsMachineView> parentMachine;
     Rows rows;
+    Counter reward;
 
-    FIELDS(CreditWheelView, WheelStageView)
+    Ref<Label> rewardText;
+
+    FIELDS(CreditWheelView, WheelStageView, rewardAnimator, rewardText)
 };
 
 }

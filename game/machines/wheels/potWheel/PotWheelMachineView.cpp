@@ -5,6 +5,7 @@
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/RisingNumber.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -225,14 +226,17 @@ void PotWheelMachineView::StartWheel() {
 
 void PotWheelMachineView::OnWheelStopped() {
     wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);
-    if (Feature() == PotWheelFeatureType::Cash) nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelSequenceComplete});
-    else OnWheelSequenceComplete();
+    if (Feature() != PotWheelFeatureType::Cash) return OnWheelSequenceComplete();
+    RisingNumber::Prepare(prizeText, Data()->TotalAdditionalPay);
+    prizeAnimator->OwnerSceneObject().SetActive(true);
+    nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelSequenceComplete});
 }
 
 void PotWheelMachineView::OnWheelSequenceComplete() {
     wheelStage->SetBool("IsForward", false);
     if (Feature() == PotWheelFeatureType::Cash) {
         const std::int64_t won = Data()->AllWinnings();
+        prizeAnimator->SetTrigger("Dismiss");
         FlyPrize(*this, won);
         ResetWheel();
         nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelRewardComplete});

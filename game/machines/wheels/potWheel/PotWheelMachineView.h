@@ -91,13 +91,14 @@ private:
     Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
     Ref<PotWheelPanel> wildXInfo, maxWheelInfo;
     Ref<SceneObject> swiftPotInfo;
-    Ref<Label> potsText;
+    Ref<Label> potsText, prizeText;
+    Ref<Animator> prizeAnimator;
     Ref<Animator> machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator;
     List<Ref<Animator>> reelDividerAnimators, topLightSetAnimators;
 
     FIELDS(PotWheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelStage, wheelLightSkeleton, wheelSpokesSkeleton,
-           wheelWedgeSelectionSkeleton, wildXInfo, maxWheelInfo, swiftPotInfo, potsText, machineBorderAnimator, machineBackgroundAnimator,
-           reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
+           wheelWedgeSelectionSkeleton, wildXInfo, maxWheelInfo, swiftPotInfo, potsText, prizeText, prizeAnimator, machineBorderAnimator,
+           machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
 // Leaves a coin prize to the machine, and does not pause among the pale symbols of the pots' game.

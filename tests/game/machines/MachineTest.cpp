@@ -255,7 +255,7 @@ private:
         for (const Reply& reply : replies) {
             won += reply.won;
             if (reply.record.Contains("FeatureRewardAmount") || reply.record.Contains("BonusGameReward")) offer = reply.won;
-            for (const char* sum : {"AccumulatedWinnings", "HyperSpinsWin"})
+            for (const char* sum : {"AccumulatedWinnings", "HyperSpinsWin", "WildFeatureWin"})
                 if (reply.record.Contains(sum)) total = std::max(total, reply.record[sum].AsInt64());
         }
         EXPECT_TRUE(IsInSync());

@@ -82,11 +82,7 @@ public:
                 this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
                 Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}),
                 Won("LassoRunDeluxeWonSoFar"));
-        else if (IsInStandardGame() && Record()->HasWildFeature())
-            featureEndSequence->Announce(
-                this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
-                Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
-                Won("LassoRunDeluxeWonInAll"));
+        else if (IsInStandardGame() && Record()->HasWildFeature()) TellWildFeatureWin();
         else Base::OnResultRenderCompleted();
     }
 
@@ -174,7 +170,14 @@ private:
         Tween::Scale(orb, 1, FlightSeconds).OnComplete(std::move(onLanded));
     }
 
-    // Only the messages tell it: the win meter counts each of the feature's spins by itself.
+    // The win meter counts each of the feature's spins by itself, and shows their sum only at the end.
+    void TellWildFeatureWin() {
+        ResultsRenderer()->SetWinsTextTo(Record()->WildFeatureWin, 500);
+        featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
+                                     Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
+                                     Won("LassoRunDeluxeWonInAll"));
+    }
+
     std::string Won(const std::string& key) const {
         const std::int64_t won = Record()->WildFeatureWin;
         return won > 0 ? Format(GetLocalizedString(key), FormatCount(won)) : "";

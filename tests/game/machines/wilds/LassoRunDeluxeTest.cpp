@@ -33,6 +33,7 @@ TEST_F(LassoRunDeluxeTest, ABoughtWildFeatureIsChargedOnceShootsItsOrbsInTurnAnd
     const std::int64_t won = replies[3].record["WildFeatureWin"].AsInt64();
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + won);
     EXPECT_THAT(Child("featureEndSequence/secondText")->Get<Label>()->Text(), testing::HasSubstr(FormatCount(won)));
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
 
     const std::int64_t before = Stats()->RegularCurrency();
     PlayOutcome("lose");

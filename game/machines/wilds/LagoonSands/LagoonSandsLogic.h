@@ -22,13 +22,15 @@ protected:
     }
 };
 
-// Its scatters are the bet's trigger symbol and the wild, and a reel counts once.
+// Its scatters are the bet's trigger symbol and the wild, also one that has bubbled up, and a reel counts once.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;
 
     bool IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO) const override {
-        return symbolVO->Id == GameSettings().LagoonSandsWildSymbolId() || (Record() && symbolVO->Id == State()->CurrentTriggerSymbol);
+        const std::string& id = symbolVO->Id;
+        return id == GameSettings().LagoonSandsWildSymbolId() || id == GameSettings().LagoonSandsWildStickySymbolId() ||
+               (Record() && id == State()->CurrentTriggerSymbol);
     }
 
     int NumberOfScattersInLastSpin(int reelIndex) const override {

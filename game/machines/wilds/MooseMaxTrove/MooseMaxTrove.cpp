@@ -89,7 +89,7 @@ public:
             .AppendCallback(std::move(then));
     }
 
-    // The rows of a message that takes one machine away and leaves the other.
+    // The rows of a message that takes one machine away and leaves the other. The base game's steps aside just before the other comes.
     Timetable::Rows ChangeOfMachines(bool toFreeGame) {
         const auto leave = [=, this] {
             StageVeil::KeepBehind(baseMachineAnimator, true);
@@ -103,7 +103,7 @@ public:
         };
         const auto unveil = [this] { StageVeil::KeepBehind(baseMachineAnimator, false); };
         return {{SequenceStep::Message, Timetable::At(0), {this, leave}},
-                {SequenceStep::Finish, Timetable::At(0), {this, unveil}},
+                {SequenceStep::Finish, Timetable::At(0.45), {this, unveil}},
                 {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};
     }
 

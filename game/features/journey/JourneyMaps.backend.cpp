@@ -39,7 +39,7 @@ public:
         const List<Ptr<StorageItemSTO>> rewards = ParseRewards(variables.Rewards);
         for (const Ptr<StorageItemSTO>& reward : rewards)
             if (reward->StorageItemId == config.Setting("RegularCurrencyId"))
-                reward->AmountToStore = Grown(Rounded(double(reward->AmountToStore) * std::pow(TimesBet(variables), 0.25)));
+                reward->AmountToStore = Grown(Rounded(double(reward->AmountToStore) * TimesPrizes(TimesBet(variables))));
         return rewards;
     }
 
@@ -53,10 +53,15 @@ private:
     // Each stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    // How many times the row's bet the player's own is. The coins to bet and to win follow it. Prizes do so more slowly, or they would
-    // outgrow what the machines keep.
+    // How many times the row's bet the player's own is. The coins to bet and to win follow it.
     double TimesBet(const JourneyVariablesVO& variables) const {
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
+    }
+
+    // Prizes follow the bet more slowly, or they would outgrow what the machines keep. But a high roller still has to notice them.
+    static double TimesPrizes(double timesBet) {
+        constexpr double Large = 10;
+        return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 
     // To three digits, as a player reads it.

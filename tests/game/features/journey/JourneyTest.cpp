@@ -182,15 +182,19 @@ TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
 }
 
 TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
-    constexpr std::int64_t Bet = 100'000;
-    backend.Command(Format("usualbet {0}", Bet));
-    for (int map = 0; map < 3; ++map) {
-        SetCurrentJourneyMap.Send(GameEngine::GameVersion(), "Cove", "0"), Refresh();
-        for (const Ptr<JourneyLocation>& location : Journey().ActiveMap().Locations) {
-            const bool isForCoins = location->TriggerSubtype == "Bet" || location->TriggerSubtype == "CoinsWon";
-            EXPECT_GE(location->TriggerAmount, isForCoins ? 3 * Bet : 4) << location->Description;
-            EXPECT_LE(location->TriggerAmount, isForCoins ? 100 * Bet : 100) << location->Description;
-            EXPECT_GE(StorageItemUtils::SumOfRewards(location->OwnRewards(), "Coins"), Bet / 3) << "a new player gets less";
+    struct Case {
+        std::int64_t bet, leastPrize; // a new player gets less
+    };
+    for (const auto& [bet, leastPrize] : {Case{100'000, 33'000}, Case{5'000'000, 330'000}}) {
+        backend.Command(Format("usualbet {0}", bet));
+        for (int map = 0; map < 3; ++map) {
+            SetCurrentJourneyMap.Send(GameEngine::GameVersion(), "Cove", "0"), Refresh();
+            for (const Ptr<JourneyLocation>& location : Journey().ActiveMap().Locations) {
+                const bool isForCoins = location->TriggerSubtype == "Bet" || location->TriggerSubtype == "CoinsWon";
+                EXPECT_GE(location->TriggerAmount, isForCoins ? 3 * bet : 4) << location->Description;
+                EXPECT_LE(location->TriggerAmount, isForCoins ? 100 * bet : 100) << location->Description;
+                EXPECT_GE(StorageItemUtils::SumOfRewards(location->OwnRewards(), "Coins"), leastPrize) << location->Description;
+            }
         }
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/core/Routine.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
@@ -55,12 +56,30 @@ private:
 
 COMPONENT(TaikoStackReelSymbolView)
 
-// A cell, whose drum looks like what it is worth.
+// A cell, whose drum looks like what it is worth and warms the cells around it. Its blow is felt by the window, of which full rows and
+// columns glow.
 class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
         const auto info = symbolId == GameSettings().TaikoStackRespinSymbolId() ? GetCurrentSymbolInfo() : nullptr;
         return Base::GetViewFromThePool(info ? CoinOf(*info) : symbolId, symbolIndex, forSymbolSwap);
+    }
+
+    void MatchSymbol(const std::string& symbolId) override {
+        Base::MatchSymbol(symbolId);
+        ToggleLight(symbolId == GameSettings().TaikoStackRespinSymbolId());
+        if (isLit) LightFullLines();
+    }
+
+protected:
+    void OnBounceDownComplete() override {
+        Base::OnBounceDownComplete();
+        if (!IsRespinSymbol()) return;
+        ToggleLight(true);
+        OwnerSceneObject().GetInParent<Animator>()->SetTrigger("Hit");
+        if (!LightFullLines()) return;
+        AudioUtils::StopAudioClip(FullLineSound); // several may be full at once
+        AudioUtils::PlayAudioClip(FullLineSound);
     }
 
 private:
@@ -73,7 +92,40 @@ private:
                                                            : TaikoStackConstants::EXTRA_SPIN_COIN_SYMBOL_ID;
     }
 
-    FIELDS(TaikoStackIndependentReelView, BaseRespinIndependentReelView)
+    void ToggleLight(bool isOn) {
+        if (std::exchange(isLit, isOn) == isOn) return;
+        restingSortingOrder = isOn ? DrawingOrder::HeldCell : DrawingOrder::Cell;
+        ToggleOnTop(false);
+        lights->SetBool("IsLit", isOn);
+        if (!isOn) lights->SetBool("IsInLine", false);
+    }
+
+    bool LightFullLines() const {
+        const bool hasRow = LightIfFull([this](const auto& cell) { return cell->IndependentRow() == row; });
+        const bool hasColumn = LightIfFull([this](const auto& cell) { return cell->IndependentCol() == col; });
+        return hasRow || hasColumn;
+    }
+
+    // From its first cell to its last.
+    template <class Test> bool LightIfFull(Test isInLine) const {
+        List<Ref<TaikoStackIndependentReelView>> line;
+        for (const auto& cell : RespinMachineView->IndependentReelsList())
+            if (cell->ExtraGrid() == extraGrid && isInLine(cell)) line.Add(Cast<TaikoStackIndependentReelView>(cell));
+        if (!line.All([](const auto& cell) { return cell->isLit; })) return false;
+        for (int i = 0; i < line.Count(); ++i) CallAfter(i * SecondsToNextCell, {&*line[i], &TaikoStackIndependentReelView::Glow});
+        return true;
+    }
+
+    void Glow() { lights->SetBool("IsInLine", isLit); }
+
+    static constexpr const char* FullLineSound = "TaikoStackRow";
+    static constexpr double SecondsToNextCell = 0.07;
+
+    bool isLit = false;
+
+    Ref<Animator> lights;
+
+    FIELDS(TaikoStackIndependentReelView, BaseRespinIndependentReelView, lights)
 };
 
 COMPONENT(TaikoStackIndependentReelView)

@@ -202,6 +202,26 @@ TEST_F(TaikoStackTest, TenSecondsAreEnoughForAllCoins) {
     WaitIdle();
 }
 
+TEST_F(TaikoStackTest, FullRowsAndColumnsOfAWindowGlow) {
+    SpinToChoice("allDrums");
+    Choose(0);
+    PlayUntil([&] { return replies.Count() == 6 && !View()->IsSpinning(); });
+    StepSeconds(0.4);
+    const RespinCells& cells = View()->IndependentReelsList();
+    const auto isFull = [&](auto line) {
+        return cells.Where(line).All([](const auto& cell) { return cell->IsRespinSymbol() && !cell->IsSpinning(); });
+    };
+    int glowing = 0;
+    for (const auto& cell : cells) {
+        const bool isInFullLine = isFull([&](const auto& other) { return other->IndependentCol() == cell->IndependentCol(); }) ||
+                                  isFull([&](const auto& other) { return other->IndependentRow() == cell->IndependentRow(); });
+        const bool glows = cell->OwnerSceneObject().Find("lights/gold")->IsActive();
+        EXPECT_EQ(glows, isInFullLine) << cell->OwnerSceneObject().Name();
+        glowing += glows;
+    }
+    EXPECT_GE(glowing, 9) << "of 13 drums on 15 cells";
+}
+
 TEST_F(TaikoStackTest, FullWindowsWinTheJackpotInPlaceOfTheCollection) {
     SpinToChoice("allDrums");
     Choose(0);

@@ -4,10 +4,12 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
+#include "game/IWhereabouts.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/deeplinks/DeeplinkListener.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/hud/rewards/Payout.h"
 #include "game/hud/stats/PlayerStatsView.h"
 
 namespace Com::Velquor::Corvane {
@@ -102,7 +104,12 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     for (const std::string& id : asked) validatedLinksIds.Remove(id);
     WriteUnclaimedIdsToLocalData();
     const Latch::Hold freeze = PlayerStatsView::FreezeCoins();
-    CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);
+    // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
+    if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->IsInLobby())
+        CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);
+    else
+        for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)
+            if (link) Payout().Store(link->RewardType1, link->RewardAmount1);
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 

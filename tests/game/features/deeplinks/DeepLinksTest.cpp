@@ -47,6 +47,17 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+// He has gone to a machine while the link was being checked.
+TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
+    backend.Command("reward late 5000");
+    Play("enter ScorchPepper \n wait idle \n backend next bigWin");
+    Open("corvane-vq://reward/late");
+    const auto links = GameEngine::GetService<DeepLinksManager>();
+    links->CheckPendingLinks({links.Get(), [links] { links->AwardPendingLinks({}); }});
+    Play("tap spinButton \n wait 1s \n wait idle");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     backend.Command("reward old 100 1");
     StepSeconds(2);

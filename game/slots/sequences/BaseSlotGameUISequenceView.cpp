@@ -60,6 +60,7 @@ void View::AnimationComplete(bool) { timetable.AnimationComplete(); }
 void View::OnNextButtonClick() {
     if (!isNextButtonInteractionEnabled) return;
     KillAutoSkipTask();
+    RisingNumber::FinishIn(*this);
     AudioUtils::PlayButtonSound();
     NextStep();
 }

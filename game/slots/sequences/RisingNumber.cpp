@@ -10,11 +10,20 @@ void RisingNumber::Prepare(const Ref<Label>& label, std::int64_t number) {
     const auto rising = label->OwnerSceneObject().Get<RisingNumber>();
     if (!rising) return;
     rising->number = number;
+    rising->isPassed = false;
     rising->shown.Bind(label);
     rising->shown.Set(0);
 }
 
+void RisingNumber::FinishIn(const Component& message) {
+    for (const auto& rising : message.OwnerSceneObject().GetAllInChildren<RisingNumber>(Search::IncludeInactive)) {
+        rising->isPassed = true;
+        rising->shown.Set(rising->number);
+    }
+}
+
 void RisingNumber::OnEnable() {
+    if (isPassed) return;
     shown.Set(0);
     shown.CountTo(number, seconds);
 }

@@ -9,6 +9,8 @@ class RisingNumber : public Component {
 public:
     // What the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
+    // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell.
+    static void FinishIn(const Component& message);
 
 protected:
     void OnEnable() override;
@@ -16,6 +18,7 @@ protected:
 private:
     Counter shown;
     std::int64_t number = 0;
+    bool isPassed = false;
 
     float seconds = 1;
 

@@ -85,6 +85,13 @@ TEST_F(GoldenMooseTest, MooseBucksCountsItsSpinsUpAndBringsTheBonusPanelAfterThe
     EXPECT_EQ(Panels(), "bonus");
 }
 
+TEST_F(GoldenMooseTest, AMessageThatIsPassedWhileItsNumberCountsLeavesWithTheWholeNumber) {
+    Start("MooseBucks", "freeGames");
+    ASSERT_TRUE(StepUntil([] { return TextOf("freeGamesSequenceView/number") == "5"; }));
+    Play("tap nextButton \n wait 3 frames");
+    EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "10");
+}
+
 TEST_F(GoldenMooseTest, TheHerdOfMooseMaxRunsForAJackpotButNotOnASlowDevice) {
     Start("MooseMax", "wholeHerd");
     PlayUntil([] { return Child("stampedeSequence")->IsActive(); });

@@ -63,11 +63,7 @@ void StoreManager::OpenStore() {
     if (storeView) return storeView->Populate();
     if (std::exchange(isLoadingStore, true)) return;
     ShowStoreSpinner("");
-    const auto show = [this] {
-        if (ReadAhead(StoreAssetId)) CallAfter(0, {this, &StoreManager::ShowStore});
-        else ShowStore();
-    };
-    GameEngine::AssetsManager()->LoadAsset(StoreAssetId, {this, show},
+    GameEngine::AssetsManager()->LoadAsset(StoreAssetId, {this, &StoreManager::ShowStore},
                                            {this, [this] {
                                                 isLoadingStore = false;
                                                 requestWhileLoading = nullptr;
@@ -78,6 +74,7 @@ void StoreManager::OpenStore() {
 }
 
 void StoreManager::ShowStore() {
+    if (ReadAhead(StoreAssetId)) return void(CallAfter(0, {this, &StoreManager::ShowStore}));
     isLoadingStore = false;
     Afterimage::LeaveWholeScreen();
     storeView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StoreView>(StoreAssetId);

@@ -1,7 +1,9 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 
 #include "engine/animation/Particles.h"
+#include "engine/platform/Screen.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/text/GlyphAtlas.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -49,6 +51,14 @@ void ImageExtension::UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder) {
 void FontExtensions::LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial) {
     LoadMaterialFor(*text, assetId,
                     [=](const Ptr<Material>& material) { text->SetFontMaterial(isSharedMaterial ? material : material->Copy()); });
+}
+
+void FontExtensions::PrepareLetters(const Ref<Label>& text) {
+    const auto prepare = [&](std::string_view characters) {
+        GlyphAtlas::Get().Prepare(text->Style(), text->MaxFontSize() * Screen::Scale(), characters);
+    };
+    prepare(text->TextKey().empty() ? text->Text() : GameEngine::GetLocalizedString(text->TextKey()));
+    if (text->Style()->digitWidth > 0) prepare("0123456789,");
 }
 
 void ParticleSystemExtensions::LoadRendererMaterial(Ref<Particles> particleSystem, const std::string& assetId) {

@@ -31,8 +31,12 @@ void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);
 }
 
 namespace FontExtensions {
+
 // Unless it is shared, the label gets a copy of its own.
 void LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial = true);
+// Has the letters of a text drawn before it shows, a few with each picture.
+void PrepareLetters(const Ref<Label>& text);
+
 }
 
 namespace ParticleSystemExtensions {

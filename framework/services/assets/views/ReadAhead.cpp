@@ -1,29 +1,50 @@
 #include "framework/services/assets/views/ReadAhead.h"
 
+#include "engine/animation/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/views/AssetExtensions.h"
 
 namespace Com::Velquor::Pelmont {
 
-// Those that show at once. Other threads decode them.
-static void PreparePictures(const SceneObject& object) {
-    if (!object.IsActive()) return;
-    const Ref<Image> image = object.Get<Image>();
-    if (Texture* page = image && image->ShownSprite() ? image->ShownSprite()->GetTexture() : nullptr) page->Prepare();
-    for (const SceneObject* child : object.Children()) PreparePictures(*child);
+// So many pixels a view's first frame can put on the device itself.
+constexpr int FewPixels = 1'000'000;
+
+List<Texture*> PicturesOf(const SceneObject& top, Search search) {
+    List<Texture*> pictures;
+    const auto add = [&](const Ptr<Sprite>& sprite) {
+        if (Texture* page = sprite ? sprite->GetTexture() : nullptr; page && !pictures.Contains(page)) pictures.Add(page);
+    };
+    for (const Ref<Image>& image : top.GetAllInChildren<Image>(search)) add(image->ShownSprite());
+    for (const Ref<Particles>& particles : top.GetAllInChildren<Particles>(search))
+        for (const Ptr<Sprite>& sprite : particles->Sprites()) add(sprite);
+    return pictures;
 }
 
 bool ReadAhead(const std::string& templateId) {
     // A template goes with its bundle, and is read again when that comes back.
     static auto& known = *new Dictionary<std::string, Ref<Template>>;
     const Ptr<Template> stored = Renderer::Current() ? Template::Find(templateId) : nullptr;
-    if (!stored || known.Get(templateId)) return false;
-    PreparePictures(stored->Prototype());
-    known.Set(templateId, stored);
-    return true;
+    if (!stored) return false;
+    const SceneObject& view = stored->Prototype();
+    const List<Texture*> pictures =
+        PicturesOf(view, Search::ActiveOnly).Where([](const Texture* picture) { return !picture->IsOnDevice(); });
+    for (Texture* picture : pictures) picture->Prepare(); // other threads decode them
+    if (!known.Get(templateId)) {
+        known.Set(templateId, stored);
+        for (const Ref<Label>& label : view.GetAllInChildren<Label>()) FontExtensions::PrepareLetters(label);
+        return true;
+    }
+
+    int pixels = 0;
+    for (const Texture* picture : pictures) pixels += picture->Width() * picture->Height();
+    if (pixels <= FewPixels) return false;
+    for (Texture* picture : pictures) picture->PutOnDevice();
+    return pictures.Any([](const Texture* picture) { return picture->IsOnDevice(); });
 }
 
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/ReadAhead.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/collections/album/CollectionsView.h"
@@ -103,6 +104,7 @@ Routine CollectionsZoneContainerView::MakingPages(List<Ptr<CardCollectionBookVO>
 
     co_await Seconds{SecondsPerPage};
     for (const Ptr<CardCollectionBookVO>& book : books) {
+        while (ReadAhead(book->Asset)) co_await NextFrame{};
         InstantiateZoneView(book);
         co_await Seconds{SecondsPerPage};
     }

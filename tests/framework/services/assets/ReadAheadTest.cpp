@@ -1,6 +1,7 @@
 #include "framework/services/assets/views/ReadAhead.h"
 
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "tests/support/PictureTest.h"
 
@@ -24,6 +25,16 @@ TEST_F(ReadAheadTest, ATemplateIsReadAheadOnceUntilItHasToBeReadAgain) {
     publish();
     EXPECT_TRUE(ReadAhead("bigWindow"));
     EXPECT_FALSE(ReadAhead("unknown"));
+}
+
+TEST_F(ReadAheadTest, LargePicturesAreOnTheDeviceBeforeTheViewShows) {
+    AddSprite("sky", {"B"}, 1100);
+    AddTemplate("landscape", R"({ "children": { "sky": { "sprite": "sky" } } })");
+    EXPECT_TRUE(ReadAhead("landscape"));
+    EXPECT_FALSE(Sprite::Load("sky")->GetTexture()->IsOnDevice()) << "it is being decoded";
+    EXPECT_TRUE(ReadAhead("landscape"));
+    EXPECT_TRUE(Sprite::Load("sky")->GetTexture()->IsOnDevice());
+    EXPECT_FALSE(ReadAhead("landscape"));
 }
 
 }

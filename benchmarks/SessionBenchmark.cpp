@@ -1,4 +1,5 @@
 #include "benchmarks/support/FrameWatch.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Window.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "tests/support/GameTest.h"
@@ -20,11 +21,13 @@ public:
         backend.Command("social on");
         Launch();
         List<double> seen;
-        ScriptPlayer([&] {
+        ScriptPlayer player([&] {
             const bool wasCovered = !HasStarted();
             Step();
             if (!wasCovered && HasStarted()) seen.Add(watch.frames.Last());
-        }).RunFile(script);
+        });
+        player.pictureFolder = Device::DataFolder(); // forgotten with the visit
+        player.RunFile(script);
         return seen;
     }
 

@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <cstring>
@@ -38,6 +39,16 @@ Color StandInColor(int x, int y, int side) { return (x * 8 / side + y * 8 / side
 void Write(std::uint8_t* pixel, Color color) {
     for (const float channel : {color.r, color.g, color.b, color.a})
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
+}
+
+// The device has a framebuffer for each size of a target. It would keep the last one drawn to, and so its memory when that is destroyed.
+void ForgetTarget(SDL_Renderer* device) {
+    using Attach = void (*)(GLenum target, GLenum attachment, GLenum kind, GLuint texture, GLint level);
+    SDL_RendererInfo info;
+    if (SDL_RenderFlush(device) != 0 || SDL_GetRendererInfo(device, &info) != 0 || !std::string_view(info.name).starts_with("opengl"))
+        return;
+    if (const auto attach = reinterpret_cast<Attach>(SDL_GL_GetProcAddress("glFramebufferTexture2D")))
+        attach(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, 0, 0);
 }
 
 // Colours are premultiplied: on a clear target they stay as they are.
@@ -220,6 +231,7 @@ SDL_Texture* Texture::Handle(int halvings) {
             SDL_SetRenderDrawColor(device, 0, 0, 0, 0);
             SDL_RenderClear(device);
             SDL_RenderCopy(device, shown, nullptr, nullptr);
+            ForgetTarget(device);
             SDL_SetRenderTarget(device, target);
             halvesDrawn = i + 1;
         }

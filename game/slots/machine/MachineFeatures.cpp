@@ -6,6 +6,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -217,8 +218,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     if (IsInStandardGame() || IsInCompetitiveGame()) return;
 
     // As in an unbroken feature, its winnings reach the counter only at its end.
-    if (record->AccumulatedWinnings > 1)
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -record->AccumulatedWinnings);
+    if (record->AccumulatedWinnings > 1) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
     ToggleBettingControlsActiveState(false);
     ResultsRenderer()->ResumeSession(Data());
 }

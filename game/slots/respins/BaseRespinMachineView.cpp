@@ -6,6 +6,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -321,8 +322,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const bool followsRespins = record && ofBaseGame && !record->ResumeBaseGame && ofBaseGame->IsRespin;
     if (followsRespins && !CountsOnAfterRespins() && record->CurrentSpin == 0) record->AccumulatedWinnings = 0; // which are only theirs yet
     const auto showCollected = [&] {
-        if (followsRespins && CountsOnAfterRespins() && !IsInCompetitiveGame())
-            StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
+        if (followsRespins && CountsOnAfterRespins()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     };
     // The base game is past its respins while another one goes on, whatever it was told last.
     if (record && ofBaseGame && !record->ResumeBaseGame) ofBaseGame->NumberOfRespins = 0;

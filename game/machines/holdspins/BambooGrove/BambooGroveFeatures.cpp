@@ -1,11 +1,11 @@
 // Respins and lock-win spins, which the machine plays on its ordinary reels.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
@@ -192,8 +192,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const auto release = Hold("the resumed feature", nullptr);
     Base::ResumeGameSession(reply);
     // Lanterns that have led to a free game brought their winnings to the counter themselves.
-    if (followsLanterns && IsInFreeGame() && !IsInCompetitiveGame())
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
+    if (followsLanterns && IsInFreeGame()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     if (IsInStandardGame()) {
         Replay(record);
         ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it

@@ -1,7 +1,6 @@
 #include "game/machines/kit/modes/FreeGameModes.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -48,11 +47,6 @@ void FreeGameSelectionView::OnContinueButtonClicked() {
     selectionViewAnimator->SetBool("IsVisible", false);
     Hide();
     std::exchange(onComplete, nullptr)();
-}
-
-void HoldBackWinnings(const BaseSlotsMachineView& machine, const BaseSlotDataSTO& spin) {
-    if (machine.IsInCompetitiveGame()) return;
-    machine.StatsView()->AnimateCurrencyById(machine.ActiveController()->CurrencyId(), 0, -spin.AccumulatedWinnings);
 }
 
 }

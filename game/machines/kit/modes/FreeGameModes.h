@@ -2,6 +2,7 @@
 #include "engine/core/text/Format.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/ResumedCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -57,9 +58,6 @@ private:
     FIELDS(FreeGameSelectionView, BaseViewComponent, selectionViewAnimator, modeCards, continueButton)
 };
 
-// For a game that is resumed before its mode is known: what the spin has won reaches the coin counter with the free game's winnings.
-void HoldBackWinnings(const BaseSlotsMachineView& machine, const BaseSlotDataSTO& spin);
-
 // The view of such a machine: it asks for the mode before each free game, and tells the backend with each free spin. The record has the
 // FreeGameModeIndex of the game that is played.
 template <class View, class Record> class WithFreeGameModes : public View {
@@ -104,7 +102,8 @@ public:
         this->isHyperBonusActive =
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-        HoldBackWinnings(*this, *record);
+        // What the spin has won reaches the counter with the free game's winnings.
+        CorrectCoinCounter(*this, -record->AccumulatedWinnings);
         this->StartBaseGameAudio();
         StartFreeGameSequence();
     }

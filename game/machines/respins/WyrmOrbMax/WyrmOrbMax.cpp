@@ -1,9 +1,9 @@
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSettings.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
@@ -59,8 +59,7 @@ public:
                 record->EndRespinFeature();
         Base::ResumeGameSession(reply);
         // Which brought their winnings to the counter themselves.
-        if (followsRespins && !IsInCompetitiveGame())
-            StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, ofBaseGame->AccumulatedWinnings);
+        if (followsRespins) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     }
 
     void StartSpin() override {

@@ -1,0 +1,13 @@
+#include "game/slots/machine/ResumedCoins.h"
+
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+void CorrectCoinCounter(const BaseSlotsMachineView& machine, std::int64_t by) {
+    if (machine.IsInCompetitiveGame()) return;
+    machine.StatsView()->AnimateCurrencyById(machine.ActiveController()->CurrencyId(), 0, by);
+}
+
+}

@@ -9,15 +9,27 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
+// In the free game the band grows with the spins, and plays its shout on the last one. More spins never send a player home.
+const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
+    const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
+    if (toCome == 0 && spin.step.extraFree == 0) return band.Last();
+    const int due = toCome > 0 ? played * before / (played + toCome) : before - 1;
+    return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
+}
+
 // A purchase names its level by its multiplier, and a higher level wins that much more.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
-    record.SplitSymbolVoId = spin.random.Pick(spin.Rows<JazzCellarSplitSymbolsWeightVO>().Keys());
+    const auto band = spin.Number<List<std::string>>("Band");
+    record.SplitSymbolVoId = spin.IsInFreeGame() ? NextOfBand(spin, band)
+                                                 : spin.random.Pick(spin.Rows<JazzCellarSplitSymbolsWeightVO>().Keys().Where(
+                                                       [&](const std::string& row) { return !band.Contains(row); }));
     Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<JazzCellarSlotDataSTO>();
     if (spin.kind == Spin::Kind::Purchase) kept.BonusLevel = kept.HyperBonusMultiplier;
     if (!spin.IsInFreeGame()) return;
     const int level = record.WildMultiplier = kept.BonusLevel;
+    if (record.SplitSymbolVoId == band.Last()) spin.step.win = spin.machine.plan.numbers["Shout"];
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 

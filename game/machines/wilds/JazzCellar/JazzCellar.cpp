@@ -1,7 +1,11 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarFreeSpinMeterView.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarLogic.h"
+#include "game/machines/wilds/JazzCellar/JazzCellarSeatView.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
@@ -10,12 +14,14 @@ namespace Com::Velquor::Corvane::JazzCellar {
 
 MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicController)
 
-// Symbols that split, three meters that gather free spins, and a band that plays along with every win.
+// Symbols that split, three meters that gather free spins, and a band that tells who splits and plays along with every win.
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) bonusMeterView->ShowOnly(BonusLevel());
         else bonusMeterView->InitializaMeter(*CurrentFSState());
+        lights->SetInteger("Level", BonusLevel());
+        SeatBand();
     }
 
     void ShowBaseMachineOnGameStart() override {
@@ -25,7 +31,22 @@ public:
 
     void StartSpin() override {
         Base::StartSpin();
-        if (IsInStandardGame()) bonusMeterView->Increment();
+        if (!IsInStandardGame()) return;
+        bonusMeterView->Increment();
+        for (const auto& seat : seats) seat->Seat(1);
+    }
+
+    // The seats tell who splits while the reels still turn.
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnSpinResultReadyEvent(event);
+        const List<Ref<JazzCellarSeatView>> joining = SeatBand();
+        if (!IsInFreeGame()) return;
+        if (joining.Count() == seats.Count()) {
+            AudioUtils::PlayAudioClip("JazzCellarShout");
+            lights->SetTrigger("Shout");
+        } else {
+            for (const auto& seat : joining) seat->PlayFirstNotes();
+        }
     }
 
     void OnBettingChanged() override {
@@ -46,6 +67,14 @@ public:
     // For its renderer and its intro.
     int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
+    // Whoever has won plays along.
+    void CheerWinners() {
+        for (const auto& seat : seats)
+            if (CurrentPayResultsList().Any([&](const auto& win) {
+                    return win->WinningSymbols.Any([&](const auto& symbol) { return seat->Plays(symbol->Id()); });
+                }))
+                seat->Cheer();
+    }
     void SetMachineIdleAnimation() { machineSkeleton->Play("Alive_1", {}, {}, true); }
     void PlayMachineWinAnimation() { machineSkeleton->Play("Win", {}, {}, true); }
     std::string GetMachineSkeletonCurrentAnimationName() const { return machineSkeleton->GetAnimationState()->AnimationName(); }
@@ -54,12 +83,22 @@ private:
     Ptr<JazzCellarStateEntry> CurrentFSState() const {
         return static_cast<const JazzCellarBaseGameLogicController&>(*BaseGameLogicController()).CurrentFSState();
     }
+    // Answers those who play more than before.
+    List<Ref<JazzCellarSeatView>> SeatBand() const {
+        const auto data = Data<JazzCellarSlotDataSTO>();
+        // The free game begins on an empty stage.
+        const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
+        const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
+        return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });
+    }
     void PlayAttention() { machineSkeleton->Play("Attention", {}, {this, &JazzCellarMachineView::SetMachineIdleAnimation}); }
 
     Ref<Skeleton4AnimationControllerComponent> machineSkeleton;
     Ref<JazzCellarFreeSpinMeterView> bonusMeterView;
+    Ref<Animator> lights;
+    List<Ref<JazzCellarSeatView>> seats;
 
-    FIELDS(JazzCellarMachineView, BaseSlotsMachineView, machineSkeleton, bonusMeterView)
+    FIELDS(JazzCellarMachineView, BaseSlotsMachineView, machineSkeleton, bonusMeterView, lights, seats)
 };
 
 // Its bonus symbols dance as soon as they land.
@@ -86,7 +125,7 @@ protected:
 
     void ExecuteHighlightAllWinningSymbols() override {
         if (Machine().IsFreeGameTriggered()) Machine().BonusMeterView().PlayWinAnimation(Machine().BonusLevel());
-        if (HasWins()) Machine().PlayMachineWinAnimation();
+        if (HasWins()) Machine().PlayMachineWinAnimation(), Machine().CheerWinners();
         Base::ExecuteHighlightAllWinningSymbols();
     }
 

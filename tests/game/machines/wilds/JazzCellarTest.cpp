@@ -1,4 +1,6 @@
+#include "engine/animation/Animator.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/ui/graphics/Label.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
@@ -78,6 +80,41 @@ TEST_F(JazzCellarTest, TheThirdLevelLightsOnlyItsMeterAndItsWildCountsThreeTimes
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "");
     EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Alive_1");
+}
+
+// By instrument, as its lamp over the reels says: one that doesn't split is dark.
+TEST_F(JazzCellarTest, TheBandGrowsSpinBySpinStaysForAnEncoreAndShoutsOnTheLastSpin) {
+    const auto band = [] {
+        std::string text;
+        for (int seat = 0; seat < 5; ++seat) {
+            const auto view = Machine()->OwnerSceneObject().Find(Format("band/seats{0}", seat));
+            text += view->Get<Animator>()->GetBool("IsPlaying") ? view->Find("count")->Get<Label>()->Text() : "-";
+        }
+        return text;
+    };
+    Enter("JazzCellar");
+    Ask("freeGames freeWin freeWin freeWin freeWin freeWin freeWin encore freeWin freeLoss freeLoss");
+    Spin();
+    List<std::string> shown;
+    const auto watch = [&](int spins) {
+        while (shown.Count() < spins) {
+            PlayUntil([&] { return replies.Count() > shown.Count() + 1 && Machine()->IsResultReceived(); });
+            shown.Add(band());
+        }
+    };
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_EQ(band(), "-----");
+    watch(4);
+    EXPECT_EQ(shown, (List<std::string>{"×2×2---", "×2×2---", "×2×2×2--", "×2×2×2×2-"}));
+    RestartAndResume();
+    EXPECT_EQ(band(), shown.Last());
+    watch(10);
+    EXPECT_EQ(shown[6], "×2×2×2×2×2") << "the encore puts the shout off";
+    EXPECT_EQ(shown[8], "×2×2×2×2×2");
+    EXPECT_EQ(shown[9], "×3×3×3×3×3");
+    EXPECT_GE(replies.Last().won, 4 * replies.First().cost) << "and always wins";
+    EXPECT_TRUE(IsHeard("JazzCellarShout"));
+    WaitIdle();
 }
 
 }

@@ -35,18 +35,42 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
-// Whatever any pack gave lately, or none had, so that not all of them are asked each time; until the packs change.
-struct Lately {
-    ByKindAndId<Resources::Any> decoded;
-    ByKindAndId<std::optional<ResourceBytes>> bytes;
+// Whatever any pack gave lately, or none had, so that not all of them are asked each time.
+template <class V> class Lately {
+public:
+    void Clear() { known.Clear(); }
+    void Note(std::string_view kind, std::string_view id, V value) { known.Ensure(kind).Set(id, {std::move(value), Mounts().Count()}); }
+
+    // What was mounted since stands in front, and may have another.
+    const V* Find(std::string_view kind, std::string_view id) {
+        auto* ofKind = known.Find(kind);
+        Answer* answer = ofKind ? ofKind->Find(id) : nullptr;
+        if (!answer) return nullptr;
+        for (int newer = Mounts().Count() - answer->packCount; newer > 0; --newer)
+            if (Mounts()[newer].pack->Find(kind, id)) return nullptr;
+        answer->packCount = Mounts().Count();
+        return &answer->value;
+    }
+
+private:
+    struct Answer {
+        V value;
+        int packCount = 0;
+    };
+    ByKindAndId<Answer> known;
+};
+
+struct Answers {
+    Lately<Resources::Any> decoded;
+    Lately<std::optional<ResourceBytes>> bytes;
 
     void Clear() {
         decoded.Clear();
         bytes.Clear();
     }
 };
-Lately& Recent() {
-    static auto& recent = *new Lately;
+Answers& Recent() {
+    static auto& recent = *new Answers;
     return recent;
 }
 
@@ -66,7 +90,6 @@ struct Unmounting final : FrameSystem {
 }
 
 void Resources::Mount(Ptr<ResourcePack> pack) {
-    Recent().Clear();
     if (!MountOf(pack)) Mounts().Insert(1, {std::move(pack)});
 }
 
@@ -83,11 +106,10 @@ void Resources::Add(std::string_view kind, std::string_view id, std::string byte
 }
 
 std::optional<ResourceBytes> Resources::Bytes(std::string_view kind, std::string_view id) {
-    auto& recentOfKind = Recent().bytes.Ensure(kind);
-    if (const auto* recent = recentOfKind.Find(id)) return *recent;
+    if (const auto* known = Recent().bytes.Find(kind, id)) return *known;
     std::optional<ResourceBytes> bytes;
     for (int i = 0; !bytes && i < Mounts().Count(); ++i) bytes = Mounts()[i].pack->Find(kind, id);
-    recentOfKind.Set(id, bytes);
+    Recent().bytes.Note(kind, id, bytes);
     return bytes;
 }
 
@@ -99,16 +121,18 @@ List<std::string> Resources::Ids(std::string_view kind) {
 }
 
 Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, Decode decode, bool logsMissing) {
-    const auto* recentOfKind = Recent().decoded.Find(kind);
-    if (const Any* recent = recentOfKind ? recentOfKind->Find(id) : nullptr) return *recent;
+    if (const Any* known = Recent().decoded.Find(kind, id)) return *known;
 
     const auto name = [&] { return std::string(kind) + " [" + std::string(id) + "]"; };
-    for (const Mounted& mounted : Mounts()) {
+    const auto* recentBytes = Recent().bytes.Find(kind, id);
+    const bool isMissing = recentBytes && !*recentBytes;
+    for (int i = 0; !isMissing && i < Mounts().Count(); ++i) {
+        const Mounted& mounted = Mounts()[i];
         const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);
         if (!bytes) continue;
         const auto* ofKind = mounted.decoded.Find(kind);
         if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) {
-            if (known->object) Recent().decoded.Ensure(kind).Set(id, *known);
+            if (known->object) Recent().decoded.Note(kind, id, *known);
             return *known;
         }
 
@@ -124,6 +148,7 @@ Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, De
         if (Mounted* still = MountOf(pack)) still->decoded.Ensure(kind).Set(id, decoded);
         return decoded;
     }
+    if (!isMissing) Recent().bytes.Note(kind, id, {});
     if (logsMissing) Log::Error("There is no " + name());
     return {};
 }

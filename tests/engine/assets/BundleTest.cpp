@@ -36,6 +36,19 @@ TEST_F(BundleTest, ItsEntriesAreResourcesWhileItIsHeldAndItsBytesOutliveIt) {
     EXPECT_EQ(bytes->view, std::string_view("\0\xff", 2));
 }
 
+TEST_F(BundleTest, ANewerOneAnswersForAllThatItHasUntilItGoes) {
+    const auto textOf = [](const char* id) {
+        const auto bytes = Resources::Bytes("text", id);
+        return bytes ? std::string(bytes->view) : "none";
+    };
+    Bundles::Hold(Bundle::FromBytes(Bundle::Write("shore", {}, {{"text", "sand", "old"}, {"text", "shell", "old"}})));
+    EXPECT_EQ(textOf("sand") + textOf("shell") + textOf("crab"), "oldoldnone");
+    Bundles::Hold(Bundle::FromBytes(Bundle::Write("tide", {}, {{"text", "crab", "new"}, {"text", "sand", "new"}})));
+    EXPECT_EQ(textOf("sand") + textOf("shell") + textOf("crab"), "newoldnew");
+    Bundles::Unload("tide");
+    EXPECT_EQ(textOf("sand") + textOf("shell") + textOf("crab"), "oldoldnone");
+}
+
 TEST_F(BundleTest, EveryCutAndEveryChangedByteIsRefused) {
     for (std::size_t i = 0; i < file.size(); ++i) {
         EXPECT_THROW(Bundle::FromBytes(file.substr(0, i)), BundleError) << i;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/files/Aside.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 
@@ -11,7 +12,6 @@
 
 #include <algorithm>
 #include <cstring>
-#include <future>
 
 namespace Com::Velquor {
 namespace {
@@ -60,9 +60,8 @@ void SetBlending(SDL_Texture* handle) {
 
 }
 
-// Dropping it waits for the thread.
-struct Texture::Preparation {
-    std::future<Pixels> premultiplied;
+struct Texture::Preparation : Aside<Pixels> {
+    using Aside::Aside;
 };
 
 Ptr<Texture> Texture::Decode(std::string_view id, const ResourceBytes& bytes) {
@@ -113,7 +112,7 @@ void Texture::Prepare() {
         SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
         return decoded;
     };
-    preparation = std::make_unique<Preparation>(std::async(std::launch::async, decode));
+    preparation = std::make_unique<Preparation>(decode, true);
 }
 
 void Texture::KeepPixels() {
@@ -166,7 +165,7 @@ void Texture::Apply() {
 }
 
 void Texture::Upload() {
-    Pixels premultiplied = preparation ? std::exchange(preparation, nullptr)->premultiplied.get() : Pixels();
+    Pixels premultiplied = preparation ? std::exchange(preparation, nullptr)->Take() : Pixels();
     if (premultiplied.empty()) {
         const bool isKept = !pixels.empty();
         KeepPixels();

@@ -2,28 +2,26 @@
 
 #include "engine/core/files/Files.h"
 
-#include <chrono>
-
 namespace Com::Velquor {
 
 void LaterWrites::Begin(std::function<void()> write, Delegate<void(const std::string& error)> whenFailed) {
     Finish();
     failed = std::move(whenFailed);
-    written = std::async(haveThread ? std::launch::async : std::launch::deferred, std::move(write));
+    written = std::make_unique<Aside<void>>(std::move(write), haveThread);
 }
 
 void LaterWrites::Finish() {
-    if (!written.valid()) return;
+    if (!written) return;
     const auto whenFailed = std::exchange(failed, {});
     try {
-        std::exchange(written, {}).get();
+        std::exchange(written, {})->Take();
     } catch (const FileError& error) {
         whenFailed(error.what());
     }
 }
 
 void LaterWrites::Step() {
-    if (written.valid() && written.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) Finish();
+    if (written && written->IsDone()) Finish();
 }
 
 void LaterWrites::Reset() {

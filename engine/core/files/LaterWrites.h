@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "engine/core/FrameLoop.h"
+#include "engine/core/files/Aside.h"
 
-#include <functional>
-#include <future>
+#include <memory>
 #include <string>
 
 namespace Com::Velquor {
@@ -17,7 +17,7 @@ public:
     // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in a later
     // frame.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
-    bool IsIdle() const { return !written.valid(); }
+    bool IsIdle() const { return !written; }
     // Waits for the disk. Whoever reads or writes the same files calls it first.
     void Finish();
 
@@ -29,7 +29,7 @@ private:
     void Reset() override;
 
     Delegate<void(const std::string& error)> failed;
-    std::future<void> written;
+    std::unique_ptr<Aside<void>> written;
 };
 
 }

@@ -130,7 +130,7 @@ Routine BaseAssetBundle::LoadFromFile() {
 
     // A small file is sooner read than handed to another thread and back.
     const bool isQuick = Files::Exists(file) && Files::Size(file) < LargestQuickFile;
-    Aside<Unpacked> unpacking(std::bind(Unpack, source, file, manager->BundleCRC(*row)), isQuick);
+    Aside<Unpacked> unpacking(std::bind(Unpack, source, file, manager->BundleCRC(*row)), AsideThreads::areFree && !isQuick);
     while (!unpacking.IsDone()) co_await NextFrame{};
     const Unpacked unpacked = unpacking.Take();
 

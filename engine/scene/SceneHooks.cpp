@@ -31,6 +31,7 @@ Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
 }
 
 void SceneHooks::Enlist(Component& component) {
+    ++enlistedCount;
     if (!component.componentClass->hasHook[Component::StartHook]) component.hasStarted = true;
     for (const auto hook : {Component::StartHook, Component::UpdateHook, Component::LateUpdateHook}) {
         const bool isNeeded = hook == Component::StartHook ? !component.hasStarted : component.componentClass->hasHook[hook];

@@ -7,6 +7,8 @@ namespace Com::Velquor {
 class SceneHooks {
 public:
     static void Enlist(Component& component);
+    // So many components have come to life since the game began.
+    static std::int64_t EnlistedCount() { return enlistedCount; }
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);
 
@@ -17,6 +19,8 @@ public:
     static void DestroyAll();
 
 private:
+    static inline std::int64_t enlistedCount = 0;
+
     static void Run(Component::Hook hook, void (Component::*function)());
 };
 

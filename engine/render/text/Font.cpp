@@ -17,9 +17,9 @@ constexpr char32_t Bullet = 0x2022;
 // Letters whose stroke is no accent to Unicode.
 constexpr std::pair<char32_t, char32_t> Stroked[] = {{U'Ł', 'L'}, {U'ł', 'l'}, {U'Đ', 'D'}, {U'đ', 'd'}, {U'ı', 'i'}};
 
-// Never freed: fonts may be dropped as late as the program's last destructors.
+// One for each thread. Never freed: fonts may be dropped as late as the program's last destructors.
 FT_Library Library() {
-    static const FT_Library library = [] {
+    static thread_local const FT_Library library = [] {
         FT_Library made = nullptr;
         FT_Init_FreeType(&made);
         return made;
@@ -52,17 +52,21 @@ Ptr<Font> Font::Load(std::string_view id) {
 }
 
 Ptr<Font> Font::Decode(std::string_view, const ResourceBytes& bytes) {
-    const Ptr<Font> font = Create<Font>();
-    font->file = bytes;
-    if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.view.data()), FT_Long(bytes.view.size()), 0, &font->face) !=
-            0 ||
-        !FT_IS_SCALABLE(font->face) || font->face->units_per_EM == 0)
-        throw std::runtime_error("it is no font");
-    hb_face_t* tables = hb_ft_face_create(font->face, nullptr);
-    font->shaper = hb_font_create(tables);
-    hb_face_destroy(tables);
-    font->capHeight = std::max(font->GlyphOf('H').top, 0.1f);
+    const Ptr<Font> font = Create<Font>(bytes.view);
+    font->keeper = bytes.keeper;
     return font;
+}
+
+Font::Font(std::string_view file) : file(file) {
+    if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(file.data()), FT_Long(file.size()), 0, &face) != 0 ||
+        !FT_IS_SCALABLE(face) || face->units_per_EM == 0) {
+        if (face) FT_Done_Face(face);
+        throw std::runtime_error("it is no font");
+    }
+    hb_face_t* tables = hb_ft_face_create(face, nullptr);
+    shaper = hb_font_create(tables);
+    hb_face_destroy(tables);
+    capHeight = std::max(GlyphOf('H').top, 0.1f);
 }
 
 Font::~Font() {

@@ -34,9 +34,13 @@ public:
     static Ptr<Font> Load(std::string_view id);
 
     Font() = default;
+    // From the bytes of a file, which must outlive it; throws when they are none. For another thread, which needs a font of its own.
+    explicit Font(std::string_view file);
     Font(const Font&) = delete;
     ~Font();
 
+    // Empty for the stand-in.
+    std::string_view File() const { return file; }
     float CapHeight() const { return capHeight; }
     const Glyph& GlyphOf(char32_t character);
     float Kerning(char32_t left, char32_t right);
@@ -48,7 +52,8 @@ private:
     // For a letter that the font lacks: the same without its accent, else a bullet.
     Glyph Substitute(char32_t character) const;
 
-    ResourceBytes file;
+    std::string_view file;
+    Share keeper; // of these bytes
     FT_FaceRec_* face = nullptr;
     hb_font_t* shaper = nullptr;
     float capHeight = 0.7f;

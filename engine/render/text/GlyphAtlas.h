@@ -1,7 +1,11 @@
 #pragma once
 #include "engine/core/Geometry.h"
 #include "engine/render/text/Font.h"
+#include "engine/render/text/LetterDrawing.h"
 #include "engine/render/text/TextStyle.h"
+
+#include <memory>
+#include <unordered_set>
 
 namespace Com::Velquor {
 
@@ -31,8 +35,12 @@ public:
     void Tidy(bool isHurried = false);
     // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
     void MakeRoom();
-    // Draws letters ahead, a few with each picture. Large ones are rough at first, as if they had been late.
+    // For a text that will show in a while. Large letters are rough at first, as if they had been late.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
+    // For a letter that the next picture needs.
+    void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
+    // Has other threads draw the letters that the two above have asked for.
+    void DrawAhead();
     void Clear();
 
 private:
@@ -55,12 +63,18 @@ private:
         char32_t character;
     };
 
+    struct Order;
+
+    GlyphAtlas();
+    ~GlyphAtlas();
+
     const GlyphLayers& Make(const TextStyle& style, int sizeStep, char32_t character);
-    const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character) const;
+    const GlyphLayers& Add(std::uint64_t key, const LetterDrawing& drawing);
+    const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character, bool isLate) const;
+    void TakeDrawings();
     void Vacate(Page& page);
     void FinishVacating();
-    GlyphLayers Bake(const TextStyle& style, int sizeStep, char32_t character);
-    GlyphLayer Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize);
+    GlyphLayer Place(const LetterDrawing::Layer& drawing);
     Spot Reserve(int width, int height);
     Page& AddPage();
 
@@ -68,9 +82,11 @@ private:
     List<Page> pages;
     int pageCount = 0;          // in use
     Texture* vacated = nullptr; // the page that the old letters lie on
-    std::vector<std::uint32_t> pixels;
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
-    List<Expected> expected; // last first
+    List<Expected> expected;
+    std::vector<std::unique_ptr<Order>> orders;
+    std::unordered_set<std::uint64_t> ordered;                 // expected, or being drawn
+    std::unordered_map<std::uint64_t, LetterDrawing> drawings; // that wait for their place
     int generation = 1, rendererSerial = 0;
     bool needsRoom = false, wereOldShown = false, isHurried = false;
     int pixelsLeft = 0, roughCount = 0;

@@ -2,10 +2,12 @@
 
 #include "engine/core/FrameLoop.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/text/GlyphAtlas.h"
 #include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Painter.h"
 
 #include <algorithm>
 
@@ -43,6 +45,9 @@ namespace {
 
 LabelSystem labels;
 
+// In pixels. Larger letters would fill the pages, and most of them wait for a win.
+constexpr float LargestExpected = 128;
+
 // Draws `box`, which is measured like the letter's ink, wherever the letter's vertices have taken that ink.
 void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const Rect& box, const Rect& uv) {
     const auto& [bottomLeft, topLeft, topRight, bottomRight] = letter.vertices;
@@ -58,6 +63,14 @@ void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const
         corners[i] = {Lerp(Lerp(bottomLeft, bottomRight, place.x), Lerp(topLeft, topRight, place.x), place.y), uv.Corners()[i]};
     }
     list.AddPolygon(texture, corners);
+}
+
+// By the next picture another thread has drawn them.
+void ExpectLetters(const TextLayout& layout, const Ptr<TextStyle>& style) {
+    const float pixelSize = layout.fontSize * Screen::Scale();
+    for (const TextCharacter& letter : layout.characters)
+        if (letter.isVisible && letter.materialIndex == 0 && pixelSize * letter.scale <= LargestExpected)
+            GlyphAtlas::Get().Expect(style, GlyphAtlas::SizeStepFor(pixelSize * letter.scale), letter.character);
 }
 
 Color FillOf(const TextCharacter& letter, Color tint) { return letter.hasColor ? letter.color.WithAlpha(letter.color.a * tint.a) : tint; }
@@ -131,6 +144,7 @@ void Label::Rebuild() {
     layout.Arrange(*Style(), {arrangedIn, MaxFontSize(), shrink ? minFontSize : MaxFontSize(), align, verticalAlign, wrap});
     isPending = false;
     SetDirty();
+    if (Painter::LeavesPicture()) ExpectLetters(layout, style);
     // A listener may rebuild the label that it is told about.
     if (std::exchange(isRebuilding, true)) return;
     labels.textChanged(this);

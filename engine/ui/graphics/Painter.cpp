@@ -5,6 +5,7 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/text/GlyphAtlas.h"
+#include "engine/scene/SceneHooks.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
@@ -18,6 +19,8 @@ namespace {
 
 // A camera may film raw images that show other cameras, so many levels deep.
 constexpr int MaxFilmDepth = 3;
+// So many components take as long to make as a whole picture.
+constexpr int MuchToMake = 100;
 
 // The graphics below an object in drawing order, each with what its ancestors do to it.
 class DrawOrder {
@@ -121,13 +124,22 @@ struct Painting final : FrameSystem {
     Painting() : FrameSystem(FramePhase::Draw) {}
 
     void Step() override {
-        const Renderer* renderer = Renderer::Current();
-        if (!renderer || isOnDemand || (Scene::Revision() == paintedRevision && renderer->Serial() == rendererSerial)) return;
+        if (!Renderer::Current() || isOnDemand) return;
+        hasLeftPicture = LeavesPicture();
+        enlistedCount = SceneHooks::EnlistedCount();
+        if (!hasLeftPicture && IsOutOfDate()) PaintInHaste();
+        GlyphAtlas::Get().DrawAhead();
+    }
+    void PaintInHaste() {
         const int roughBefore = GlyphAtlas::Get().RoughCount();
         isHurried = true;
         Painter::Paint();
         isHurried = false;
         if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame has better letters
+    }
+    bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
+    bool LeavesPicture() const {
+        return Renderer::Current() && !isOnDemand && !hasLeftPicture && SceneHooks::EnlistedCount() - enlistedCount > MuchToMake;
     }
     void Restore() override { isOnDemand = false; }
 
@@ -137,7 +149,8 @@ struct Painting final : FrameSystem {
     std::int64_t paintedFrame = -Clock::FramesPerSecond;
     Vec2 paintedSize;
     int rendererSerial = 0;
-    bool isOnDemand = false, isHurried = false;
+    bool isOnDemand = false, isHurried = false, hasLeftPicture = false;
+    std::int64_t enlistedCount = 0;
 } painting;
 
 // From a rectangle, y up, to a target of that many pixels, y down.
@@ -269,6 +282,8 @@ Ptr<Texture> Painter::TakeStill() {
     renderer->Draw(list, still.Get());
     return still;
 }
+
+bool Painter::LeavesPicture() { return painting.LeavesPicture(); }
 
 void Painter::SetOnDemand(bool isOnDemand) { painting.isOnDemand = isOnDemand; }
 

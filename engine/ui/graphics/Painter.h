@@ -27,6 +27,8 @@ public:
 
     // The frame loop does this when something has changed.
     static void Paint();
+    // Whether so much has come to life in this frame, such as a window, that it leaves its picture to the next, which has time for it.
+    static bool LeavesPicture();
     // Where nobody watches, only the frames that are taken as pictures need painting.
     static void SetOnDemand(bool isOnDemand);
     static const DrawList& LastDrawList();

@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/Label.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/core/files/Aside.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/text/GlyphAtlas.h"
 #include "engine/ui/graphics/Painter.h"
@@ -73,6 +74,18 @@ TEST_F(LabelTest, ALargeAmountIsCompletedOverSeveralFrames) {
     Step(3);
     EXPECT_EQ(GlyphAtlas::Get().RoughCount(), after);
     EXPECT_EQ(Scene::Revision(), revision);
+}
+
+TEST_F(LabelTest, LettersThatAnotherThreadHasDrawnLookNoOther) {
+    Resources::Add("style", "rich", R"({ "base": "default", "fill": [[0, "#FFFF00"], [1, "#FF0000"]], "outlines": [
+        { "color": "#0000FF", "width": 0.1, "drop": 0.05 }, { "color": "#00FF00", "width": 0.2, "blur": 0.1 }] })");
+    const auto label = Make(R"("text": "Ág8\u4E00", "style": "rich")");
+    const std::vector<std::uint8_t> expected = Look().rgba;
+    GlyphAtlas::Get().Clear();
+    GlyphAtlas::Get().Prepare(label->Style(), 100 * Screen::Scale(), label->Text());
+    GlyphAtlas::Get().DrawAhead();
+    AsideThreads::AwaitAll();
+    EXPECT_TRUE(Look().rgba == expected);
 }
 
 // Far more letters than the pages hold. A text that stays is right in every frame, and the pages are used again.

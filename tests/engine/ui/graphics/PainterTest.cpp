@@ -210,6 +210,22 @@ TEST_F(PainterTest, AFrameIsDrawnAgainAfterEveryVisibleChangeAndOnlyThen) {
     }
 }
 
+TEST_F(PainterTest, AFrameThatMakesAWindowLeavesItsPictureToTheNext) {
+    const Ptr<Template> window = Template::Parse("window", R"({ "children": { "part": { "repeat": 200, "size": 10, "Image": {} } } })");
+    Painter::SetOnDemand(false);
+    Step();
+    const auto partsShown = [] { return Painter::LastDrawList().QuadCount(); };
+    window->Instantiate();
+    Step();
+    EXPECT_EQ(partsShown(), 0);
+    Step();
+    EXPECT_EQ(partsShown(), 200);
+
+    // However much there is to make, every second frame has a picture.
+    for (int frame = 0; frame < 4; ++frame) window->Instantiate(), Step();
+    EXPECT_EQ(partsShown(), 1000);
+}
+
 TEST_F(PainterTest, AScaledCanvasFollowsThePictureWhenItTurns) {
     const auto canvas = Instantiate(R"({ "Canvas": {}, "CanvasScaler": {}, "children": {
         "corner": { "anchor": "topRight", "at": [-50, -50], "size": 100, "Image": {} } } })");

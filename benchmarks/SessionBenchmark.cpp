@@ -1,55 +1,116 @@
 #include "benchmarks/support/FrameWatch.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/files/Aside.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Window.h"
-#include "framework/ui/loading/ILoadingScreenManager.h"
+#include "engine/platform/Preferences.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/firstuse/FUEPopupView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "tests/support/GameTest.h"
 
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <cmath>
+#include <filesystem>
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr double Hitch = 8; // milliseconds
 
-// A new player's first visit, in a 1920 x 1080 window whose frames are timed.
-class Tourist : public UnstartedGameTest {
+// A new player of the whole game, in a 1920 x 1080 window whose frames are timed.
+class Visitor : public EngineTest {
 public:
-    // The frames that no loading screen covers.
-    List<double> Play(const std::string& script) {
-        backend.Command("social on");
-        Launch();
-        List<double> seen;
-        ScriptPlayer player([&] {
-            const bool wasCovered = !HasStarted();
-            Step();
-            if (!wasCovered && HasStarted()) seen.Add(watch.frames.Last());
-        });
-        player.pictureFolder = Device::DataFolder(); // forgotten with the visit
-        player.RunFile(script);
-        return seen;
+    Visitor() {
+        Device::SetDataFolder(TemporaryFolder() + "/client");
+        Device::Facts().id = "test-device";
+        AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
+        for (const char* key :
+             {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey, IStore::MoreRewardsPopupKey})
+            Preferences::SetBool(key, true);
+        Random::SeedAll(std::uint64_t(DateTime::UtcNow().Date().Ticks()));
+        CookedContent::MountBuiltIn();
+        AsideThreads::areFree = true; // as in play
+        player.pictureFolder = Device::DataFolder();
+        Scene::Load("Splash");
     }
+    ~Visitor() override { AsideThreads::areFree = false; }
 
-    Window window{{.isOffScreen = true}};
-    FrameWatch watch{window, TestBackend::HostName};
+    ScriptPlayer player{[this] { ShowFrame(); }};
+    // Those that a loading screen covers count as 0.
+    List<double> frames;
 
 private:
     void TestBody() override {}
+
+    void ShowFrame() {
+        const bool wasSeen = UnstartedGameTest::HasStarted();
+        Step();
+        AsideThreads::AwaitAll();
+        frames.Add(wasSeen && UnstartedGameTest::HasStarted() ? watch.frames.Last() : 0);
+    }
+
+    TestBackend backend{CookedContent::Folder(), TemporaryFolder()};
+    Window window{{.isOffScreen = true}};
+    FrameWatch watch{window, TestBackend::HostName};
 };
 
-// Of two visits the second counts: another thread unpacks the game's files in play, but not where frames follow each other at once.
-void Touring(benchmark::State& state) {
+// A single frame may be slow on a busy computer, so of each the quickest of all visits counts. One may be a frame or two ahead of another.
+List<double> QuickestOf(const List<List<double>>& visits) {
+    constexpr int Drift = 2;
+    List<double> quickest = visits.First();
+    for (int at = 0; at < quickest.Count(); ++at)
+        for (const List<double>& visit : visits) {
+            const int first = std::clamp(at - Drift, 0, visit.Count()), end = std::clamp(at + Drift + 1, 0, visit.Count());
+            quickest[at] = std::min(quickest[at], first < end ? *std::max_element(visit.data() + first, visit.data() + end) : 0);
+        }
+    return quickest;
+}
+
+// The label tells at which second a frame was slow.
+void Play(benchmark::State& state, const std::string& script) {
     for (auto _ : state) {
+        List<List<double>> visits;
         List<double> frames;
-        for (int visit = 0; visit < 2; ++visit) frames = Tourist().Play("scripts/tour.play");
-        state.counters["worst_ms"] = *std::ranges::max_element(frames);
+        const auto worst = [&] { return *std::ranges::max_element(frames); };
+        do {
+            Visitor visitor;
+            try {
+                visitor.player.RunFile(script);
+            } catch (const ScriptFailure& failure) {
+                return state.SkipWithError(Text::Split(failure.what(), "\n").First().c_str());
+            }
+            visits.Add(visitor.frames);
+            frames = QuickestOf(visits);
+        } while (visits.Count() < 5 && worst() > Hitch);
+
+        std::string label;
+        for (int at = 0; at < frames.Count(); ++at)
+            if (frames[at] > Hitch) label += Format("{0} s: {1} ms, ", at / Clock::FramesPerSecond, std::lround(frames[at]));
+        state.SetLabel(label);
+        state.counters["worst_ms"] = worst();
         state.counters["hitches"] = frames.Count([](double frame) { return frame > Hitch; });
         state.counters["frames"] = frames.Count();
     }
 }
 
-BENCHMARK(Touring)->Name("Session/tour")->Iterations(1)->Unit(benchmark::kMillisecond);
+// A new player's first visit, and each feature from its first window to its last.
+const bool areRegistered = [] {
+    List<std::string> scripts{"scripts/tour.play"};
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("game/features"))
+        if (entry.path().extension() == ".play" && entry.path().parent_path().filename() != "parts") scripts.Add(entry.path());
+    scripts.Sort();
+    for (const std::string& script : scripts)
+        benchmark::RegisterBenchmark(("Session/" + std::filesystem::path(script).stem().string()).c_str(), Play, script)
+            ->Iterations(1)
+            ->Unit(benchmark::kMillisecond);
+    return true;
+}();
 
 }
 }

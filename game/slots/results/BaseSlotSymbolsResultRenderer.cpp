@@ -301,8 +301,7 @@ void Renderer::Skip(bool clearMainWinnings) {
     }
     RestoreMusic();
     UnlockSpinButton();
-    const bool isPaidOut =
-        parentMachineView->IsInStandardGame() && !parentMachineView->IsFreeGameTriggered() && parentMachineView->ShouldShowBalanceOnSpin();
+    const bool isPaidOut = parentMachineView->IsInStandardGame() && parentMachineView->ShouldRackMainWins();
     if (isPaidOut || parentMachineView->IsInCompetitiveGame()) ShowBalance();
 
     if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;

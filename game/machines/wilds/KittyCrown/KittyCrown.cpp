@@ -187,9 +187,10 @@ private:
     void PlayKittyAppearAfterPopup(MachineMode mode, Delegate<void()> step) {
         const auto goOn = Hold("the cat's return", std::move(step));
         const auto rest = [=, this] {
-            ApplyMode(mode);
+            ShowMode(mode);
             goOn();
         };
+        ApplyMode(mode);
         PlayKitty(KITY_ANIM_APPEAR, KITY_ANIM_APPEAR_DUR, {this, rest});
     }
 

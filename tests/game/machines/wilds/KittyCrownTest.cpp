@@ -59,10 +59,13 @@ TEST_F(KittyCrownTest, SkippingAResultOfASeriesDoesNotPutItsWinInTheTopBar) {
     const std::int64_t afterBet = StartCoins - Machine()->ActiveController()->PendingPlayerBet();
     Ask("threeRespins");
     Spin();
-    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsShowingWinnings(); });
-    ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);
-    Machine()->SkipWinnings(false, true);
-    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), afterBet);
+    // The last one's coins are still to fly there.
+    for (const int respin : {1, 3}) {
+        PlayUntil([&] { return replies.Count() == respin + 1 && Machine()->IsShowingWinnings(); });
+        ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);
+        Machine()->SkipWinnings(false, true);
+        EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), afterBet) << respin;
+    }
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

@@ -6,6 +6,7 @@
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
@@ -178,6 +179,7 @@ private:
 
     void OnSwitchAnimationComplete() {
         freeMachineAnimator->OwnerSceneObject().SetActive(true);
+        StageVeil::Of(*this)->Gather(SymbolViews()); // the lightning has struck the nests
         Base::StartFreeGameSequence();
     }
 

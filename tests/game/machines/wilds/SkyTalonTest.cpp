@@ -43,6 +43,14 @@ TEST_F(SkyTalonTest, AfterItsFlashTheBoltsReelIsWildForARespinThatNeedsNoBetAndN
     EXPECT_EQ(Eagle(), "Idle");
 }
 
+TEST_F(SkyTalonTest, LightningStrikesTheReelsWhereTheyStand) {
+    Enter("SkyTalon");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return IsFramed(3); });
+    EXPECT_EQ(Child("baseMachine")->Scale(), Vec2(1, 1));
+}
+
 TEST_F(SkyTalonTest, ARespinTakesNoAutoSpin) {
     Enter("SkyTalon");
     Ask("respin lose");

@@ -89,19 +89,21 @@ public:
             .AppendCallback(std::move(then));
     }
 
-    // The rows of a message that takes one machine away and leaves the other. The base game's steps aside just before the other comes.
+    // The rows of a message that takes one machine away and leaves the other. The old one steps aside just before the new one comes.
     Timetable::Rows ChangeOfMachines(bool toFreeGame) {
+        const auto old = toFreeGame ? baseMachineAnimator : freeMachineAnimator,
+                   next = toFreeGame ? freeMachineAnimator : baseMachineAnimator;
         const auto leave = [=, this] {
-            StageVeil::KeepBehind(baseMachineAnimator, true);
-            (toFreeGame ? baseMachineAnimator : freeMachineAnimator)->SetBool("IsVisible", false);
+            StageVeil::KeepBehind(old, true);
+            old->SetBool("IsVisible", false);
             progressiveTickersParent->SetBool("IsVisible", false);
         };
         const auto enter = [=, this] {
-            (toFreeGame ? freeMachineAnimator : baseMachineAnimator)->SetBool("IsVisible", true);
+            next->SetBool("IsVisible", true);
             progressiveTickersParent->SetBool("IsVisible", true);
             mooseSkeleton->Play("Idle", {}, {}, true);
         };
-        const auto unveil = [this] { StageVeil::KeepBehind(baseMachineAnimator, false); };
+        const auto unveil = [old] { StageVeil::KeepBehind(old, false); };
         return {{SequenceStep::Message, Timetable::At(0), {this, leave}},
                 {SequenceStep::Finish, Timetable::At(0.45), {this, unveil}},
                 {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};

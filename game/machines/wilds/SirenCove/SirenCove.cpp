@@ -1,3 +1,6 @@
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/scene/Template.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
@@ -30,7 +33,8 @@ private:
     FIELDS(SirenCoveReelSymbolView, BaseReelSymbolComponent, winText)
 };
 
-// In the free game the mermaids repeat a win, and hold it up on their pearls before it is counted.
+// In the free game the mermaids repeat a win that stands lit meanwhile: each holds it up on her pearl, and from there it swims to the win
+// meter, which then counts them all.
 class SirenCoveMachineView : public BaseSlotsMachineView {
 public:
     void OnAllReelsStopped() override {
@@ -39,9 +43,11 @@ public:
     }
 
 private:
-    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2;
+    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.3f, SplashSeconds = 0.5f;
 
     Routine PearlSequence(Delegate<void()> done) {
+        ResultsRenderer()->HighlightAllWinningSymbols(false);
+        for (const auto& mermaid : Mermaids()) mermaid->ToggleDim(false);
         PlayMermaidSymbolAnimation("Show", false, 0);
         AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidShowSoundId());
         co_await Seconds{ShowSeconds};
@@ -50,9 +56,24 @@ private:
         PlayMermaidSymbolAnimation("Hide", false, 1);
         AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidHideSoundId());
         ToggleWinText(false);
+        for (const auto& mermaid : Mermaids()) SendToWin(*mermaid);
         co_await Seconds{HideSeconds};
         PlayMermaidSymbolAnimation("Win", true, 1);
         done();
+    }
+
+    void SendToWin(const SirenCoveReelSymbolView& mermaid) {
+        const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
+        amount->Get<Label>()->SetText(FormatCount(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount()));
+        const Vec2 pearl = mermaid.OwnerSceneObject().WorldPosition(), win = WinNumberText()->OwnerSceneObject().WorldPosition();
+        amount->SetWorldPosition(pearl);
+        const auto arrive = [=, this] {
+            amount->Get<Animator>()->SetTrigger("Arrive");
+            Tween::After(SplashSeconds, {this, [amount] { amount->Destroy(); }});
+        };
+        Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)
+            .Ease(Ease::InOutQuad)
+            .OnComplete({this, arrive});
     }
 
     List<Ref<SirenCoveReelSymbolView>> Mermaids() const { return ResultSymbols<SirenCoveReelSymbolView>(Reels()); }
@@ -71,7 +92,11 @@ private:
         for (const auto& mermaid : Mermaids()) mermaid->ToggleWinText(isShown);
     }
 
-    FIELDS(SirenCoveMachineView, BaseSlotsMachineView)
+    static constexpr float ArcHeight = 0.5f; // world units
+
+    Ptr<Template> swimmingAmount;
+
+    FIELDS(SirenCoveMachineView, BaseSlotsMachineView, swimmingAmount)
 };
 
 COMPONENT(SirenCoveReelSymbolView)

@@ -11,7 +11,7 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-constexpr float GargoyleSeconds = 1.5f;
+constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's clip waits for the spell
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }
 
@@ -93,10 +93,18 @@ void SpellHallMachineView::OnAudioPlayEnded(const BaseAudioEvent& event) {
 Routine SpellHallMachineView::WakeGargoyles() {
     const List<int> reels = feature->ReplicatingReelsIndicesList;
     for (const int reel : reels) {
+        CastAt(*Reel(reel));
         Reel(reel)->PlayOpenGargoyleAnimation();
         co_await Seconds{GargoyleSeconds};
     }
     for (const int reel : reels) Reel(reel)->StartTeaseAnimation();
+}
+
+void SpellHallMachineView::CastAt(const SpellHallReelView& reel) {
+    hero->SetTriggerIfActive("Count");
+    const Ref<SceneObject> spark = spell->Instantiate(&OwnerSceneObject());
+    spark->SetWorldPosition(hero->OwnerSceneObject().WorldPosition());
+    Tween::MoveWorld(spark, reel.GargoylePosition(), SpellSeconds).OnComplete({this, [spark] { spark->Destroy(); }});
 }
 
 void SpellHallMachineView::ChangeMasterSymbol() {

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/wilds/SpellHall/SpellHallLogic.h"
 #include "game/slots/SlotMachine.h"
@@ -7,8 +9,8 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 class SpellHallReelView;
 
-// In a replicating spin the shutters close, a gargoyle wakes over each chosen reel, and those reels flicker and fill with one symbol.
-// Then the others spin to their result.
+// In a replicating spin the shutters close, a spell wakes the gargoyle over each chosen reel, and those reels flicker and fill with one
+// symbol. Then the others spin to their result.
 class SpellHallMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
@@ -41,6 +43,7 @@ private:
     void OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event);
     void CloseShutters();
     Routine WakeGargoyles();
+    void CastAt(const SpellHallReelView& reel);
     void OnAudioPlayEnded(const BaseAudioEvent& event);
     void SpinOtherReels();
     Ref<SpellHallReelView> Reel(int number) const;
@@ -52,7 +55,10 @@ private:
     bool wasInAutoSpin = false;
     int remainingAutoSpins = 0;
 
-    FIELDS(SpellHallMachineView, BaseSlotsMachineView)
+    Ref<Animator> hero;
+    Ptr<Template> spell;
+
+    FIELDS(SpellHallMachineView, BaseSlotsMachineView, hero, spell)
 };
 
 // A reel behind a shutter and under a gargoyle. The shutter's clips change the symbols while it is down.
@@ -63,6 +69,7 @@ public:
     void StartTeaseAnimation();
     void OpenShutters() { shuttersAnimator->SetTrigger("Open"); }
     void CloseGargoyles();
+    Vec2 GargoylePosition() const { return gargoylAnimationController->OwnerSceneObject().WorldPosition(); }
 
     void EnterCompleteAnimationCallback();
     void RequestChangeMasterSymbolAnimationCallback();

@@ -37,6 +37,7 @@ void FindsNotificationView::Populate(const Event& event) {
         else if (places.Count() < MostPlaces) places.Add(find);
     }
     ShowPlaces(row, cellTemplate);
+    lead->SetActive(places.Count() <= MostBesideLead);
 }
 
 void FindsNotificationView::StandUpright() {

@@ -33,16 +33,16 @@ protected:
     void Populate(const Event& event) override;
 
 private:
-    static constexpr int MostPlaces = 4;
+    static constexpr int MostPlaces = 4, MostBesideLead = 2;
 
     void ShowPlaces(const Ref<SceneObject>& parent, const Ptr<Template>& view) const;
 
     List<Find> places;
 
-    Ref<SceneObject> row, column;
+    Ref<SceneObject> row, column, lead;
     Ptr<Template> cellTemplate, lineTemplate;
 
-    FIELDS(FindsNotificationView, BaseNotificationView<FindsEvent>, row, column, cellTemplate, lineTemplate)
+    FIELDS(FindsNotificationView, BaseNotificationView<FindsEvent>, row, column, lead, cellTemplate, lineTemplate)
 };
 
 }

@@ -21,8 +21,9 @@ Ref<BaseViewComponent> RaidsAttackedNotificationView::CreateView(const Ptr<IGame
 
 void RaidsAttackedNotificationView::Populate(const Event& event) {
     userNameText->SetText(event.Message->attackerName);
-    message->SetText(GetLocalizedString(event.Message->coinsStolen == 0 ? "RaidsAttackedInVain" : "RaidsAttackedMessage"));
-    amountText->SetText(IntegerExtensions::FormatWithCommas(event.Message->coinsStolen, true));
+    const std::int64_t stolen = event.Message->coinsStolen;
+    message->SetText(GetLocalizedString(stolen == 0 ? "RaidsAttackedInVain" : "RaidsAttackedMessage"));
+    amountText->SetText(stolen == 0 ? "" : IntegerExtensions::FormatWithCommas(stolen, true));
 }
 
 }

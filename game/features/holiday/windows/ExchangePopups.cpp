@@ -59,9 +59,11 @@ void RedeemMaxHolidayEventPopup::Fill(const JsonValue&) {
         economyItems[i]->Populate(BaseStorageItem::FromStorageItemSTO({costId, held}, true));
         economyItemRewardTexts[i]->SetText(FormatCount(purchase.item ? purchase.count : 0));
     }
-    const std::int64_t total = TotalReward(purchases);
-    claimButton->SetInteractable(total > 0);
-    totalRewardText->SetText(FormatCount(total));
+    const std::int64_t reward = TotalReward(purchases);
+    claimButton->SetInteractable(reward > 0);
+    totalRewardText->SetText(FormatCount(reward));
+    total->SetActive(reward > 0);
+    findHint->SetActive(reward == 0);
 }
 
 void RedeemMaxHolidayEventPopup::Lock() {

@@ -43,9 +43,10 @@ private:
     List<Ref<BaseStorageItemView>> economyItems;
     List<Ref<Label>> economyItemRewardTexts;
     Ref<Label> totalRewardText;
+    Ref<SceneObject> total, findHint; // the hint stands there until he has something to redeem
 
     FIELDS(RedeemMaxHolidayEventPopup, BaseHolidayEventPopup, claimButton, infoTooltip, economyItems, economyItemRewardTexts,
-           totalRewardText)
+           totalRewardText, total, findHint)
 };
 
 }

@@ -73,8 +73,8 @@ void LootboxHolidayEventPopup::OnClaimLootbox() {
         return;
     }
 
-    if (award) award->payout.Fly();
     const auto selected = ViewOf(selectedItem);
+    if (award) award->payout.Fly({}, &selected->OwnerSceneObject());
     selected->ResetLootbox();
     ToggleClaimMode(false);
     Select(selected->CanAfford() && !HasEventEnded() ? selectedItem : HolidayRewardType::None);

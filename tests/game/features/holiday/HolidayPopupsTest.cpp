@@ -96,7 +96,7 @@ TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));
 
     OpenPopup();
-    Play("expect keepsake0/itemAmountText 0 \n expect totalRewardText 0");
+    Play("expect keepsake0/itemAmountText 0 \n expect findHint");
     EXPECT_FALSE(IsOn("claimButton"));
 }
 

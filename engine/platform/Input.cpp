@@ -1,5 +1,6 @@
 #include "engine/platform/Input.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/FrameLoop.h"
 
 namespace Com::Velquor {
@@ -12,7 +13,8 @@ struct PointerReport {
 };
 
 struct InputState {
-    Vec2 position, wheel, comingWheel;
+    Vec2 position, wheel, comingWheel, pressPosition;
+    std::optional<std::int64_t> pressFrame;
     bool isDown = false, wasPressed = false, wasReleased = false, isTouch = false;
     List<PointerReport> comingReports;
     List<KeyStroke> strokes, comingStrokes;
@@ -29,7 +31,7 @@ public:
             position = report.position;
             wasPressed = report.kind == PointerReport::Press && !isDown;
             wasReleased = report.kind == PointerReport::Release && isDown;
-            if (wasPressed) isTouch = report.isTouch;
+            if (wasPressed) isTouch = report.isTouch, pressPosition = position, pressFrame = Clock::Frame();
             if (wasPressed || wasReleased) isDown = wasPressed;
         }
         wheel = std::exchange(comingWheel, {});
@@ -47,6 +49,12 @@ Vec2 Input::PointerPosition() { return input.position; }
 bool Input::IsPointerDown() { return input.isDown; }
 bool Input::WasPointerPressed() { return input.wasPressed; }
 bool Input::WasPointerReleased() { return input.wasReleased; }
+
+std::optional<Vec2> Input::PressWithin(double seconds) {
+    const bool isRecent = input.pressFrame && double(Clock::Frame() - *input.pressFrame) * Clock::FrameSeconds <= seconds;
+    return isRecent ? std::optional(input.pressPosition) : std::nullopt;
+}
+
 int Input::TouchCount() { return input.isTouch && (input.isDown || input.wasReleased); }
 bool Input::IsMousePresent() { return !input.isTouch; }
 Vec2 Input::Wheel() { return input.wheel; }

@@ -3,6 +3,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/List.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,8 @@ Vec2 PointerPosition();
 bool IsPointerDown();
 bool WasPointerPressed();
 bool WasPointerReleased();
+// Where the latest press began, unless that is longer ago.
+std::optional<Vec2> PressWithin(double seconds);
 int TouchCount();
 // False from a touch until the mouse is used again.
 bool IsMousePresent();

@@ -44,7 +44,7 @@ float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delega
 void DooberManager::FlyReward(std::int64_t coins, Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
     if (!PlayerStatsView::Current()) return onLanded();
     const auto flight = Launch("RewardFlight");
-    if (origin) flight->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
+    flight->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
     flight->Populate(coins, DooberType::Coin, std::move(onLanded));
 }
 

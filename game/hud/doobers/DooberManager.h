@@ -25,7 +25,8 @@ public:
 
     // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
-    // For a reward of the lobby, where the next thing waits until it has landed. It is quicker, and bursts from `origin`.
+    // For a reward of the lobby, where the next thing waits until it has landed. It is quicker, and bursts from `origin`, else from where
+    // the player has just pressed.
     void FlyReward(std::int64_t coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
     // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.

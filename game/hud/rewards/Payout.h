@@ -24,7 +24,7 @@ public:
 
     // Other items fly to their `RewardPlace`. `onLanded` comes at once when nothing flies, and is let go when a loading screen cuts the
     // flight short.
-    // They burst from `origin`, else from the middle of the screen.
+    // They burst from `origin`, else from where the player has just pressed.
     void Fly(Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
 
 private:

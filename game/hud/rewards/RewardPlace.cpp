@@ -2,6 +2,8 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Routine.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
@@ -14,6 +16,12 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(RewardPlace)
 
+namespace {
+
+constexpr double SecondsToAnswer = 3; // a claim may take
+
+}
+
 // An item on its way to its place. A loading screen ends it without a word.
 class RewardItemFlight : public BaseViewComponent {
 public:
@@ -23,7 +31,7 @@ public:
         onLanded = std::move(whenLanded);
         flight = GameEngine::GetService<DooberManager>()->TakeOff();
         item->Populate(BaseStorageItem::FromStorageItemSTO(reward), {}, {.shortNumbers = true, .amountTextKey = "PlusNumber"});
-        if (origin) item->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
+        item->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
         GameEngine::AddEventListener(BaseLoadingScreenEvent::OnShown, {this, &RewardItemFlight::Destroy});
         Start(Fly());
     }
@@ -55,6 +63,12 @@ private:
 
 COMPONENT(RewardItemFlight)
 
+Vec2 RewardPlace::StartOf(const Ref<SceneObject>& origin) {
+    if (origin) return origin->WorldPosition();
+    const auto press = Input::PressWithin(SecondsToAnswer);
+    return press ? Screen::ToWorld(*press) : Vec2();
+}
+
 bool RewardPlace::Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded) {
     const auto places = Scene::Root().GetAllInChildren<RewardPlace>(Search::IncludeInactive).Where([&](const Ref<RewardPlace>& place) {
         return place->items.Contains(reward.StorageItemId);
@@ -75,14 +89,14 @@ void RewardPlace::Land(const StorageItemSTO& reward) {
     GameEngine::DispatchEvent(OnRewardLanded);
 }
 
-// What the player got behind a window flies when he is back.
+// What the player got behind a window flies when he is back, and not from its cross.
 void RewardPlace::OnEnable() {
     if (!waiting.IsEmpty()) CallAfter(0.2, {this, &RewardPlace::SendWaiting});
 }
 
 void RewardPlace::SendWaiting() {
     if (!IsActiveAndEnabled()) return;
-    for (const StorageItemSTO& reward : std::exchange(waiting, {})) Send(reward, {}, {});
+    for (const StorageItemSTO& reward : std::exchange(waiting, {})) Send(reward, &Scene::Root(), {});
 }
 
 }

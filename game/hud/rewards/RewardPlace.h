@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
+#include "engine/core/Geometry.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "game/Corvane.h"
 
@@ -10,7 +11,9 @@ class RewardPlace : public Component {
 public:
     static constexpr const char* OnRewardLanded = "RewardPlace.OnRewardLanded";
 
-    // From `origin`, else from the middle of the screen. False for an item that has no place on the screen now.
+    // Where a reward sets off, in the world: at `origin`, else under the finger that has just taken it, else in the middle of the screen.
+    static Vec2 StartOf(const Ref<SceneObject>& origin);
+    // False for an item that has no place on the screen now.
     static bool Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded);
 
     void Land(const StorageItemSTO& reward);

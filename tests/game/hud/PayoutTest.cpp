@@ -1,5 +1,8 @@
 #include "game/hud/rewards/Payout.h"
 
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "game/hud/doobers/DooberSequenceView.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "tests/game/hud/HudTest.h"
 
@@ -32,6 +35,20 @@ TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
     EXPECT_EQ(ShownCoins(), 1520);
     Stats()->AppendRegularCurrency(1);
     EXPECT_EQ(ShownCoins(), 1521);
+}
+
+TEST_F(PayoutTest, CoinsSetOffUnderTheFingerThatHasTakenThem) {
+    const Vec2 button{0.8f * float(Screen::Width()), 0.3f * float(Screen::Height())};
+    const auto setOff = [] {
+        Payout(RewardStripView::Parse("Coins~500")).Fly();
+        const Vec2 start = Scene::Root().GetInChildren<DooberSequenceView>()->OwnerSceneObject().WorldPosition();
+        StepSeconds(5);
+        return Screen::FromWorld(start);
+    };
+    Input::PressPointer(button), Step(2), Input::ReleasePointer(button);
+    StepSeconds(1);
+    EXPECT_LT((setOff() - button).Length(), 0.1f);
+    EXPECT_LT((setOff() - Screen::Size() / 2).Length(), 0.1f) << "this one comes by itself";
 }
 
 TEST_F(PayoutTest, AStripShowsTheKnownItemsWithinItsWidth) {

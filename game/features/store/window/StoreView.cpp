@@ -16,6 +16,7 @@
 #include "game/features/store/window/PostPurchaseSequence.h"
 #include "game/features/store/window/StoreTileView.h"
 #include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -43,7 +44,6 @@ std::string CurrentTerms() {
 void StoreView::OnComponentReady() {
     Base::OnComponentReady();
     sequence = Create<PostPurchaseSequence>(*this);
-    GameEngine::AddEventListener(PlayerStatsEvent::OnRegularCurrencyChange, {this, &StoreView::ShowBalance});
     for (const char* news : {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnVipStatsToUpdate, StoreEvents::OnPurchaseSuccess})
         GameEngine::AddEventListener(news, {this, &StoreView::OnTermsChanged});
 }
@@ -87,7 +87,11 @@ void StoreView::ToggleContent(bool isShown) {
 
 // The header
 
-void StoreView::ShowBalance() { balanceText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency())); }
+void StoreView::ShowBalance() {
+    const Ref<PlayerStatsView> topBar = PlayerStatsView::Current();
+    balanceText->SetText(
+        FormatCount(topBar ? topBar->GetCurrentDisplayedRegularCurrency() : CorvaneEngine::PlayerStats()->RegularCurrency()));
+}
 
 void StoreView::ShowTerms() {
     ShowSale();

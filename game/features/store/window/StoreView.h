@@ -33,6 +33,7 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
+    void OnUpdate() override { ShowBalance(); } // which rolls as coins land
     void ShowBalance();
     void ShowTerms();
     void ShowSale();

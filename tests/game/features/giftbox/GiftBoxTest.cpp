@@ -21,9 +21,11 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
     Play("expect giftBoxButton/label 11,000 \n tap giftBoxButton");
     Box()->RequestOpenGiftBox();
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
+    Play("expect MainStoreView/balance/label 1,000,000"); // until they land
     Box()->RequestOpenGiftBox();
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), 1'011'000);
+    Play("expect MainStoreView/balance/label 1,011,000");
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_reward_id='StoreGiftBox' daily_reward_amount=11000L"));
     EXPECT_FALSE(IsShown("giftBoxButton") || IsShown("giftButton") || GameEngine::UIManager()->HasBlockerSpinner());
     EXPECT_TRUE(IsInSync());

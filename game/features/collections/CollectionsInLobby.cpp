@@ -29,6 +29,13 @@ private:
     FIELDS(CollectionsWhatsNewHelperView, BaseViewComponent, grandPrizeAmount)
 };
 
+// None before or after the season.
+static std::int64_t ChestsToOpen(const std::string& season) {
+    const auto* collections = GameEngine::FindService<ICollections>();
+    const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
+    return record && record->IsCollectionEventActive() ? collections->UnopenedChests(season) : 0;
+}
+
 // How many chests of a season wait, on its tile.
 class AlbumTileBadge : public BaseViewComponent {
     void OnComponentReady() override {
@@ -38,9 +45,7 @@ class AlbumTileBadge : public BaseViewComponent {
     }
 
     void Refresh() {
-        const auto* collections = GameEngine::FindService<ICollections>();
-        const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
-        const std::int64_t chests = record && record->IsCollectionEventActive() ? collections->UnopenedChests(season) : 0;
+        const std::int64_t chests = ChestsToOpen(season);
         notification->SetActive(chests > 0);
         count->SetText(FormatCount(std::min<std::int64_t>(chests, 99)));
     }
@@ -120,9 +125,10 @@ Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
     return tile;
 }
 
-const MenuTileType tile("Collections", {.info = MenuTileInfoForSeason, .open = [](PlayerHomeView& home, const std::string& seasonId) {
-                                            home.OpenCardCollectionsView(seasonId);
-                                        }});
+const MenuTileType tile("Collections",
+                        {.info = MenuTileInfoForSeason,
+                         .open = [](PlayerHomeView& home, const std::string& seasonId) { home.OpenCardCollectionsView(seasonId); },
+                         .hasGifts = [](const MenuTileConfigTO& config) { return ChestsToOpen(config.Name) > 0; }});
 
 const TimerTargetEnd seasonEnd(TimerTarget::CardCollectionExpire, [] {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();

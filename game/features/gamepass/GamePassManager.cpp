@@ -26,7 +26,13 @@ Ptr<MenuTileInfo> PassTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<GamePassManager>() ? GamePass().ActiveMenuTileInfo() : nullptr;
 }
 
-const MenuTileType tile("GamePass", {.info = PassTile, .window = "GamePass"});
+bool HasGifts(const MenuTileConfigTO&) {
+    const std::optional<GamePassSheet> sheet =
+        GameEngine::HasService<GamePassManager>() ? GamePassManager::Sheet() : std::optional<GamePassSheet>();
+    return sheet && sheet->UnclaimedRewards() > 0;
+}
+
+const MenuTileType tile("GamePass", {.info = PassTile, .window = "GamePass", .hasGifts = HasGifts});
 
 constexpr BackendService<AvailableRewardsResponse, std::string> GetAvailableRewards{"gamePassService", "getAvailableRewards",
                                                                                     ServiceFields::Only};

@@ -30,7 +30,11 @@ Ptr<MenuTileInfo> JourneyTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<JourneyManager>() ? Journey().ActiveMenuTileInfo() : nullptr;
 }
 
-const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
+bool HasGifts(const MenuTileConfigTO&) {
+    return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation() && Journey().UnclaimedRewards() > 0;
+}
+
+const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey", .hasGifts = HasGifts});
 
 // The last field of each service is the game's version.
 constexpr BackendService<PlayerJourneyDetailsResponse, std::string> GetJourneyPlayerDataService{"journeyService", "getPlayerData"};

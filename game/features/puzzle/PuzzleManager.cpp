@@ -23,7 +23,12 @@ Ptr<MenuTileInfo> PuzzleTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<PuzzleManager>() ? Puzzle().ActiveMenuTileInfo() : nullptr;
 }
 
-const MenuTileType tile("Puzzle", {.info = PuzzleTile, .window = "Puzzle"});
+bool HasGifts(const MenuTileConfigTO&) {
+    return GameEngine::HasService<PuzzleManager>() && Puzzle().ActivePuzzleInfo() &&
+           (Puzzle().NumberOfUnclaimedMilestones() > 0 || !Puzzle().UnplacedPieceIndexes().IsEmpty());
+}
+
+const MenuTileType tile("Puzzle", {.info = PuzzleTile, .window = "Puzzle", .hasGifts = HasGifts});
 
 // The first field of each service is the game's version.
 constexpr BackendService<PuzzleServiceResponse, std::string> GetPlayerStatsService{"puzzleService", "getPlayerStats"};

@@ -1,13 +1,16 @@
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
+#include "game/lobby/tiles/SharedTileHolder.h"
 
 namespace Com::Velquor::Corvane {
 
-// An arrow at each end of the strip beyond which there are more tiles. A tap on one moves the strip on by most of a screen.
+// An arrow at each end of the strip beyond which there are more tiles. A tap on one moves the strip on by most of a screen. It has a mark
+// while a gift waits there, which a player has been told of and looks for.
 class StripArrows : public BaseViewComponent {
 protected:
     void OnComponentReady() override {
@@ -18,6 +21,7 @@ protected:
 
 private:
     static constexpr float ShareOfScreen = 0.7f, TurnSeconds = 0.45f, Margin = 40;
+    static constexpr int FramesBetweenLooks = 10;
 
     float Leftmost() const { return std::min(0.0f, strip->Viewport().Width() - strip->Content()->Width()); }
 
@@ -25,6 +29,22 @@ private:
         const float x = strip->ContentPosition().x;
         earlierButton->OwnerSceneObject().SetActive(Leftmost() < 0 && x < -Margin);
         laterButton->OwnerSceneObject().SetActive(Leftmost() < 0 && x > Leftmost() + Margin);
+    }
+
+    void OnUpdate() override {
+        if (Clock::Frame() % FramesBetweenLooks != 0) return;
+        const auto viewport = strip->Viewport().WorldCorners();
+        bool isEarlier = false, isLater = false;
+        for (const SceneObject* column : strip->Content()->Children()) {
+            const Ref<SharedTileHolder> holder = column->Get<SharedTileHolder>();
+            if (!holder) continue;
+            const auto corners = holder->OwnerSceneObject().WorldCorners();
+            const float middle = (corners[0].x + corners[2].x) / 2;
+            if (middle > viewport[0].x && middle < viewport[2].x) continue;
+            if (holder->HasGifts()) (middle < viewport[0].x ? isEarlier : isLater) = true;
+        }
+        earlierGift->SetActive(isEarlier);
+        laterGift->SetActive(isLater);
     }
 
     void Turn(float direction) {
@@ -39,8 +59,9 @@ private:
 
     Ref<ScrollView> strip;
     Ref<Button> earlierButton, laterButton;
+    Ref<SceneObject> earlierGift, laterGift;
 
-    FIELDS(StripArrows, BaseViewComponent, strip, earlierButton, laterButton)
+    FIELDS(StripArrows, BaseViewComponent, strip, earlierButton, laterButton, earlierGift, laterGift)
 };
 
 COMPONENT(StripArrows)

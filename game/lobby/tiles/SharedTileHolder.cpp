@@ -9,6 +9,7 @@
 #include "game/lobby/games/GamesListViewV2.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/GameTileLoader.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -94,6 +95,15 @@ void SharedTileHolder::OnReturnedToPool() {
 
 bool SharedTileHolder::ContainsGame(CasinoGamesEnum game) const {
     return tileVOs.Any([&](const Ptr<ITileInfo>& info) { return info->CasinoGameEnum() == game; });
+}
+
+bool SharedTileHolder::HasGifts() const {
+    return tileVOs.Any([](const Ptr<ITileInfo>& info) {
+        const auto menuTile = Cast<MenuTileInfo>(info);
+        if (!menuTile || !menuTile->ConfigTO) return false;
+        const MenuTileType::Hooks* type = MenuTileType::Of(menuTile->ConfigTO->Id);
+        return type && type->hasGifts && type->hasGifts(*menuTile->ConfigTO);
+    });
 }
 
 void SharedTileHolder::RefreshVisibility() {

@@ -20,6 +20,8 @@ public:
     const List<Ptr<ITileInfo>>& TileVOs() const { return tileVOs; }
     bool HalfSized() const { return tileVOs.Count() > 1; }
     bool ContainsGame(CasinoGamesEnum game) const;
+    // Whether something waits for the player behind one of its tiles.
+    bool HasGifts() const;
     bool NeedToStartLoading() const { return !loaders.IsEmpty(); }
     bool PriorityLoad() const { return NeedToStartLoading() && tileParent->IsActiveInHierarchy(); }
     bool AllTilesLoaded() const { return loaders.IsEmpty(); }

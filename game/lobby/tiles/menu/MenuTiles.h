@@ -16,6 +16,8 @@ struct MenuTileType : Enlisted<MenuTileType> {
         // The lobby's window behind the tile; or what else a tap does.
         const char* window = nullptr;
         void (*open)(PlayerHomeView& home, const std::string& contextId) = nullptr;
+        // Whether something waits there that the player has found or earned. Asked only while `info` answers a tile.
+        bool (*hasGifts)(const MenuTileConfigTO& config) = nullptr;
     };
 
     MenuTileType(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}

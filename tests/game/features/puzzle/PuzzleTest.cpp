@@ -43,7 +43,8 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait for PuzzleNotification/dismissButton");
     EXPECT_EQ(TextOf("PuzzleNotification/title"), "First piece unlocked!");
     EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_id='Reef' puzzle_milestone_id='Reef1'"));
-    Play("wait idle \n leave");
+    Play("wait idle \n leave \n wait 1s");
+    EXPECT_TRUE(IsShown("laterGift") && !IsShown("PuzzleTile")) << "an arrow says where to look";
     ScrollTo("PuzzleTile/tileButton");
     Press("PuzzleTile/tileButton"), Press("continueButton");
     Play("wait for milestone1/claimButton \n expect milestone1/progressBar/label 60 / 60 \n expect milestonesTab/notification/label 1");

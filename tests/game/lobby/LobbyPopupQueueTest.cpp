@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/hud/rewards/Payout.h"
@@ -302,6 +303,16 @@ TEST_F(LobbyPopupQueueTest, ANewPlayerWhoStartsAtAMachineIsWelcomedOnce) {
     Press("letsGoButton");
     Play("leave \n enter ScorchPepper");
     EXPECT_EQ(PopupTitle(), "");
+}
+
+TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
+    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
+    Start();
+    const auto isLoading = [] { return GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible(); };
+    Press("ScorchPepperTile"), Press("betButton0");
+    ASSERT_TRUE(StepUntil(isLoading, 3));
+    for (; isLoading(); Step()) ASSERT_FALSE(IsShown("letsGoButton"));
+    Play("wait 3s \n expect FirstTimeFUEPopup/coins/amount 1,000,000 \n tap letsGoButton \n wait idle \n tap spinButton");
 }
 
 }

@@ -81,7 +81,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     Run<ClearHolidayCalendarClaimForDay>("01-02-2031");
     Restart();
     const std::int64_t before = Coins();
-    Play("wait for claimButton \n expect mark7/text ×150K");
+    Play("wait for claimButton \n expect mark7/text +150K");
     EXPECT_EQ(States(1, 8), "cmcccccm");
     const auto marked = [](const char* state) {
         return List<int>{5, 6, 7}.Select(
@@ -98,7 +98,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
 
 TEST_F(HolidayCalendarTest, ALatecomerFindsTheLastDaysAsCardsAndOnlyTheBonusInReach) {
     StartAt(DateTime(2026, 12, 28, 12));
-    Play("wait for claimButton \n expect holidayPastCards/label DAYS<br>1–27 \n expect mark3/text ×2");
+    Play("wait for claimButton \n expect holidayPastCards/label DAYS<br>1–27 \n expect mark3/text +2");
     EXPECT_EQ(States(27, 31), ".p...");
     EXPECT_TRUE(IsShown("mark4") && !IsShown("mark5"));
 }

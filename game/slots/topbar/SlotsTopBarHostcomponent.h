@@ -17,6 +17,7 @@ public:
     void PlaceToast(BaseViewComponent& toast) const override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
+    const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter while the machine has something for it.
     void CheckProgressivesView();
 

@@ -102,6 +102,8 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip")) << "a newcomer gets no hint before he changes his bet";
     ChangeBet(1), ChangeBet(-1);
     EXPECT_TRUE(IsShown("mysteryGemsDisabledTooltip"));
+    const auto widthOf = [](const char* path) { return ScriptPlayer::FindShown(path)->Width(); };
+    EXPECT_EQ(widthOf("mysteryGemsDisabledTooltip"), widthOf("winBox")) << "which has the room of a tournament here";
     ChangeBet(1);
     StepSeconds(5);
     EXPECT_TRUE(!IsOn("mysteryLockAnimators1") && IsOn("mysteryProgressiveParent"));

@@ -7,11 +7,28 @@ namespace Com::Velquor::Server::IslandMyth {
 namespace {
 
 constexpr const char* Wild = "IM_WR_X";
-constexpr WalkingBars bars{.wild = Wild, .hidden = "IM_Hidden", .chance = 0.14};
+constexpr WalkingBars bars{.wild = Wild, .hidden = "IM_Hidden", .chance = 0.12};
+
+// The last free spin throws wilds onto the middle reels, first of all where they make a row whole.
+void Erupt(Spin& spin) {
+    const auto thrown = spin.Number<List<int>>("Eruption");
+    const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
+    List<Cell> open = Face(spin.mode.rows).Cells().Where([&](Cell cell) {
+        return spin.machine.plan.reelSets[spin.mode.reelSet][cell.col].Contains(spin.Symbol(Wild)) && !stuck.Contains(cell);
+    });
+    List<int> missing;
+    missing.Resize(spin.mode.rows[0]);
+    for (const Cell cell : open) ++missing[cell.row];
+    open.Sort([&](Cell a, Cell b) { return std::pair(missing[a.row], a.row) < std::pair(missing[b.row], b.row); });
+    open.Resize(std::min(spin.random.Range(thrown.First(), thrown.Last()), open.Count()));
+    spin.step.show.Set(Wild, Rules::CellText::Write(open));
+    spin.step.stick = open.Count();
+}
 
 void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     if (spin.kind == Spin::Kind::Ordinary) bars.Prepare(spin);
+    if (spin.IsInFreeGame() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) Erupt(spin);
 }
 
 void MarkHiddenScatters(const Spin& spin, Face& face) { bars.MarkHidden(spin, face); }

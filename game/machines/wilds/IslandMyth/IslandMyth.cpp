@@ -1,5 +1,8 @@
+#include "engine/animation/Animator.h"
+#include "engine/core/Routine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/PlainRow.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
@@ -28,10 +31,35 @@ public:
         symbolSelectorView->Populate(this);
     }
 
-private:
-    Ref<SideBetSelector> symbolSelectorView;
+protected:
+    // Those of an eruption fall one after the other.
+    void OnWildsStuck(const SymbolViews& stuck) override {
+        if (IsResuming() || stuck.Count() < LeastThrown) return Base::OnWildsStuck(stuck);
+        AudioUtils::PlayAudioClip("IslandMythFury");
+        for (const auto& animator : eruption) animator->SetTrigger("Erupt");
+        const double pace = IsInFastResultMode() ? 0.3 : 1;
+        double seconds = FirstFall * pace;
+        for (const auto& wild : stuck) {
+            wild->OwnerSceneObject().Get<Animator>()->SetBool("IsFlying", true);
+            CallAfter(seconds += BetweenFalls * pace, {this, [=, this] { Land(wild); }});
+        }
+    }
 
-    FIELDS(IslandMythMachineView, WithWalkingWilds<BaseSlotsMachineView>, symbolSelectorView)
+private:
+    // More than any other free spin sticks.
+    static constexpr int LeastThrown = 4;
+    static constexpr double FirstFall = 0.25, BetweenFalls = 0.07;
+
+    void Land(const Ref<BaseReelSymbolComponent>& wild) {
+        if (!wild) return;
+        wild->OwnerSceneObject().Get<Animator>()->SetBool("IsFlying", false);
+        Play({wild}, "Appear", "WWAppear2SoundId");
+    }
+
+    Ref<SideBetSelector> symbolSelectorView;
+    List<Ref<Animator>> eruption;
+
+    FIELDS(IslandMythMachineView, WithWalkingWilds<BaseSlotsMachineView>, symbolSelectorView, eruption)
 };
 
 PLAIN_VIEW(IslandMythResultsRenderer, WithExtraSpinSymbols<BaseSlotSymbolsResultRenderer>)

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
@@ -79,6 +80,29 @@ TEST_F(IslandMythTest, TheBarsWaitOutAFreeGameWhoseWildsStickAlsoOverARestart) {
     WaitIdle();
     EXPECT_EQ(Wilds(), "3~0&4~0");
     EXPECT_TRUE(Child("symbolSelectorView")->IsActive());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(IslandMythTest, TheLastFreeSpinThrowsWildsThatMakeRowsWholeAndFallOneByOne) {
+    const auto flying = [] {
+        return StickyMap(Machine()->Reels()).Cells().Count([](Cell cell) {
+            return StickyMap(Machine()->Reels()).At(cell)->OwnerSceneObject().Get<Animator>()->GetBool("IsFlying");
+        });
+    };
+    Enter("IslandMyth");
+    Ask("lastSpin");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3 && Machine()->IsShowingWinnings(); });
+    const int before = Covered().Count();
+    EXPECT_FALSE(IsHeard("IslandMythFury")) << "the hook has put it off";
+    PlayUntil([] { return IsHeard("IslandMythFury"); });
+    const List<Cell> stuck = Listed("StuckWilds");
+    EXPECT_GE(stuck.Count(), before + 4);
+    EXPECT_EQ(flying(), stuck.Count() - before);
+    EXPECT_TRUE(List<int>({0, 1, 2, 3, 4, 5}).Any([&](int row) { return stuck.Count([&](Cell cell) { return cell.row == row; }) == 4; }));
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(flying(), 0);
+    WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
 

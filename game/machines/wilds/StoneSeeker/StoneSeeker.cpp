@@ -1,11 +1,12 @@
 #include "engine/core/values/Random.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/SandOpal/SandOpalSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerReels.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
-#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/blocks/Values.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::StoneSeeker {
@@ -75,6 +76,7 @@ public:
 
     // While their win is counted.
     void CelebrateStones() {
+        respinHint->SetActive(false);
         SetStones(JpAnimation::Win);
         PlayShared(JpAnimation::Win);
     }
@@ -116,7 +118,7 @@ protected:
     }
 
 private:
-    static constexpr int IdleAnimations = 4;
+    static constexpr int IdleAnimations = 4, FewMissing = 6;
 
     Ptr<StoneSeekerSlotDataSTO> Record() const { return Data<StoneSeekerSlotDataSTO>(); }
 
@@ -128,12 +130,20 @@ private:
         for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
     }
 
-    // The sign over the reels says what the held stones pay, and without any the rule.
+    // Each stone bears its worth. The sign over the reels says what the held ones pay and how near the jackpot is, and without any the
+    // rule.
     void TellStones() {
-        const int stones = StickyMap(Reels()).Cells().Count();
-        const std::int64_t pay = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stones) * stonePays);
-        stonesText->SetText(stones < 1 ? GetLocalizedString("StoneSeekerFreeHint")
-                                       : Format(GetLocalizedString("StoneSeekerStones"), stones, FormatCount(pay)));
+        const std::int64_t worth = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stonePays));
+        Values::Write(*secondaryVfx->OwnerSceneObject().Find("worth")->Get<Label>(), ToText(worth));
+        int stones = 0, missing = 0;
+        for (const auto& reel : Reels()) {
+            stones += reel->Covers().Views().Count();
+            missing += reel->NumberOfDisplayedSymbols() - reel->Covers().Views().Count();
+        }
+        respinHint->SetActive(stones > 0 && missing > 0);
+        const bool isNear = missing > 0 && missing <= FewMissing;
+        const char* key = stones < 1 ? "StoneSeekerFreeHint" : isNear ? "StoneSeekerFewMissing" : "StoneSeekerStones";
+        stonesText->SetText(Format(GetLocalizedString(key), stones, FormatCount(Saturate::Multiply(worth, std::int64_t(stones))), missing));
     }
 
     // With `done` it plays once, else in a loop.
@@ -145,6 +155,11 @@ private:
 
     Routine Lock(Delegate<void()> done) {
         for (const auto& reel : StoneReels()) reel->SetNewJpSymbolsAnimation(JpAnimation::Lock);
+        if (Record()->RespinTriggered) {
+            AudioUtils::PlayAudioClip("StoneSeekerAwake");
+            stonesText->SetText(GetLocalizedString("StoneSeekerRespins"));
+            stonesAnimator->SetTrigger("Raise");
+        }
         PlayCharacter("Win_2");
         Answer<> locked;
         PlayShared(JpAnimation::Lock, locked);
@@ -175,11 +190,12 @@ private:
     Ref<SkeletonAnimationControllerComponent> charachterSkeleton;
     Ref<Animator> stonesAnimator;
     Ref<Label> stonesText;
+    Ref<SceneObject> respinHint;
     // So many bets for each.
     int stonePays = 0;
 
     FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton, stonesAnimator,
-           stonesText, stonePays)
+           stonesText, respinHint, stonePays)
 };
 
 // Has the seeker cheer for free spins, and ends the results of the respins with the locking of their stones.

@@ -29,6 +29,7 @@ TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce
     RestartAndResume();
     EXPECT_EQ(Covered().Count(), 7);
     EXPECT_THAT(Sign(), testing::HasSubstr(FormatCount(7 * 2 * bet)));
+    EXPECT_TRUE(Child("respinHint")->IsActive());
     PlayUntil([&] { return replies.Count() == 5; });
     EXPECT_EQ(Played(), 1);
     const std::int64_t before = Stats()->RegularCurrency();
@@ -36,6 +37,7 @@ TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce
     EXPECT_EQ(Covered().Count(), 8);
     EXPECT_EQ(AnimationOf(Machine()->GetOffScreenAnimationSceneObject("STS_secondary_jp_vfx")), "Win");
     EXPECT_THAT(Sign(), testing::HasSubstr(FormatCount(8 * 2 * bet)));
+    EXPECT_FALSE(Child("respinHint")->IsActive()) << "no respin will follow";
     WaitIdle();
     EXPECT_EQ(Stats()->RegularCurrency(), before + 8 * 2 * bet);
     EXPECT_EQ(DarkSymbols(), 0);

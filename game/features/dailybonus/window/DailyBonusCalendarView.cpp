@@ -37,7 +37,7 @@ void DailyBonusCalendarView::Refresh() {
 
     const int collected = CorvaneEngine::PlayerStats()->GetCollectedtBonusCount();
     loginCountText->SetText(ToText(collected));
-    bonusTitleText->SetText(GetLocalizedString(collected > 1 ? "BonusRewards" : "BonusReward"));
+    bonusTitleText->SetText(GetLocalizedString(collected == 1 ? "BonusReward" : "BonusRewards"));
 
     const auto bonus = GameEngine::GetService<BonusManager>();
     const bool isWaiting = bonus->GetRemainingDailyBonusMS() > 0;

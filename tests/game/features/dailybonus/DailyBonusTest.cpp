@@ -45,7 +45,8 @@ TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     OpenOnDay(28);
     const std::int64_t before = Coins();
     CollectDay(28);
-    Play("wait 5s \n expect winningsText 450,000 \n wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0");
+    Play("wait 5s \n expect winningsText 450,000 \n wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0 \n expect "
+         "bonusTitleText DAYS COLLECTED");
     EXPECT_EQ(ShownCoins(), before + 450'000 + BonusManager::GetBonusCalendarVo(28)->RewardAmount);
     EXPECT_TRUE(IsInSync());
 }

@@ -48,7 +48,7 @@ void DailyRewardsBaseTileView::UpdateTime() {
     collectButton->OwnerSceneObject().SetActive(isReady);
     readyLight->SetActive(isReady);
     timer->ToggleVisibility(!isReady);
-    if (!isReady) timer->Populate(ServerTime::UtcNow().AddMilliseconds(left), {this, &DailyRewardsBaseTileView::UpdateTime});
+    if (left > 0) timer->Populate(ServerTime::UtcNow().AddMilliseconds(left), {this, &DailyRewardsBaseTileView::UpdateTime});
 }
 
 void DailyRewardsBaseTileView::OnCollectButtonClick() {

@@ -81,6 +81,7 @@ TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore
 
     Tell({"clock +30m"});
     EXPECT_FALSE(IsShown("SmallChest/collectButton")) << "not before the window is opened again";
+    Play("expect SmallChest/timer/label Come back!");
     for (const bool isStoreDue : {true, false}) {
         Play("tap DailyRewardsView/closeButton \n wait 2s");
         EXPECT_EQ(Store().IsStoreOpen(), isStoreDue);

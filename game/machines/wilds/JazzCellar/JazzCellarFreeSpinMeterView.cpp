@@ -1,5 +1,8 @@
 #include "game/machines/wilds/JazzCellar/JazzCellarFreeSpinMeterView.h"
 
+#include "engine/animation/Animator.h"
+#include "framework/services/audio/AudioUtils.h"
+
 namespace Com::Velquor::Corvane::JazzCellar {
 
 COMPONENT(JazzCellarFreeSpinMeterView)
@@ -23,11 +26,17 @@ void JazzCellarFreeSpinMeterView::InitializaMeter(const Meters& state) {
 }
 
 void JazzCellarFreeSpinMeterView::Increment() {
+    bool isOneFull = false;
     for (int meter = 0; meter < Meters::Levels; ++meter) {
+        const int spins = shown.Spins(meter);
         if (!shown.CountSpin(meter)) continue;
         Draw(meter);
         skeletonControllers[meter]->SetAnimation(0, "Increment");
+        if (shown.Spins(meter) == spins) continue;
+        freeSpinCounterTexts[meter]->OwnerSceneObject().Get<Animator>()->SetTriggerIfActive("Raise");
+        isOneFull = true;
     }
+    if (isOneFull) AudioUtils::PlayAudioClip("JazzCellarOneMore");
 }
 
 void JazzCellarFreeSpinMeterView::ShowOnly(int bonusLevel) {

@@ -13,7 +13,7 @@ public:
 
     // Shows all levels, as the server has them.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
-    // Counts a spin ahead of its reply.
+    // Counts a spin ahead of its reply, and cheers a level that has won one more.
     void Increment();
     // In a free game: only its level is lit, and full.
     void ShowOnly(int bonusLevel);

@@ -47,6 +47,7 @@ public:
         Base::StartSpin();
         hasSkippedOnLastFGSpin = false;
         if (Record()->IsLastRespin) ResultsRenderer()->OnGameChanged(false);
+        TellRespins();
     }
 
     void PreOnAllReelsStopped() override {
@@ -80,6 +81,7 @@ public:
     void OnResultRenderCompleted() override {
         Base::OnResultRenderCompleted();
         if (!IsInStandardGame()) return;
+        TellRespins();
         if (IsWildRespin()) StartRespin();
         else if (NumberOfAutoSpins() < 1) ToggleAutoSpin(false);
         if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && Record()->IsLastRespin)
@@ -137,6 +139,8 @@ private:
     }
 
     // The respins
+
+    void TellRespins() { baseHintText->SetText(GetLocalizedString(IsWildRespin() ? "KittyCrownRespinHint" : "KittyCrownBaseHint")); }
 
     void StartStickySequence(Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);
@@ -198,9 +202,9 @@ private:
     bool hasSkippedOnLastFGSpin = false;
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
-    Ref<Label> consNoWinSpinsText;
+    Ref<Label> consNoWinSpinsText, baseHintText;
 
-    FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText)
+    FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText, baseHintText)
 };
 
 COMPONENT(KittyCrownMachineView)

@@ -157,7 +157,7 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 }
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
-    if (IsLauncherViewVisible() != isVisible) Afterimage::LeaveWholeScreen();
+    if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen(); // also from one launcher to the next
     ToggleVisibility(!isVisible);
     homeView->ToggleRoomJackpots(!isVisible);
     if (!isVisible) return;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/graphics/Afterimage.h"
 #include "engine/ui/layout/Layout.h"
 #include "framework/core/scene/ControlExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
@@ -160,6 +161,7 @@ void GamesListViewV2::OnCategoryClicked(const Ptr<LobbyCategoriesVO>& category) 
     const ListMode mode = category->ListModeEnum();
     currentCategory = category;
     currentListMode = mode == ListMode::All || mode == ListMode::Favorite ? mode : ListMode::Category;
+    Afterimage::LeaveWholeScreen(); // until the new tiles are there
     RefreshContent(false, true);
 }
 

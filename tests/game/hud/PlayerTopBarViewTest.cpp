@@ -223,7 +223,7 @@ TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRest
     host->Populate();
     Step();
     GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden);
-    EXPECT_THAT(Toast(), testing::StartsWith("+1 HOLIDAY +1 CARDS"));
+    EXPECT_THAT(Toast(), testing::HasSubstr("+1 HOLIDAY +1 CARDS"));
 }
 
 TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {

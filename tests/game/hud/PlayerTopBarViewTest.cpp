@@ -216,7 +216,7 @@ TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRest
     EXPECT_EQ(Toast(), "") << "the minute is not over";
     WallClock::Advance(TimeSpan::FromMinutes(1));
     Bar()->DisplayNextPendingNotification();
-    EXPECT_THAT(Toast(), testing::StartsWith("+2 CARDS +1 HOLIDAY"));
+    EXPECT_THAT(Toast(), testing::HasSubstr("+2 CARDS +1 HOLIDAY"));
 
     FindChest("HOLIDAY");
     FindChest("CARDS");

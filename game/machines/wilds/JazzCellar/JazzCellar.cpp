@@ -18,8 +18,11 @@ MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicCo
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override {
-        if (mode == MachineMode::Free) bonusMeterView->ShowOnly(BonusLevel());
-        else bonusMeterView->InitializaMeter(*CurrentFSState());
+        if (mode == MachineMode::Base) {
+            bonusMeterView->InitializaMeter(*CurrentFSState());
+            return EmptySeats();
+        }
+        bonusMeterView->ShowOnly(BonusLevel());
         lights->SetInteger("Level", BonusLevel());
         SeatBand();
     }
@@ -33,7 +36,7 @@ public:
         Base::StartSpin();
         if (!IsInStandardGame()) return;
         bonusMeterView->Increment();
-        for (const auto& seat : seats) seat->Seat(1);
+        EmptySeats();
     }
 
     // The seats tell who splits while the reels still turn.
@@ -51,7 +54,7 @@ public:
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
-        if (IsInStandardGame()) ShowMode(MachineMode::Base);
+        if (IsInStandardGame()) bonusMeterView->InitializaMeter(*CurrentFSState());
     }
 
     void OnFreeGamesSequenceComplete() override {
@@ -82,6 +85,9 @@ public:
 private:
     Ptr<JazzCellarStateEntry> CurrentFSState() const {
         return static_cast<const JazzCellarBaseGameLogicController&>(*BaseGameLogicController()).CurrentFSState();
+    }
+    void EmptySeats() const {
+        for (const auto& seat : seats) seat->Seat(1);
     }
     // Answers those who play more than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {

@@ -4,6 +4,7 @@
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/notifications/BaseNotificationView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -34,7 +35,7 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 bool SlotsTopBarHostcomponent::HoldsToasts() const {
-    return Base::HoldsToasts() || machineView->IsSpinning() || !machineView->IsInStandardGame();
+    return Base::HoldsToasts() || machineView->IsSpinning() || !machineView->IsInStandardGame() || machineView->IsCovered();
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }
@@ -71,7 +72,8 @@ void SlotsTopBarHostcomponent::Listen(bool isOn) {
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &Host::OnViewSwitchedToFeatureGameEvent});
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &Host::OnViewSwitchedToFeatureGameEvent});
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Host::OnViewSwitchedToBaseGameEvent});
-    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &Host::ShowWaitingToasts});
+    for (const char* end : {SlotsViewEvent::OnMachineIdle, PlayerHUDEvent::OnStoreClosed})
+        ToggleListener(isOn, end, {this, &Host::ShowWaitingToasts});
 }
 
 void SlotsTopBarHostcomponent::ListenToReels(bool isOn) {

@@ -60,9 +60,11 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
 
 TEST_F(JackpotWinsTest, AnotherPlayersWinToastsAndItsMysteryJackpotLeavesTheMeter) {
     Enter("MoonLamp");
-    StepSeconds(1);
+    Play("wait 1s \n tap storeButton \n wait for MainStoreView/closeButton");
     backend.Command("jackpot win MysteryLobby");
-    Play("wait for JackpotNotification/dismissButton \n expect JackpotNotification/winningsText 500,000");
+    StepSeconds(8);
+    EXPECT_FALSE(IsShown("JackpotNotification")) << "nobody would read it below the store";
+    Play("tap MainStoreView/closeButton \n wait for JackpotNotification/dismissButton \n expect JackpotNotification/winningsText 500,000");
     EXPECT_FALSE(TextOf("JackpotNotification/title").empty() || TextOf("JackpotNotification/message").empty());
     EXPECT_THAT(MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId("MoonLamp", MysteryProgressiveDataSource::Lobby, true),
                 testing::ElementsAre(Row("MysteryHourly")));

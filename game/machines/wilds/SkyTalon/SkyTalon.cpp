@@ -6,6 +6,7 @@
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SkyTalon {
@@ -53,7 +54,10 @@ public:
         for (const auto& reel : Reels()) {
             const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
             if (row < 0) continue;
-            reel->GetSymbolView(row)->ToggleAnimation(true);
+            // Only the bolt and the symbols that are held stay bright.
+            const auto bolt = reel->GetSymbolView(row);
+            for (const auto& symbol : ResultSymbols(Reels())) symbol->ToggleDim(symbol != bolt);
+            bolt->Ring(true);
             const auto& times = IsInFreeGame() ? GameSettings().SkyTalonFGFlashTimeMSArray() : GameSettings().SkyTalonBGFlashTimeMSArray();
             CallAfter(times.At(reel->ReelNumber()) / 1000.0,
                       Hold("the respin symbol", {this, &SkyTalonMachineView::OnRespinSymbolAnimationDone}));
@@ -123,6 +127,10 @@ private:
     bool IsRespinPending() const { return ActiveController() && SkyTalon::IsRespinPending(*ActiveController()); }
 
     void OnRespinSymbolAnimationDone() {
+        for (const auto& symbol : ResultSymbols(Reels())) {
+            symbol->Ring(false);
+            symbol->ToggleDim(false);
+        }
         AnimateFlash(true, true);
         ShowWildReel();
         ShowResults();

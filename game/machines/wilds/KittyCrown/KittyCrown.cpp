@@ -8,6 +8,7 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
@@ -52,8 +53,15 @@ public:
 
     void PreOnAllReelsStopped() override {
         UpdateNoWinSpinCounter();
-        const auto goOn = Hold("the sticky wilds", {this, [this] { Base::PreOnAllReelsStopped(); }});
-        Tween::After(StickDelaySeconds, {this, [=, this] { StartStickySequence(goOn, StickSeconds); }});
+        const auto goOn = Hold("the sticky wilds", {this, [this] {
+                                                        ToggleCallingFish(false);
+                                                        Base::PreOnAllReelsStopped();
+                                                    }});
+        const auto stick = [=, this] {
+            ToggleCallingFish(Record()->IsRespinTriggered);
+            StartStickySequence(goOn, StickSeconds);
+        };
+        Tween::After(StickDelaySeconds, {this, stick});
         if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true);
     }
 
@@ -139,6 +147,17 @@ private:
     }
 
     // The respins
+
+    // The fish that has won them rings over dark reels, on which its cats light up one by one.
+    void ToggleCallingFish(bool isCalling) {
+        for (const auto& symbol : ResultSymbols(Reels())) {
+            const bool isFish = symbol->SymbolId() == GameSettings().KittyCrownFishSymbolId();
+            symbol->ToggleDim(isCalling && !isFish);
+            if (!isFish || symbol->IsAnimating() == isCalling) continue;
+            symbol->Ring(isCalling);
+            symbol->ToggleAnimation(isCalling);
+        }
+    }
 
     void TellRespins() { baseHintText->SetText(GetLocalizedString(IsWildRespin() ? "KittyCrownRespinHint" : "KittyCrownBaseHint")); }
 

@@ -101,7 +101,7 @@ void Play(benchmark::State& state, const std::string& script) {
 
 // A new player's first visit, and each feature from its first window to its last.
 const bool areRegistered = [] {
-    List<std::string> scripts{"scripts/tour.play"};
+    List<std::string> scripts{"scripts/machines.play", "scripts/tour.play"};
     for (const auto& entry : std::filesystem::recursive_directory_iterator("game/features"))
         if (entry.path().extension() == ".play" && entry.path().parent_path().filename() != "parts") scripts.Add(entry.path());
     scripts.Sort();

@@ -81,10 +81,20 @@ Mounted* MountOf(const Ptr<ResourcePack>& pack) {
 
 struct Unmounting final : FrameSystem {
     Unmounting() : FrameSystem(FramePhase::Platform, -100) {}
+
+    // Hundreds of templates and pictures may go with a window. To free them takes longer than to draw the one behind it, so each frame
+    // takes a few of every kind.
+    void Step() override {
+        for (List<Resources::Any>& ofKind : leftovers) ofKind.Resize(ofKind.Count() - (ofKind.Count() + 7) / 8);
+        leftovers.RemoveAll([](const List<Resources::Any>& ofKind) { return ofKind.IsEmpty(); });
+    }
+    void Reset() override { leftovers.Clear(); }
     void Restore() override {
         Recent().Clear();
         std::exchange(Mounts(), {});
     }
+
+    List<List<Resources::Any>> leftovers;
 } unmounting;
 
 }
@@ -95,7 +105,10 @@ void Resources::Mount(Ptr<ResourcePack> pack) {
 
 void Resources::Unmount(const Ptr<ResourcePack>& pack) {
     Recent().Clear();
-    if (const Mounted* mounted = MountOf(pack)) Mounts().RemoveAt(int(mounted - Mounts().data()));
+    const Mounted* mounted = MountOf(pack);
+    if (!mounted) return;
+    for (const auto& ofKind : mounted->decoded) unmounting.leftovers.Add(ofKind.value.Values());
+    Mounts().RemoveAt(int(mounted - Mounts().data()));
 }
 
 void Resources::Add(std::string_view kind, std::string_view id, std::string bytes) {

@@ -3,6 +3,7 @@
 #include "engine/core/files/Digest.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/values/DateTime.h"
+#include "engine/scene/Template.h"
 #include "tests/support/EngineTest.h"
 
 #include <random>
@@ -47,6 +48,24 @@ TEST_F(BundleTest, ANewerOneAnswersForAllThatItHasUntilItGoes) {
     EXPECT_EQ(textOf("sand") + textOf("shell") + textOf("crab"), "newoldnew");
     Bundles::Unload("tide");
     EXPECT_EQ(textOf("sand") + textOf("shell") + textOf("crab"), "oldoldnone");
+}
+
+TEST_F(BundleTest, WhatWasReadFromItIsFreedOverSomeFrames) {
+    std::vector<std::string> ids;
+    for (char letter = 'a'; letter <= 'z'; ++letter) ids.emplace_back(1, letter);
+    std::vector<Bundle::Entry> entries;
+    for (const std::string& id : ids) entries.push_back({Template::ResourceKind, id, "{}"});
+    Bundles::Hold(Bundle::FromBytes(Bundle::Write("window", {}, entries)));
+    List<Ref<Template>> templates;
+    for (const std::string& id : ids) templates.Add(Template::Load(id).Get());
+    const auto left = [&] { return templates.Count([](const Ref<Template>& one) { return bool(one); }); };
+
+    Bundles::Unload("window");
+    EXPECT_FALSE(Template::Find("a"));
+    Step();
+    EXPECT_GT(left(), 20);
+    StepSeconds(1);
+    EXPECT_EQ(left(), 0);
 }
 
 TEST_F(BundleTest, EveryCutAndEveryChangedByteIsRefused) {

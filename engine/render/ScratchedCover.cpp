@@ -99,8 +99,9 @@ void ScratchedCover::Prepare(Sprite& sprite) {
 }
 
 ScratchedCover::Share ScratchedCover::ShareUnder(Texture& mask) const {
-    mask.KeepPixels();
+    if (!mask.plain) mask.KeepPixels();
     std::uint8_t least = 255, most = 0;
+    if (mask.plain) least = most = std::uint8_t(std::lround(std::clamp(mask.plain->r, 0.f, 1.f) * 255));
     for (std::size_t at = 0; at < mask.pixels.size(); at += 4) {
         least = std::min(least, mask.pixels[at]);
         most = std::max(most, mask.pixels[at]);

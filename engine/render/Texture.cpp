@@ -120,6 +120,12 @@ void Texture::KeepPixels() {
     if (pixels.empty() && !encoded.view.empty()) pixels = Pixels::Of(encoded.view, width, height);
     if (!pixels.empty()) return;
     pixels = Pixels(std::size_t(width) * height * 4);
+    if (plain) {
+        std::uint8_t pixel[4];
+        Write(pixel, *std::exchange(plain, {}));
+        for (std::size_t at = 0; at < pixels.size(); at += sizeof pixel) std::memcpy(&pixels[at], pixel, sizeof pixel);
+        return;
+    }
     std::memset(pixels.data(), 0, pixels.size());
     if (encoded.view.empty()) return;
     Log::Error("The texture [" + name + "] is damaged");
@@ -130,10 +136,8 @@ void Texture::KeepPixels() {
 void Texture::Fill(Color color) {
     preparation = nullptr;
     encoded = {};
-    KeepPixels();
-    std::uint8_t pixel[4];
-    Write(pixel, color);
-    for (std::size_t at = 0; at < pixels.size(); at += sizeof pixel) std::memcpy(&pixels[at], pixel, sizeof pixel);
+    pixels = {};
+    plain = color;
 }
 
 void Texture::SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors) {
@@ -208,7 +212,7 @@ SDL_Texture* Texture::Handle() {
     lastShown = Clock::Frame();
     renderer->textures.push_back(this);
     SetBlending(handle);
-    if (!pixels.empty() || !encoded.view.empty()) Upload();
+    if (!pixels.empty() || !encoded.view.empty() || plain) Upload();
     return handle;
 }
 
@@ -254,6 +258,7 @@ void Texture::Resize(int newWidth, int newHeight) {
     Release();
     preparation = nullptr;
     pixels = {};
+    plain.reset();
     width = newWidth, height = newHeight;
 }
 

@@ -7,6 +7,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -89,6 +90,7 @@ private:
     int revision = 0;
     std::int64_t lastShown = 0; // the frame
     Pixels pixels;              // straight alpha; only of textures that are read or written
+    std::optional<Color> plain; // all of it, until somebody reads or writes a part
     SDL_Texture* handle = nullptr;
     std::array<SDL_Texture*, 2> halves{}; // half as large, and a quarter
     int halvesDrawn = 0;                  // so many show the present picture

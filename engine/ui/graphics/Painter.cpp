@@ -19,8 +19,8 @@ namespace {
 
 // A camera may film raw images that show other cameras, so many levels deep.
 constexpr int MaxFilmDepth = 3;
-// So many components take as long to make as a whole picture.
-constexpr int MuchToMake = 100;
+// So many components take as long to make as a whole picture. What moves goes on smoothly if only now and then a picture is left.
+constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 
 // The graphics below an object in drawing order, each with what its ancestors do to it.
 class DrawOrder {
@@ -124,10 +124,11 @@ struct Painting final : FrameSystem {
     Painting() : FrameSystem(FramePhase::Draw) {}
 
     void Step() override {
-        if (!Renderer::Current() || isOnDemand) return;
-        hasLeftPicture = LeavesPicture();
+        const bool leavesPicture = LeavesPicture();
         enlistedCount = SceneHooks::EnlistedCount();
-        if (!hasLeftPicture && IsOutOfDate()) PaintInHaste();
+        if (!Renderer::Current() || isOnDemand) return;
+        if (leavesPicture) leftFrame = Clock::Frame();
+        else if (IsOutOfDate()) PaintInHaste();
         GlyphAtlas::Get().DrawAhead();
     }
     void PaintInHaste() {
@@ -139,7 +140,8 @@ struct Painting final : FrameSystem {
     }
     bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
     bool LeavesPicture() const {
-        return Renderer::Current() && !isOnDemand && !hasLeftPicture && SceneHooks::EnlistedCount() - enlistedCount > MuchToMake;
+        return Renderer::Current() && !isOnDemand && SceneHooks::EnlistedCount() - enlistedCount > MuchToMake &&
+               Clock::Frame() >= leftFrame + FramesBetweenLeftPictures;
     }
     void Restore() override { isOnDemand = false; }
 
@@ -149,8 +151,8 @@ struct Painting final : FrameSystem {
     std::int64_t paintedFrame = -Clock::FramesPerSecond;
     Vec2 paintedSize;
     int rendererSerial = 0;
-    bool isOnDemand = false, isHurried = false, hasLeftPicture = false;
-    std::int64_t enlistedCount = 0;
+    bool isOnDemand = false, isHurried = false;
+    std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures;
 } painting;
 
 // From a rectangle, y up, to a target of that many pixels, y down.

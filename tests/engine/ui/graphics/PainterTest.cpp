@@ -221,9 +221,14 @@ TEST_F(PainterTest, AFrameThatMakesAWindowLeavesItsPictureToTheNext) {
     Step();
     EXPECT_EQ(partsShown(), 200);
 
-    // However much there is to make, every second frame has a picture.
-    for (int frame = 0; frame < 4; ++frame) window->Instantiate(), Step();
-    EXPECT_EQ(partsShown(), 1000);
+    // However much there is to make, most frames have a picture.
+    int pictures = 0;
+    for (int frame = 0, before = 200; frame < 8; ++frame, before = partsShown()) {
+        window->Instantiate();
+        Step();
+        pictures += partsShown() > before;
+    }
+    EXPECT_EQ(pictures, 6);
 }
 
 TEST_F(PainterTest, AScaledCanvasFollowsThePictureWhenItTurns) {

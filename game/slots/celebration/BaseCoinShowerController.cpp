@@ -6,28 +6,12 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {
-
-namespace {
-
-// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
-std::string NameOfJackpot(const BaseSlotsMachineView& machine) {
-    const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
-    if (!won || won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return {};
-    const auto paysForHigherOne = [&](const Ptr<SlotsProgressivesDataVO>& other) {
-        return other->BaseSlotConfigId == won->BaseSlotConfigId && other->PoolSeed > won->PoolSeed &&
-               Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
-    };
-    if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
-    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), GameEngine::GetLocalizedString(won->Title));
-}
-
-}
 
 void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
     Clear();
@@ -64,7 +48,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
         &homeView->OwnerSceneObject(),
         {.totalWins = countedWin,
          .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
-         .jackpotName = NameOfJackpot(*homeView->SlotMachineView()),
+         .jackpotName = NameOfWonJackpot(*homeView->SlotMachineView()),
          .rackingDuration = resultRenderer->CurrentRackingDuration(),
          .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId())),
          .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/sequences/RisingNumber.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -59,6 +60,7 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t tota
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
     TellWinnings(winningsText, total);
+    if (!recounts && !RespinMachineView->IsPlatinumWon()) RisingNumber::FinishIn(*this);
     Begin();
 }
 

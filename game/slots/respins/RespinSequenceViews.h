@@ -35,7 +35,8 @@ protected:
 };
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
-// With each prize a note climbs, the total grows, and the hero counts along.
+// With each prize a note climbs, the total grows, and the hero counts along. The prizes of a full grid are not collected: its message
+// counts their sum.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
@@ -95,6 +96,8 @@ protected:
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
+    // Whether the message also counts a sum that has been collected.
+    bool recounts = false;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
     // How large the total's label has become with the last prize.
@@ -102,7 +105,7 @@ protected:
     // The names of settings with sounds: the music, the start of a symbol's collection, and the arrival of its value at the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 
-    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, flightDelay,
+    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, recounts, flightDelay,
            totalGrowth, musicSetting, collectSoundSetting, arrivalSoundSetting)
 };
 

@@ -8,6 +8,7 @@
 #include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FeatureTitle.h"
 #include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/JackpotWords.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/SpoilsView.h"
 #include "game/slots/sequences/StageVeil.h"
@@ -87,6 +88,7 @@ void View::TellWinnings(const Ref<Label>& number, std::int64_t winnings) {
     number->SetText(FormatCount(winnings));
     RisingNumber::Prepare(number, winnings);
     CountedWords::ShowIn(*this, winnings);
+    JackpotWords::ShowIn(*this);
     SpoilsView::ShowIn(*this, winnings);
 }
 

@@ -59,7 +59,7 @@ TEST_F(PrismPotTest, ResumedRespinsOfTheBaseGameShowTheSameGrid) {
     EXPECT_EQ(shown(), before);
 }
 
-TEST_F(PrismPotTest, AFullGridTellsItsTotalWithoutACollection) {
+TEST_F(PrismPotTest, AFullGridCountsItsTotalWithoutACollectionAndNamesTheJackpot) {
     SpinToGrid("fullGrid");
     Respin();
     Spin();
@@ -67,10 +67,15 @@ TEST_F(PrismPotTest, AFullGridTellsItsTotalWithoutACollection) {
     EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 3));
     const JsonValue& record = replies.Last().record;
     EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
+    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE PLATINUM JACKPOT");
+    StepSeconds(1.2);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"),
               FormatCount(record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64()));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+    SpinToGrid("noNewPrize");
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "IN RESPINS");
 }
 
 TEST_F(PrismPotTest, ABoughtFreeGameMultipliesItsLineWins) {

@@ -1,0 +1,20 @@
+#include "game/slots/celebration/JackpotName.h"
+
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
+std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
+    const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
+    if (!won || won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return {};
+    const auto paysForHigherOne = [&](const Ptr<SlotsProgressivesDataVO>& other) {
+        return other->BaseSlotConfigId == won->BaseSlotConfigId && other->PoolSeed > won->PoolSeed &&
+               Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
+    };
+    if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
+    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
+    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), GameEngine::GetLocalizedString(won->Title));
+}
+
+}

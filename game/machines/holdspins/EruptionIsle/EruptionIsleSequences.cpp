@@ -46,11 +46,12 @@ private:
         const auto renderer = machine->ResultsRenderer();
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();
         std::int64_t collected = 0;
-        renderer->SetWinsTextTo(0);
+        renderer->ClearMainWinnings();
         for (const auto& block : machine->CurrentBlockSymbols()) {
             machine->NoteProgress();
             collected = Saturate::Add(collected, block->BlockInfo->Value);
-            if (!data->JackpotId.empty() && data->IsBiggestBlock(block->BlockInfo)) {
+            const bool hasJackpot = !data->JackpotId.empty() && data->IsBiggestBlock(block->BlockInfo);
+            if (hasJackpot) {
                 collected = Saturate::Add(collected, data->ProgressivesWins);
                 block->TextAnimator()->SetTrigger("Animate");
                 AudioUtils::PlayAudioClip(GameSettings().EruptionIsleJackpotSoundId());
@@ -60,7 +61,7 @@ private:
             }
             Answer<> landed, counted;
             CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
-            block->ToggleSymbolDimmer(true); // lava that is counted turns cold
+            block->ToggleSymbolDimmer(!hasJackpot); // lava that is counted turns cold
             co_await landed;
             renderer->SetWinsTextTo(collected, CountMS, counted);
             co_await counted;

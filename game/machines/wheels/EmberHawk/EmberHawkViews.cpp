@@ -1,5 +1,6 @@
 #include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
 
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -7,6 +8,7 @@
 namespace Com::Velquor::Corvane::EmberHawk {
 
 COMPONENT(EmberHawkResultsRenderer)
+COMPONENT(EmberHawkPraise)
 COMPONENT(EmberHawkWheelView)
 COMPONENT(EmberHawkWheelSequenceView)
 
@@ -81,6 +83,17 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
     Machine().ToggleSpinButtonInteraction(Machine().PreFreeGameNumOfAutoSpins() < 1);
     CallAfter(seconds, Continuation());
+}
+
+// Its praise
+
+void EmberHawkPraise::OnEnable() {
+    const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+    const WinMessage message = GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
+        machine->ActiveSlotsConfigVO()->WinMessagesSetName, machine->ActiveController()->CurrentSpinWinMultiplier());
+    ribbon->SetActive(message.entry && !machine->IsSpinning());
+    if (message.entry) words->SetText(GameEngine::GetLocalizedString(message.entry->Message));
+    GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &EmberHawkPraise::Leave});
 }
 
 // The wheel

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkRecords.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
@@ -43,6 +44,21 @@ private:
     Delegate<void()> onJackpotShown;
 
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
+};
+
+// The ribbon that praises a large win on the reels, until the next spin.
+class EmberHawkPraise : public Component {
+protected:
+    void OnEnable() override;
+    void OnDisable() override { GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &EmberHawkPraise::Leave}); }
+
+private:
+    void Leave() { ribbon->SetActive(false); }
+
+    Ref<SceneObject> ribbon;
+    Ref<Label> words;
+
+    FIELDS(EmberHawkPraise, Component, ribbon, words)
 };
 
 // The wheel in the metal of its tier, with the count of its spins and the plate that says each win.

@@ -258,6 +258,8 @@ private:
             for (const char* sum : {"AccumulatedWinnings", "HyperSpinsWin", "WildFeatureWin"})
                 if (reply.record.Contains(sum)) total = std::max(total, reply.record[sum].AsInt64());
         }
+        // No reply has the sum of these respins, which stands there at their end.
+        if (replies.Any([](const Reply& reply) { return reply.record.Contains("RemainingRespins"); })) offer = won;
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency()) << "the top bar's counter";

@@ -24,6 +24,15 @@ struct ShaftRound {
     FIELDS(ShaftRound, void, respinsLeft, stacked)
 };
 
+bool BlowsReel(const HiddenShaftDynamiteWeightVO& row) {
+    return row.AssignedFeature1 == RespinFeature || row.AssignedFeature2 == RespinFeature;
+}
+
+// Free spins go out with a bang, unless more of them follow.
+bool IsFinale(const Spin& spin) {
+    return spin.IsInFreeGame() && !spin.round.again && spin.round.spinsLeft == 1 && spin.step.extraFree == 0;
+}
+
 // Only the three middle reels hold dynamite, so the outer ones always turn.
 void LightDynamite(Spin& spin) {
     Step& step = spin.step;
@@ -35,8 +44,10 @@ void LightDynamite(Spin& spin) {
         if (spin.random.Chance(DynamiteInRespins)) step.own = "HiddenShaftShaft";
     }
     spin.Resolve(step.own);
-    const std::string id = step.own.IsText() ? step.own.AsText() : "";
-    const Ptr<HiddenShaftDynamiteWeightVO> row = id.empty() ? nullptr : spin.Rows<HiddenShaftDynamiteWeightVO>()[id];
+    const auto& rows = spin.Rows<HiddenShaftDynamiteWeightVO>();
+    std::string id = step.own.IsText() ? step.own.AsText() : "";
+    if (IsFinale(spin) && (id.empty() || !BlowsReel(*rows[id]))) id = "HiddenShaftShaft";
+    const Ptr<HiddenShaftDynamiteWeightVO> row = id.empty() ? nullptr : rows[id];
 
     List<int> closed;
     for (int reel = FirstShaft; reel <= LastShaft; ++reel)

@@ -158,10 +158,11 @@ private:
         respinCounterText->SetText(Format(GetLocalizedString(key), count));
     }
 
-    // The win meter says only what the last respin has won.
+    // The win meter counts each respin by itself, and shows their sum only at the end.
     void TellWhatTheBlastHasWon() {
         const std::int64_t won = blastWinnings.Take();
         if (won <= Record()->AllWinnings()) return;
+        ResultsRenderer()->SetWinsTextTo(won);
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");
     }

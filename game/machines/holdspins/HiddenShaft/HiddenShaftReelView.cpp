@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::HiddenShaft {
 COMPONENT(HiddenShaftReelView)
 
 namespace {
-constexpr float FuseSeconds = 0.9f, BlastSeconds = 0.2f, CollapseSeconds = 0.75f;
+constexpr float FuseSeconds = 0.9f, BlastSeconds = 0.2f, CollapseSeconds = 0.75f, LookSeconds = 0.4f;
 }
 
 Ptr<HiddenShaftSlotDataSTO> HiddenShaftReelView::Record() const { return OwnerMachineView()->Data<HiddenShaftSlotDataSTO>(); }
@@ -43,6 +43,7 @@ Routine HiddenShaftReelView::StartDynamiteReveal(Delegate<void()> done) {
         co_await Seconds{CollapseSeconds};
     }
     ShowRevealed();
+    co_await Seconds{LookSeconds}; // the total of free spins would cover it
     done();
 }
 

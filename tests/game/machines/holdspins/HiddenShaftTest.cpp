@@ -155,6 +155,17 @@ TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverARe
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(HiddenShaftTest, TheLastFreeSpinBlowsAReelWildWhateverItsDynamiteWouldReveal) {
+    Ask("freeGames freeSpin freeSpin freeSpin freeSpin freeSpin freeSpin freeSpin freeWilds");
+    Spin();
+    PlayUntilMessage();
+    EXPECT_EQ(replies.Count(), 9);
+    EXPECT_EQ(MessageText("messageText"), "3 RESPINS");
+    EXPECT_EQ(WildReels(), 1);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(HiddenShaftTest, RespinsOfTheLastFreeSpinUseNoSpinAndGoOnAfterAResume) {
     Ask("lastSpin");
     Spin();

@@ -6,6 +6,7 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -33,16 +34,23 @@ std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
     return once > 0 ? win.FinalPay / once : 1;
 }
 
-Vec2 WinMultiplierView::CenterOf(const SlotPayResult& win) const {
+Vec2 WinMultiplierView::CenterOf(const SlotPayResult& line) const {
     const auto windows = Cast<WindowsMachineView>(Machine());
-    const ReelViews& reels = windows ? windows->ReelsOf(WindowPayResult::WindowOf(win)) : Machine()->Reels();
+    const ReelViews& reels = windows ? windows->ReelsOf(WindowPayResult::WindowOf(line)) : Machine()->Reels();
     Vec2 sum;
     int seen = 0;
-    for (int reel = 0; reel < std::min({win.MatchCount, win.LineVO->Reels.Count(), reels.Count()}); ++reel) {
-        const int row = win.LineVO->Reels[reel];
+    for (int reel = 0; reel < std::min({line.MatchCount, line.LineVO->Reels.Count(), reels.Count()}); ++reel) {
+        const int row = line.LineVO->Reels[reel];
         if (row < reels[reel]->NumberOfDisplayedSymbols()) sum += reels[reel]->GetImageWorldRect(row).Center(), ++seen;
     }
     return sum / float(std::max(seen, 1));
+}
+
+Vec2 WinMultiplierView::CenterOfWinners() const {
+    const auto winners = ResultSymbols(Machine()->Reels()).Where([](const auto& symbol) { return symbol->IsWinning(); });
+    Vec2 sum;
+    for (const auto& symbol : winners) sum += symbol->OwnerSceneObject().WorldPosition();
+    return sum / float(std::max(winners.Count(), 1));
 }
 
 void WinMultiplierView::Show(const SlotPayResults& wins) {
@@ -51,9 +59,9 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
-    if (!best || (!isJackpot && TimesOf(*best) < least) || Machine()->IsInCompetitiveGame()) return;
+    if (Machine()->IsInCompetitiveGame() || (!isJackpot && (!best || TimesOf(*best) < least))) return;
 
-    sign->SetWorldPosition(CenterOf(*best));
+    sign->SetWorldPosition(best ? CenterOf(*best) : CenterOfWinners());
     timesText->SetText(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)));
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);

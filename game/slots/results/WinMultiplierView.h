@@ -36,7 +36,9 @@ private:
     Ref<BaseSlotsMachineView> Machine() const;
     // How many times its line pays.
     std::int64_t TimesOf(const SlotPayResult& win) const;
-    Vec2 CenterOf(const SlotPayResult& win) const;
+    Vec2 CenterOf(const SlotPayResult& line) const;
+    // For a jackpot that no line has won.
+    Vec2 CenterOfWinners() const;
 
     Sequence flight;
     bool isTelling = false;
@@ -44,7 +46,7 @@ private:
 
     // What a single wild does stands on its badge.
     int least = 4;
-    // For jackpots that a line wins, and no show of their own.
+    // For jackpots that have no show of their own.
     bool callsJackpots = false;
     Ref<SceneObject> sign;
     Ref<Label> timesText;

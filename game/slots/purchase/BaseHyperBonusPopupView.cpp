@@ -48,7 +48,8 @@ void BaseHyperBonusButtonView::ShowGift() {
     for (const auto& line : {giftText, ruleText}) line->OwnerSceneObject().SetActive(!line->Text().empty());
 }
 
-void BaseHyperBonusButtonView::ShowBets(std::int64_t current, std::int64_t next) {
+void BaseHyperBonusButtonView::ShowBets(std::int64_t current, std::int64_t next, bool isChoice) {
+    betText->OwnerSceneObject().Parent()->SetActive(isChoice);
     betText->SetText(Format(GetLocalizedString(next == current ? "HyperBonusBetStays" : "HyperBonusNextBet"), FormatCount(next)));
 }
 
@@ -107,7 +108,7 @@ void BaseHyperBonusPopupView::PopulateButtons() {
         if (!options.HasIndex(i)) continue;
         buttons[i]->Populate({this, &BaseHyperBonusPopupView::OnTileClick}, i, options[i].first,
                              Saturate::Multiply(options[i].second, multiplier), passAdditionalBetIndex ? i : 0, GetAdditionalParam(i));
-        buttons[i]->ShowBets(machineView->BaseGameLogicController()->PendingPlayerBet(), BetAfter(i));
+        buttons[i]->ShowBets(machineView->BaseGameLogicController()->PendingPlayerBet(), BetAfter(i), passAdditionalBetIndex);
     }
 }
 

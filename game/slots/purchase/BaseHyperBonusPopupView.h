@@ -17,8 +17,8 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
-    // The total bet now, and after the purchase.
-    void ShowBets(std::int64_t current, std::int64_t next);
+    // The total bet now, and after the purchase. When no offer changes it, the popup's lowest row says so for all.
+    void ShowBets(std::int64_t current, std::int64_t next, bool isChoice);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;
 

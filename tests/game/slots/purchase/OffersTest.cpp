@@ -23,6 +23,11 @@ TEST_F(OffersTest, AnOfferSaysWhatItGivesAndWhatEachSpinCostsAfterIt) {
     }
     Tap("buttons1/mainButton");
     EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
+
+    Enter("SavannaHunt");
+    Play("tap hyperBonusButton \n wait 1s");
+    EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
+    EXPECT_FALSE(IsShown("buttons1/betText")) << "that is said once for all offers";
 }
 
 TEST_F(OffersTest, WhatWasBoughtIsNotWonAndItsHigherBetIsToldWhenItIsOver) {

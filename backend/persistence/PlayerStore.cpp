@@ -10,6 +10,8 @@ namespace Com::Velquor::Server {
 PlayerStore::PlayerStore(const std::string& path) : database(path) {
     // Another backend on the same file would overwrite this one's players from its own cache.
     database.Run("PRAGMA locking_mode = EXCLUSIVE");
+    // All that a spin changes lies on one or two such pages.
+    database.Run("PRAGMA page_size = 16384");
     // A commit to the write-ahead log outlives the process without waiting for the disk.
     database.Run("PRAGMA journal_mode = WAL");
     database.Run("PRAGMA synchronous = NORMAL");

@@ -36,7 +36,11 @@ std::string RandomBytes(int count) {
 }
 
 std::string NewGuid() {
-    std::string bytes = RandomBytes(16);
+    // Drawn for many at a time: every request to the backend has one, and a call costs more than its bytes.
+    thread_local std::string store;
+    if (store.empty()) store = RandomBytes(64 * 16);
+    std::string bytes = store.substr(store.size() - 16);
+    store.resize(store.size() - 16);
     bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40); // version 4
     bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80); // the standard variant
     std::string text = ToHex(bytes);

@@ -1,6 +1,7 @@
 #include "game/slots/sequences/FreshReels.h"
 
 #include "engine/core/values/Random.h"
+#include "game/slots/blocks/StickyMap.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
@@ -8,16 +9,16 @@
 
 namespace Com::Velquor::Corvane {
 
-void EndOldWin(const BaseSlotsMachineView& machine) {
+namespace {
+
+void ClearWin(const BaseSlotsMachineView& machine) {
     machine.ResultsRenderer()->ClearResults(false);
     for (const auto& reel : machine.Reels()) reel->ToggleAllSymbolsAnimations(false);
 }
 
-void FreshenReels(const BaseSlotsMachineView& machine) {
-    EndOldWin(machine);
+void ShowStartFace(const BaseSlotsMachineView& machine) {
     const std::string faces = machine.OwnSetting("StartFaces");
-    const auto veil = StageVeil::Of(machine);
-    if (faces.empty() || (veil && veil->KeepsSymbols())) return;
+    if (faces.empty()) return;
     const auto& logic = *machine.BaseGameLogicController();
     const SlotsConfigVO& config = *logic.SlotsConfigVO();
     const ReelStrips strips = logic.GetPositionReelsSymbols(config.ReelSetsVOs().First()->Id);
@@ -25,6 +26,46 @@ void FreshenReels(const BaseSlotsMachineView& machine) {
     for (const auto& reel : ReelViews(machine.Reels()))
         if (const int number = reel->ReelNumber(); config.ReelsVOs().At(number) == reel->ReelVO() && strips.HasIndex(number))
             reel->SetReelDisplayedSymbols(face.At(number, -1), strips[number]);
+}
+
+// Of what has changed since the reels stopped, such as symbols that turned wild, only the record's picture knows.
+void ShowLastFace(const BaseSlotsMachineView& machine) {
+    auto& logic = *machine.BaseGameLogicController();
+    const auto record = logic.CurrentSpinData();
+    const ReelViews reels =
+        machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
+    const auto picture = logic.SlotFace();
+    StickyMap(reels).Release();
+    if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine); // that of respins, which had a grid
+    logic.RefreshCurrentReelsSymbols(record, true);
+    for (const auto& reel : reels) {
+        const int number = reel->ReelNumber();
+        reel->SetReelDisplayedSymbols(record->ResultIndices.At(number, -1), logic.CurrentReelsSymbols()[number]);
+        const List<std::string> ids = picture.At(number);
+        for (int row = 0; row < std::min(ids.Count(), reel->NumberOfDisplayedSymbols()); ++row)
+            reel->SwapSymbol(row + reel->BufferSize() / 2, ids[row], true);
+        reel->ToggleAllSymbolsAnimations(false); // some begin as they are drawn
+    }
+}
+
+}
+
+void EndOldWin(BaseSlotsMachineView& machine) {
+    ClearWin(machine);
+    const auto played = machine.ActiveController();
+    const bool isFeatureOver = !machine.IsInStandardGame() && machine.FreeGameLogicController()->IsFirstSpin();
+    // A few features leave their last record to the base game.
+    if (!isFeatureOver || machine.BaseGameLogicController()->CurrentSpinData() == played->CurrentSpinData()) return;
+    // The feature's own rules would change the symbols.
+    machine.SetActiveController(machine.BaseGameLogicController());
+    Guarded([&] { ShowLastFace(machine); });
+    machine.SetActiveController(played);
+}
+
+void FreshenReels(const BaseSlotsMachineView& machine) {
+    ClearWin(machine);
+    const auto veil = StageVeil::Of(machine);
+    if (!veil || !veil->KeepsSymbols()) ShowStartFace(machine);
 }
 
 }

@@ -289,13 +289,24 @@ private:
             // Its spin may have gone on to a larger grid.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
-        EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels)) << "the reels at rest";
+        if (replies.Last().reel == firstReel && replies.Last().record["SlotConfigId"] != Plan().title)
+            ExpectNothingOfFreeSpins(shown, last);
+        else EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels)) << "the reels at rest";
         ChangeBet(1);
         ChangeBet(-1);
         WaitIdle(); // a machine may show the change before it gives the buttons back
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
         // On some machines a change of bet ends the side bet.
         if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
+    }
+
+    // Those that free spins were played on show again what has led to these, unless that was a grid of respins or had another height.
+    void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
+        const Ptr<BaseSlotDataSTO> record = Machine()->Data();
+        const bool isSameGrid = record->ResultIndices.Count() == Machine()->Reels().Count() &&
+                                std::ranges::count(record->SlotFace, '~') == std::ranges::count(shown, '~');
+        if (isSameGrid) EXPECT_EQ(shown, record->SlotFace) << "the reels after free spins";
+        else EXPECT_NE(shown, last) << "the reels after free spins";
     }
 
     void ExpectAlive(std::int64_t bet) {

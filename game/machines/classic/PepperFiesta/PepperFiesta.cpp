@@ -8,6 +8,7 @@
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PepperFiesta {
@@ -127,7 +128,7 @@ public:
         const auto end = [this] {
             Base::OnFreeGameEnded();
             ApplyMode(MachineMode::Base);
-            ShowTriggeringFace();
+            EndOldWin(*this);
             StageVeil::Of(*this)->LetGo(*this);
         };
         CallAfter(FG_TRANSITION_DELAY - VeilSeconds, {this, [this] { StageVeil::Of(*this)->FallFor(this); }});
@@ -151,14 +152,6 @@ protected:
     }
 
 private:
-    // Behind the outro. The strips of the free game have chilis, so the reels go back to the face that started it.
-    void ShowTriggeringFace() {
-        const auto trigger = BaseGameLogicController()->CurrentSpinData();
-        const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(trigger->ReelsSetId);
-        for (const auto& reel : Reels())
-            reel->SetReelDisplayedSymbols(trigger->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
-    }
-
     SymbolViews SymbolsIn(int window) const {
         SymbolViews symbols;
         for (const auto& reel : ReelsOf(window)) symbols.AddRange(reel->CurrentResultSymbols());

@@ -5,7 +5,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSettings.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSlotDataSTO.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
@@ -71,11 +70,6 @@ public:
     void OnFeatureCompleteSequenceEnded() override {
         Base::OnFeatureCompleteSequenceEnded();
         ClearAndRefreshState();
-    }
-
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        if (!IsSpinning()) ShowRecordFace(*this); // the base game has no weapons
     }
 
     std::string AnimatorFreeGameTriggerName() const override { return IsResuming() ? "TriggerResumeGame" : "TriggerFreeGameLong"; }

@@ -1,7 +1,5 @@
 #include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
 
-#include "game/slots/sequences/FreshReels.h"
-
 namespace Com::Velquor::Corvane::JadeKoi {
 
 // A coin, whose other side has a value or a word on it.
@@ -159,18 +157,8 @@ void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
 }
 
-// A free game that was played on the base game's reels leaves letters there, which have no place in it.
-void JadeKoiMachineView::ShowFaceOfBaseGame() {
-    EndOldWin(*this);
-    if (IsProsperityMode()) return;
-    revealed.Clear();
-    const auto& logic = *BaseGameLogicController();
-    for (const auto& reel : Reels())
-        reel->SetReelDisplayedSymbols(logic.Data<JadeKoiSlotDataSTO>()->ResultIndices.At(reel->ReelNumber(), -1),
-                                      logic.CurrentReelsSymbols()[reel->ReelNumber()]);
-}
-
 void JadeKoiMachineView::SwitchToFeatureEnded() {
+    revealed.Clear();
     words->Undim();
     Meters().EndWin();
     multiplierAnimator->SetBool("Appear", false);

@@ -30,7 +30,6 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // For the intro and the outro.
-    void ShowFaceOfBaseGame();
     void AnimateDoor(bool isOpening) { doorAnimator->SetTrigger(isOpening ? "Open" : "Close"); }
     JadeKoiWords& Words() const { return *words; }
 

@@ -1,4 +1,5 @@
 #include "game/machines/kit/CarrySpinOver.h"
+#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
@@ -24,8 +25,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (mode == MachineMode::Free) RememberBaseFace();
-        else coinBowl->ShowCoinStack();
+        if (mode != MachineMode::Free) coinBowl->ShowCoinStack();
         ShowLogo(mode == MachineMode::Free ? Logo::FreeGame : Logo::BaseGame);
     }
 
@@ -78,11 +78,9 @@ public:
 
     // Reels of three rows that have sat out the last free spin would piece a face together that nobody has spun.
     void SwitchToStandardGame() override {
-        const ReelViews last = Reels();
         SetHeights(Record(), ResizeSeconds);
-        for (int col = 0; Reels() != last && col < NumberOfReels(); ++col)
-            Reels()[col]->SetReelDisplayedSymbols(baseFace[col], BaseGameLogicController()->CurrentReelsSymbols()[col]);
         Base::SwitchToStandardGame();
+        ShowRecordFace(*this);
         StageVeil::Of(*this)->LetGo(*this, ResizeSeconds);
     }
 
@@ -141,16 +139,11 @@ private:
         CarrySpinOver(*this, before);
     }
 
-    void RememberBaseFace() {
-        baseFace = Reels().Select([](const Ref<IReelView>& reel) { return reel->CurrentResultSymbols().First()->Index(); });
-    }
-
     void ShowLogo(Logo shown) {
         for (int logo = 0; logo < logos.Count(); ++logo) logos[logo]->SetActive(logo == int(shown));
     }
 
     List<ReelViews> reelsByHeight;
-    List<int> baseFace;
 
     Ref<JackpotPick> featureView;
     Ref<SilkRoadSecretBowl> coinBowl;

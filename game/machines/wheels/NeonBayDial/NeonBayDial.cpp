@@ -128,11 +128,6 @@ public:
         Base::OnFeatureCompleteSequenceEnded();
     }
 
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        ShowFaceOfBaseGame();
-    }
-
     // The wheel waits behind the popup.
     void OnHyperBonusButtonClick() override {
         Base::OnHyperBonusButtonClick();
@@ -160,7 +155,7 @@ protected:
                                                         CollectPrize();
                                                     }});
         Start(ShowWheel(0, {this, [=, this] {
-                                ShowFaceOfBaseGame();
+                                ShowFaceOfPurchase();
                                 PayBoughtWheel(*this);
                                 goOn();
                             }}));
@@ -213,8 +208,7 @@ private:
 
     // The reels
 
-    // That of a purchase, or of the spin before the free game: what lay under the sticky wilds was never a result.
-    void ShowFaceOfBaseGame() {
+    void ShowFaceOfPurchase() {
         const auto logic = BaseGameLogicController();
         logic->RefreshCurrentReelsSymbols(logic->CurrentSpinData(), true);
         for (const auto& reel : Reels())

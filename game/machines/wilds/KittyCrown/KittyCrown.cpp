@@ -2,7 +2,6 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
@@ -113,14 +112,6 @@ public:
 
     void OnFeatureCompleteSequenceEnded() override {
         PlayKittyAppearAfterPopup(MachineMode::Base, {this, [this] { Base::OnFeatureCompleteSequenceEnded(); }});
-    }
-
-    void SwitchToStandardGame() override {
-        StickyMap(Reels()).Release();
-        ToggleAllSymbolsAnimations(false);
-        Base::SwitchToStandardGame();
-        // What lay under the wilds was never a result, so the reels go back to the face that started the free game.
-        ShowRecordFace(*this);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -162,7 +162,7 @@ TEST_F(DialMachinesTest, KnightCrestsDoubleWildsAreThoseThatTheLastBaseSpinNamed
     for (const char* outcome : {"niceWin", "freeGames", "bigWin", "bigWin", "megaWin", "bigWin"}) {
         const auto named = GameEngine::GetVO<KnightCrestWildMultiplierWeightVO>(Machine()->Data<KnightCrestSlotDataSTO>()->DoubleWildVOId);
         PlayOutcome(outcome);
-        EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+        EXPECT_EQ(ShownFace(), Machine()->Data()->SlotFace);
         for (const auto& reel : Machine()->Reels())
             for (const auto& symbol : reel->CurrentResultSymbols()) {
                 if (symbol->SymbolId() != "KCR_DoubleWild") continue;

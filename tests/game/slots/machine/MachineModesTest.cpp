@@ -40,7 +40,7 @@ struct MachineModesTest : MachineFixture {
         for (const Reply& reply : replies) balance += reply.won - reply.cost;
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), balance);
-        EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+        EXPECT_EQ(ShownFace(), Machine()->Data()->SlotFace);
         EXPECT_TRUE(Machine()->BettingView()->IsBettingControlsActive());
         for (const char* button : {"spinButton", "homeButton", "hyperBonusButton"}) EXPECT_TRUE(IsOn(button)) << button;
     }

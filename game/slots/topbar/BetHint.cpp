@@ -8,11 +8,24 @@ namespace Com::Velquor::Corvane {
 
 // What a higher bet would bring. It lies on the meter of the win, which is as wide as tournament and bingo leave it.
 class BetHint : public BaseTooltip {
+public:
+    // A choice that is resumed keeps the bet as it is.
+    void ToggleTooltip(bool toggleOn, std::string_view tooltipText) override {
+        const auto machine = Machine();
+        if (!toggleOn || !machine || !machine->IsHeld()) BaseTooltip::ToggleTooltip(toggleOn, tooltipText);
+    }
+
+private:
+    Ref<BaseSlotsMachineView> Machine() const {
+        const auto host = OwnerSceneObject().GetInParent<SlotsTopBarHostcomponent>();
+        return host ? host->MachineView() : nullptr;
+    }
+
     void OnUpdate() override {
         BaseTooltip::OnUpdate();
-        const auto host = OwnerSceneObject().GetInParent<SlotsTopBarHostcomponent>();
-        if (!host || !host->MachineView()->BottomBarView()) return;
-        const SceneObject& meter = host->MachineView()->BottomBarView()->WinBoxAnimator()->OwnerSceneObject();
+        const auto machine = Machine();
+        if (!machine || !machine->BottomBarView()) return;
+        const SceneObject& meter = machine->BottomBarView()->WinBoxAnimator()->OwnerSceneObject();
         OwnerSceneObject().SetSize(meter.LocalRect().Size());
         OwnerSceneObject().SetWorldPosition(meter.LocalToWorld(meter.LocalRect().Center()));
     }

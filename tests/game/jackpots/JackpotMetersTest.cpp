@@ -118,11 +118,20 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
 }
 
 TEST_F(JackpotMetersTest, NobodyIsAskedToRaiseTheBetOfAFeatureThatHeResumes) {
-    EnterAndSpin("SavannaHunt", "freeGames");
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
-    RestartAndResume();
-    StepSeconds(0.5);
-    EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip"));
+    const struct {
+        const char *title, *outcome, *wayBack;
+    } cases[] = {{"SavannaHunt", "freeGames", "resume"}, {"GrandCoin", "offers", "resume"}, {"KingTouch", "bronze", "enter KingTouch"}};
+    for (const auto& [title, outcome, wayBack] : cases) {
+        SCOPED_TRACE(title);
+        EnterAndSpin(title, outcome);
+        PlayUntil([] { return Machine()->IsInFreeGame() || Machine()->IsHeld(); });
+        Restart();
+        Play(wayBack);
+        StepSeconds(0.5);
+        EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip"));
+        WaitIdle();
+        Play("leave");
+    }
 }
 
 TEST_F(JackpotMetersTest, ALineMeterShowsEachJackpotForThreeSeconds) {

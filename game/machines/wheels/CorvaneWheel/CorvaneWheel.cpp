@@ -17,15 +17,23 @@ CONFIG_TABLE(CorvaneWheelSymbolsInfo, CorvaneWheelSymbolInfoVO)
 using CorvaneWheelSlotDataSTO = DialSlotDataSTO;
 MACHINE(CorvaneWheel)
 
-// One line of three reels under a wheel among the stars. The wheel only shows its prize: it is counted afterwards like any win.
+// One line of three reels under a wheel among the stars, which drifts with what it would pay at the chosen bet. Once it is won it comes
+// forward. It only shows its prize: that is counted afterwards like any win.
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
-    static constexpr float RewardCountSeconds = 0.8f;
+    static constexpr float RewardCountSeconds = 0.8f, DriftDegreesPerSecond = 9;
 
     void OnPopulate() override {
         Base::OnPopulate();
         wheelView->Populate(this, CreditWheelView::RowsOf(GameEngine::GetVOList<CorvaneWheelWedgeInfoVO>()));
+        TellPrizes();
+        orrery->Drift(DriftDegreesPerSecond);
+    }
+
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
+        TellPrizes();
     }
 
 protected:
@@ -39,13 +47,20 @@ protected:
     }
 
 private:
+    void TellPrizes() {
+        const auto logic = ActiveController();
+        wheelView->ShowPrizesOn(*orrery, logic->PendingPlayerBetMultiplier(), logic->MinBetRatio());
+    }
+
     void RestOnWedge() {
         if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);
         CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
     }
 
-    FIELDS(CorvaneWheelMachineView, DialMachineView)
+    Ref<Wheel> orrery;
+
+    FIELDS(CorvaneWheelMachineView, DialMachineView, orrery)
 };
 
 class CorvaneWheelResultsRenderer : public DialResultsRenderer {

@@ -47,12 +47,16 @@ void CreditWheelView::Lay(Rows table) {
 
 void CreditWheelView::ShowPrizes(double ratio) {
     rewardAnimator->OwnerSceneObject().SetActive(false);
-    const std::int64_t multiplier = parentMachine->ActiveController()->CurrentSpinBetMultiplier();
+    ShowPrizesOn(*wheel, parentMachine->ActiveController()->CurrentSpinBetMultiplier(), ratio);
+}
+
+void CreditWheelView::ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio) const {
+    if (other.Wedges().IsEmpty()) other.Lay(rows);
     const auto pools = GameEngine::GetConfigController<SlotsProgressivesDataConfigController>()->GetSpinProgressiveVOsFromGameId(
-        parentMachine->ActiveSlotsConfigVO()->Id, multiplier);
+        parentMachine->ActiveSlotsConfigVO()->Id, betMultiplier);
     for (int i = 0; i < rows.Count(); ++i) {
-        PrizeWedge& wedge = *Cast<PrizeWedge>(wheel->Wedges()[i]);
-        const double coins = double(Saturate::Multiply(rows[i]->Credits, multiplier)) * ratio;
+        PrizeWedge& wedge = *Cast<PrizeWedge>(other.Wedges()[i]);
+        const double coins = double(Saturate::Multiply(rows[i]->Credits, betMultiplier)) * ratio;
         if (rows[i]->Jackpot.empty())
             wedge.ShowAmount(FormatCount(Saturate::RoundToLong(std::floor(coins)), {CountForm::Short}), ColorOf(i));
         for (const auto& pool : pools)

@@ -74,6 +74,8 @@ public:
     void Lay(Rows table);
     // At the bet of the current spin, times `ratio`.
     void ShowPrizes(double ratio = 1);
+    // On another wheel of the machine's screen, which tells beforehand what this one pays.
+    void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;
     bool IsJackpot(std::string_view wedgeId) const;
     virtual void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done);
     // Fades the spin's sound, and on a wedge of coins plays the machine's "WheelSpinStopSoundId".

@@ -11,7 +11,8 @@ namespace {
 struct DialMachinesTest : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
-    static Wheel& TheWheel() { return *Machine()->OwnerSceneObject().GetInChildren<Wheel>(Search::IncludeInactive); }
+    // Another one may hang among the scenery before it.
+    static Wheel& TheWheel() { return *Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Last(); }
     static std::string UnderPointer() {
         return TheWheel().Wedges()[TheWheel().UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
     }
@@ -56,6 +57,16 @@ TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurther
         EXPECT_NE(Child("wheelOverlay")->IsActive(), isDouble);
         EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>("LUD_DD"), 0, 0), isDouble);
         EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(DialMachinesTest, CorvaneWheelsScenerySaysWhatItsWheelPaysAtTheChosenBet) {
+    Enter("CorvaneWheel");
+    for (int level = 0; level < 3; ++level) {
+        const auto wedge = Child("orrery")->Get<Wheel>()->Wedges()[1];
+        EXPECT_EQ(wedge->OwnerSceneObject().Find("label")->Get<Label>()->Text(),
+                  FormatCount(4 * Machine()->ActiveController()->PendingPlayerBet(), {CountForm::Short}));
+        ChangeBet(1);
     }
 }
 

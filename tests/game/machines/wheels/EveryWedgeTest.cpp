@@ -95,10 +95,12 @@ protected:
 private:
     const JsonValue& RowOf(const WedgePlan& wedge) const { return Plan().tables[Plan().title + "WedgesInfo"][wedge.id]; }
 
+    // The last one is the feature's. Another may hang among the scenery.
     static Ref<Wheel> WheelWith(const WedgePlan& wedge) {
-        return Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Find([&](const auto& wheel) {
+        const auto wheels = Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Where([&](const auto& wheel) {
             return wheel->Has(wedge.id);
         });
+        return wheels.IsEmpty() ? nullptr : wheels.Last();
     }
 
     Ref<Wheel> Reach(const WedgePlan& wedge) {

@@ -5,6 +5,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/tiles/SharedTileHolder.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,7 +33,10 @@ private:
     }
 
     void OnUpdate() override {
-        if (Clock::Frame() % FramesBetweenLooks != 0) return;
+        if (Clock::Frame() % FramesBetweenLooks == 0 && !LobbyPopupQueue::IsForNewcomer()) LookForGifts();
+    }
+
+    void LookForGifts() {
         const auto viewport = strip->Viewport().WorldCorners();
         bool isEarlier = false, isLater = false;
         for (const SceneObject* column : strip->Content()->Children()) {

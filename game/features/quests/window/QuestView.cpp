@@ -89,9 +89,13 @@ void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
     if (!quest || quest.Get() != shownQuest.Get()) return Fill();
     if (isClanQuestView) ShowWaitForClanQuest(quest);
+    ShowProgress(*quest);
+}
+
+void QuestView::ShowProgress(const QuestEntity& quest) {
     for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
-        if (const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId)) tile->UpdateQuestItemTO(record);
-    questProgressView->UpdateProgress(*quest);
+        if (const Ptr<QuestItemTO> record = quest.QuestTo()->FindItem(tile->QuestItemTo()->AchievementId)) tile->UpdateQuestItemTO(record);
+    questProgressView->UpdateProgress(quest);
 }
 
 void QuestView::FillBanner(const QuestEntity& quest) {
@@ -214,6 +218,7 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
                                         CorvaneEngine::PlayerStats()->VipLevel());
     }
     RefreshView();
+    if (!ActiveQuestEntity()) ShowProgress(quest); // it is over, and stays in sight until the next one comes
     if (!tickets.IsEmpty()) playerHomeView->OpenWindow("Scratcher");
 }
 

@@ -40,6 +40,7 @@ protected:
 
 private:
     void Fill();
+    void ShowProgress(const QuestEntity& quest);
     void FillBanner(const QuestEntity& quest);
     List<Ptr<StorageItemSTO>> PrizeOf(const QuestEntity& quest) const;
     void FillTiles(const QuestEntity& quest);

@@ -153,6 +153,15 @@ TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
 }
 
+TEST_F(QuestsTest, WhatIsCollectedAfterTheEndCanBeCollectedOnlyOnce) {
+    Tell({"quest do FirstStepsWins", "quest end 3"});
+    Open();
+    Play("wait 3s \n tap FirstStepsWins/collectButton");
+    ASSERT_TRUE(StepUntil([] { return IsOn("QuestView/closeButton"); }, 5));
+    Play("expect FirstStepsWins/claimedText COLLECTED");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(QuestsTest, WhoBetsMoreGetsTheSameQuestsWithLargerTasks) {
     Tell({"level 10"});
     Play("enter ScorchPepper 250 \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave");

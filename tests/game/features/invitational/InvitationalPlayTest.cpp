@@ -48,6 +48,15 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {
+    StartAsMemberOf("Royal");
+    Home()->OpenInvitationalView();
+    Play("wait for playButton \n expect InvitationalView/title THE ROYAL");
+    Skip("tournament starts 3 invitational");
+    for (const char* tab : {"mainTabButton", "tournamentTabButton"})
+        Play(Format("wait 4s \n expect InvitationalView/title SLOTS OPEN \n tap {0}", tab));
+}
+
 TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTheClaimIsKilled) {
     StartAt("Royal");
     backend.Command("tournament starts 100 invitational");

@@ -32,6 +32,7 @@ COMPONENT(InvitationalTournamentScheduleTileView)
 COMPONENT(InvitationalMainView)
 
 void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
+    window = owner;
     playButton->SetOnClick({owner->HomeView().Get(), &PlayerHomeView::OpenInvitationalLobby});
     RefreshTournaments();
     if (!activeTournament) Hide();
@@ -47,7 +48,10 @@ void InvitationalMainView::RefreshTournaments() {
     const Ptr<Tournament> before = std::exchange(activeTournament, Tournaments().ActiveTournament(TournamentDataSource::Invitational));
     nextTournament = Tournaments().NextTournament(TournamentDataSource::Invitational);
     if (!activeTournament) return;
-    if (before && before != activeTournament) RefreshStandings();
+    if (before && before != activeTournament) {
+        window->NameTournament();
+        RefreshStandings();
+    }
     hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
 }
 

@@ -22,6 +22,7 @@ private:
     void RefreshStandings();
     void RefreshLabels();
 
+    Ref<InvitationalView> window;
     Ptr<Tournament> activeTournament, nextTournament;
     bool hasActiveTournamentStarted = false;
 

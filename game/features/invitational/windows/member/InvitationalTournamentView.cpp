@@ -53,6 +53,7 @@ void InvitationalTournamentView::Populate(Ref<InvitationalView> owner) {
 }
 
 void InvitationalTournamentView::LoadTournamentView(bool current) {
+    ownerView->NameTournament();
     displayedTournament = current ? Tournaments().ActiveTournament(Source) : Tournaments().PreviousTournament(Source);
     if (!displayedTournament) return Base::Populate(this, {.isServerConfigured = false});
     watcher->Stop();

@@ -36,13 +36,17 @@ template <class View> void InvitationalView::ShowPage(const std::string& assetId
 
 void InvitationalView::Refresh() {
     contentContainer->RemoveAllChildren();
-    const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Invitational);
-    SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
-                                       : "InvitationalDefaultShortTitle"));
+    NameTournament();
     const bool isMain = currentViewEnum == InvitationalViewEnum::Main;
     if (isMain) ShowPage<InvitationalMainView>(GameSettings<InvitationalSettings>().InvitationalMainViewId());
     else ShowPage<InvitationalTournamentView>(GameSettings<InvitationalSettings>().InvitationalTournamentViewId());
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
+}
+
+void InvitationalView::NameTournament() {
+    const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Invitational);
+    SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
+                                       : "InvitationalDefaultShortTitle"));
 }
 
 }

@@ -10,6 +10,8 @@ class InvitationalView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void Refresh();
+    // In its title. Its tabs say when another one has begun.
+    void NameTournament();
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }
 

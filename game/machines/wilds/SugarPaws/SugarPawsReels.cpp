@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
@@ -58,6 +59,19 @@ class SugarPawsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
+        Uncover();
+    }
+
+protected:
+    void ExecutePlayFeatureSound() override {
+        Uncover();
+        Base::ExecutePlayFeatureSound();
+    }
+
+    SymbolViews FeatureSymbols() const override { return ResultScatters(parentMachineView->Reels()); }
+
+private:
+    void Uncover() {
         if (!parentMachineView->IsFreeGameTriggered() && !parentMachineView->IsExtraSpinsAwarded()) return;
         for (const auto& reel : CurrentReels()) Cast<SugarPawsReelView>(reel)->BlinkStickySymbols();
     }

@@ -35,7 +35,8 @@ TEST_F(SugarPawsTest, AScatterUnderAWildStillCountsAndShowsThrough) {
     Enter("SugarPaws");
     Ask("hiddenBonus");
     Spin();
-    ASSERT_TRUE(StepUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() >= ResultStepEnum::HighlightAll; }));
+    ASSERT_TRUE(StepUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::PlayFeatureSound; }))
+        << "the bell rings for it";
     const Cell hidden = Rules::CellText::Read(LastRecord()["WildMap"].AsText()).First();
     const auto reel = Machine()->Reels()[hidden.col];
     EXPECT_EQ(Machine()->ActiveController()->NumberOfScattersInAllReels(), 3);

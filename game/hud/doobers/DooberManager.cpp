@@ -52,6 +52,8 @@ Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {
     return currentDoober = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>(assetId);
 }
 
+double DooberManager::SecondsToLastLanding() const { return currentDoober ? std::max(currentDoober->SecondsToLastLanding(), 0.0) : 0; }
+
 void DooberManager::ClearCurrentDoober() {
     if (currentDoober) currentDoober->Kill();
 }

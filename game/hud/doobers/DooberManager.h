@@ -29,6 +29,8 @@ public:
     // the player has just pressed.
     void FlyReward(std::int64_t coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
+    // Of the last of its coins; 0 when none are in the air.
+    double SecondsToLastLanding() const;
     // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.
     void ClearCurrentDoober();
 

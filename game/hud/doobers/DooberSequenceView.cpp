@@ -79,6 +79,7 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
         if (burst == 0 || burstSpread > 0)
             sequence.InsertCallback(start, {this, [this, offset, burst] { SpawnDooberBurst(offset, burst); }});
     }
+    landsAt = Clock::Time() + lastLanding;
     const float length = lastLanding + RackingAllowance;
     if (length > FirstLanding) sequence.InsertCallback(FirstLanding, {this, [this, length] { Rack(length - FirstLanding); }});
     sequence.InsertCallback(length, {this, &DooberSequenceView::SequenceComplete});

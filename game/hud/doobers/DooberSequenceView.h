@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/hud/doobers/DooberManager.h"
@@ -15,6 +16,7 @@ class DooberSequenceView : public BaseViewComponent {
 public:
     // Answers its length in seconds.
     float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete);
+    double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
     // Sends no more coins, leaves the counter as it is, and goes when those in the air have landed.
     void Kill();
 
@@ -32,6 +34,7 @@ private:
     void GiveCounterBack();
 
     Sequence sequence;
+    double landsAt = 0;
     bool isChips = false;
     Ref<PlayerStatsView> statsView;
     Ref<DooberTargetView> target;

@@ -2,7 +2,9 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/keeps/PlayOrKeepSequences.h"
 
 // The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
@@ -129,9 +131,16 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
     ToggleAutoSpinSelector(false);
     ToggleHyperBonusOffer(false);
     endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
-    CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
     PopulateBonusGameRewards();
     SetBonusGameNumberOfSpins(bonusSpins);
+    Start(OpenChoice());
+}
+
+// The total of a free game is still on its way to the counter, and would fly over the choice.
+Routine PlayOrKeepMachineView::OpenChoice() {
+    const auto* doobers = GameEngine::FindService<DooberManager>();
+    while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
+    CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
     bonusGamesSequenceView->StartSequence(this, bonusSpins);
 }
 

@@ -115,6 +115,7 @@ private:
     int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : bonusSpins; }
     void RestoreBonusGame();
     void ShowBonusGameIntro();
+    Routine OpenChoice();
     void StartBonusGame();
     void KeepCollecting();
     void OnBonusGameEnded();

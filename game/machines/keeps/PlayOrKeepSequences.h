@@ -12,6 +12,8 @@ ENUM(BonusIntroStep, Start, Prompt, Intro, Finish, Cancel)
 class PlayOrKeepIntroView : public BaseSlotGameUISequenceView {
 public:
     using Step = BonusIntroStep;
+    // From the start until the choice is seen.
+    static constexpr float PromptSeconds = 1;
 
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t numberOfSpins) override;

@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
@@ -66,12 +67,15 @@ TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOth
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
 }
 
-TEST_F(LotusNightsTest, ATierThatIsReachedWithFreeSpinsIsOfferedAfterThem) {
+TEST_F(LotusNightsTest, ATierThatIsReachedWithFreeSpinsIsOfferedWhenTheirCoinsHaveLanded) {
+    const auto& doobers = *GameEngine::GetService<DooberManager>();
     Ask("moonAndLotus");
     Spin();
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     PlayUntil([] { return Machine()->IsInStandardGame(); });
-    ASSERT_TRUE(StepUntil([] { return Child("bonusPromptAnimator")->IsActive(); }));
+    EXPECT_GT(doobers.SecondsToLastLanding(), 1);
+    ASSERT_TRUE(StepUntil([] { return Child("bonusPromptAnimator/window")->IsActive(); }));
+    EXPECT_LT(doobers.SecondsToLastLanding(), 0.1);
     EXPECT_EQ(replies.Count(), 3);
 }
 

@@ -84,7 +84,11 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     StartSequence(std::move(owner));
     TellWinnings(winningsText, winnings);
     const auto veil = StageVeil::Of(*OwnerMachineView());
-    if (veil && winnings > 0) veil->Gather(*OwnerMachineView()->WinNumberText());
+    if (veil && winnings > 0) {
+        const Ref<Label> total = OwnerMachineView()->WinNumberText();
+        if (RisingNumber::IsOn(winningsText)) veil->GatherCoins(*total);
+        else veil->Gather(*total);
+    }
     for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
     popupWithoutScore->SetActive(winnings < 1);
     Begin();

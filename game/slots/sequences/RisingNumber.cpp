@@ -15,6 +15,8 @@ void RisingNumber::Prepare(const Ref<Label>& label, std::int64_t number) {
     rising->shown.Set(0);
 }
 
+bool RisingNumber::IsOn(const Ref<Label>& label) { return bool(label->OwnerSceneObject().Get<RisingNumber>()); }
+
 void RisingNumber::FinishIn(const Component& message) {
     for (const auto& rising : message.OwnerSceneObject().GetAllInChildren<RisingNumber>(Search::IncludeInactive)) {
         rising->isPassed = true;

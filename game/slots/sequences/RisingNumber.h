@@ -9,6 +9,7 @@ class RisingNumber : public Component {
 public:
     // What the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
+    static bool IsOn(const Ref<Label>& label);
     // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell.
     static void FinishIn(const Component& message);
 

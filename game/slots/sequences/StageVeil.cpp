@@ -75,6 +75,11 @@ void StageVeil::Gather(Label& amount) {
     waiting.First().height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
 }
 
+void StageVeil::GatherCoins(const Label& amount) {
+    waiting = {PlaceOf(amount.OwnerSceneObject())};
+    waiting.First().symbol = coins->GetSprite();
+}
+
 // As large as it is shown, for what has won still rings. Where the reels come back with other symbols, it leaves its cell empty.
 void StageVeil::TakeOff(Waiting& one) {
     const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;

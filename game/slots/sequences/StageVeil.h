@@ -31,6 +31,8 @@ public:
     // What the next message is made of, and where it is now.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
+    // Coins in place of the amount, for a message that counts up to it.
+    void GatherCoins(const Label& amount);
     // They meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
     // The same for a feature that no symbols have won: an icon of the machine opens.
@@ -71,13 +73,13 @@ private:
     bool isSceneDue = false;
 
     Ref<Animator> cloth, emblem;
-    // `icon` is never seen itself.
-    Ref<Image> face, icon;
+    // `icon` and `coins` are never seen themselves.
+    Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;
     bool keepsSymbols = false;
 
-    FIELDS(StageVeil, BaseViewComponent, cloth, emblem, face, icon, air, flyingSymbol, flyingAmount, keepsSymbols)
+    FIELDS(StageVeil, BaseViewComponent, cloth, emblem, face, icon, coins, air, flyingSymbol, flyingAmount, keepsSymbols)
 };
 
 }

@@ -82,6 +82,13 @@ TEST_F(StageVeilTest, ATotalThatIsToldAtOnceDoesNotFlyAsWell) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>());
 }
 
+TEST_F(StageVeilTest, CoinsFlyIntoAMessageThatCountsUpToItsTotal) {
+    EnterAndSpin("MooseBucks", "freeGames");
+    const auto flying = [] { return Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>(); };
+    PlayUntil([&] { return Child("featureCompleteSequenceView")->IsActive() && flying(); });
+    EXPECT_EQ(flying()->Text(), "");
+}
+
 TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
     EnterAndSpin("JadeWyrm", "freeGames");
     ASSERT_TRUE(StepUntil([] { return CanTap("freeGamesSequenceView/nextButton"); }));

@@ -32,7 +32,16 @@ void Settle(Spin& spin) {
     }
 }
 
-const MachineHooks hooks("MoonLamp", {.settle = Settle});
+// The last free spin bursts several times, and once more for every four lanterns above eight.
+void SetOffLanterns(Spin& spin) {
+    if (!spin.IsInFreeGame() || spin.round.spinsLeft != 1 || spin.step.StartsFeature()) return;
+    spin.step = spin.machine.OutcomeNamed("festival").steps.First();
+    JsonValue& falls = spin.step.own.Ensure("falls");
+    const int lanterns = spin.round.spinsPlayed + 1;
+    while (falls.Items().Count() > std::max(lanterns / 4, 2)) falls.Items().TakeLast();
+}
+
+const MachineHooks hooks("MoonLamp", {.prepare = SetOffLanterns, .settle = Settle});
 
 }
 

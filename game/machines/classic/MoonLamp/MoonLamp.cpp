@@ -51,14 +51,29 @@ private:
     FIELDS(MoonLampReelSymbolView, BaseReelSymbolComponent, hasRewardText, rewardText)
 };
 
-// Cascading reels on which silver ingots burst into coins, gold ingots and moon lamps into free spins.
+// Cascading reels on which silver ingots burst into coins, gold ingots and moon lamps into free spins. Each free spin sends a lantern into
+// the sky, and the last one brings them all down on its reels.
 class MoonLampMachineView : public CascadeMachineView {
 public:
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        fireworks->SetActive(false);
+        LightLanterns(mode == MachineMode::Free ? FreeGameLogicController()->CurrentNumberOfSpins() : 0);
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        if (IsInFreeGame()) LightLanterns(FreeGameLogicController()->CurrentNumberOfSpins());
+    }
+
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         Base::RecordSpinResultAnalytics(IsWildFeature() ? "MOON_LAMP_CASCADE_FEATURE" : featureGameType);
     }
 
-    void AnnounceStep(int step) override { SetSymbolsRewardText(step); }
+    void AnnounceStep(int step, double seconds) override {
+        SetSymbolsRewardText(step);
+        if (IsInFreeGame() && Data()->NumberOfFreeSpins == 0) SetOffLanterns(step, float(seconds));
+    }
 
 protected:
     std::string ExplosionSymbolId() const override { return MoonLampSlotDataSTO::Explosion; }
@@ -69,6 +84,33 @@ protected:
     }
 
 private:
+    static constexpr float FlightSeconds = 0.8f, SecondsBetweenFlights = 0.08f;
+
+    void LightLanterns(int number) {
+        for (int i = 0; i < lanterns.Count(); ++i) lanterns[i]->SetActive(i < number);
+    }
+
+    // Each step takes its share of them. They reach the symbols that it removes as these burst.
+    void SetOffLanterns(int step, float seconds) {
+        fireworks->SetActive(true);
+        const auto lit = lanterns.Where([](const Ref<SceneObject>& lantern) { return lantern->IsActive(); });
+        const SymbolViews targets = SymbolsRemovedIn(step);
+        const int stepsLeft = Data<MoonLampSlotDataSTO>()->BlowUpLocations.Count() - step;
+        const int share = (lit.Count() + stepsLeft - 1) / stepsLeft;
+        for (int i = 0; i < share && !targets.IsEmpty(); ++i) {
+            const Ref<SceneObject> lantern = lit[i];
+            const Vec2 home = lantern->WorldPosition();
+            const auto land = [=] {
+                lantern->SetActive(false);
+                lantern->SetWorldPosition(home);
+            };
+            Tween::Path(lantern, {home, targets[i % targets.Count()]->OwnerSceneObject().WorldPosition()}, FlightSeconds)
+                .Delay(std::max(seconds - FlightSeconds - SecondsBetweenFlights * float(share - 1 - i), 0.0f))
+                .Ease(Ease::InQuad)
+                .OnComplete({this, land});
+        }
+    }
+
     void SetSymbolsRewardText(int step) {
         const WildFeatureInfo& info = Data<MoonLampSlotDataSTO>()->WildFeatureInfos[step];
         const auto plus = [&](std::int64_t amount) { return Format(GetLocalizedString("PlusNumber"), FormatCount(amount)); };
@@ -99,7 +141,10 @@ private:
         print(info.AwardedFreeSpins, "Gold Ingot Free Spins Awarded", "Free Spins");
     }
 
-    FIELDS(MoonLampMachineView, CascadeMachineView)
+    List<Ref<SceneObject>> lanterns;
+    Ref<SceneObject> fireworks;
+
+    FIELDS(MoonLampMachineView, CascadeMachineView, lanterns, fireworks)
 };
 
 COMPONENT(MoonLampReelSymbolView)

@@ -108,8 +108,9 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         std::exchange(release, machine->Hold("the cascade", rackIfLast))();
         nextRemoval = machine->SymbolsRemovedIn(step);
         LightNextRemoval();
-        machine->AnnounceStep(step);
-        co_await Seconds{PauseOf(StepPauseMS)};
+        const double pause = PauseOf(StepPauseMS);
+        machine->AnnounceStep(step, pause);
+        co_await Seconds{pause};
 
         isLastStepCounted = step == data->BlowUpLocations.Count() - 1;
         ClearGrid();

@@ -14,8 +14,8 @@ public:
     // In the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;
 
-    // The pause before a step begins.
-    virtual void AnnounceStep(int /*step*/) {}
+    // The pause of so many seconds before a step begins.
+    virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
     // From the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);
     // After the last step, before the total is racked: may start a show, and answers how many seconds it takes.

@@ -109,6 +109,27 @@ TEST_F(MoonLampTest, IngotsTellTheirRewardsInOrderBeforeTheyBurst) {
     }
 }
 
+TEST_F(MoonLampTest, EachFreeSpinLightsALanternAndTheLastOneSetsThemAllOff) {
+    const auto lit = [] {
+        return Child("lanternSky")->Children().Count([](const SceneObject* child) {
+            return child->Name().starts_with("lanterns") && child->IsActive();
+        });
+    };
+    Enter("MoonLamp");
+    SpinUntilReply("freeGames");
+    PlayUntil([&] { return replies.Count() == 4; });
+    EXPECT_EQ(lit(), 3);
+    RestartAndResume(); // to the next one
+    EXPECT_EQ(lit(), 4);
+    PlayUntil([&] { return Machine()->IsInFreeGame() && Record()->NumberOfFreeSpins == 0 && Machine()->IsResultReceived(); });
+    EXPECT_GE(lit(), 8);
+    EXPECT_GE(Record()->BlowUpLocations.Count(), 3);
+    for (int step = 0; step < Record()->BlowUpLocations.Count(); ++step) PlayToNextBurst();
+    EXPECT_EQ(lit(), 0);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(MoonLampTest, AStepThatDoesNotFitTheReelsEndsTheShowButNotTheGame) {
     Enter("MoonLamp");
     const List<void (*)(CascadeSlotDataSTO&)> damages = {

@@ -58,7 +58,10 @@ void ZanyCoinWheels::LayRight(ZanyCoinFeatureType group) {
 
 void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {
     current = spin;
-    onStopped = std::move(done);
+    onStopped = {this, [this, done = std::move(done)] {
+                     prize->Trigger(NameOf(current.Kind()));
+                     done();
+                 }};
     AwaitButton(*leftSpinButton,
                 {this, [this] {
                      // It drifts until it has won a prize, which stays lit.

@@ -39,10 +39,12 @@ private:
 
     // It has "IsForward", and "Scale" for the cap.
     Ref<Animator> animator;
+    // Brings the left wheel's prize to the middle, where its message opens. It has each feature's name.
+    Ref<Animator> prize;
     Ref<Wheel> leftWheel, rightWheel;
     Ref<WheelMessageView> leftSpinButton, rightSpinButton;
 
-    FIELDS(ZanyCoinWheels, BaseViewComponent, animator, leftWheel, rightWheel, leftSpinButton, rightSpinButton)
+    FIELDS(ZanyCoinWheels, BaseViewComponent, animator, prize, leftWheel, rightWheel, leftSpinButton, rightSpinButton)
     CALLS(ZanyCoinWheels, PopulateRightWheel)
 };
 

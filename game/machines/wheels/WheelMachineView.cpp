@@ -89,6 +89,9 @@ void WheelMachineView::OnWheelStopped() {
 void WheelMachineView::OnWheelSequenceComplete() {
     const std::int64_t won = Data()->AllWinnings();
     if (IsFreeGameTriggered()) {
+        wonSpins->GetInChildren<Label>(Search::IncludeInactive)
+            ->SetText(Format("{0} {1}", Data()->NumberOfFreeSpins, GetLocalizedString("SequenceFreeSpins")));
+        wonSpins->SetActive(true);
         ShowResults();
     } else {
         FlyPrize(*this, won);

@@ -73,10 +73,13 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
+    // Tells the free spins while their bell rings, and goes by itself.
+    Ref<SceneObject> wonSpins;
     // "IsForward" while the wheel has the screen.
     Ref<Animator> wheelStage;
 
-    FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
+    FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wonSpins,
+           wheelStage)
 };
 
 // Leaves the count of a wheel's spin to the machine.

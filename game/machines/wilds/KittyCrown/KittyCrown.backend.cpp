@@ -5,8 +5,13 @@ namespace Com::Velquor::Server::KittyCrown {
 
 namespace {
 
-// A fish needs a free cell on the last reel. Respins have none, whatever their drawn step wishes.
 void Prepare(Spin& spin) {
+    // So many lost spins in a row are made good by respins.
+    const bool isPaid = spin.cost > 0 && spin.kind == Spin::Kind::Ordinary;
+    if (isPaid && !spin.step.StartsFeature() && spin.State<Corvane::Backend::KittyCrownStateEntry>().NoWinSpins >= spin.Number("LostSpins"))
+        spin.step = spin.machine.OutcomeNamed("respins").steps.First();
+
+    // A fish needs a free cell on the last reel. Respins have none, whatever their drawn step wishes.
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
     const int lastReel = spin.mode.rows.Count() - 1;
     const bool isLastReelFull = stuck.Count([&](Cell cell) { return cell.col == lastReel; }) == spin.mode.rows[lastReel];

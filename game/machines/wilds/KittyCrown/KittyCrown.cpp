@@ -134,7 +134,9 @@ private:
     bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
 
     void UpdateNoWinSpinCounter() {
-        consNoWinSpinsText->SetText(ToText(PerBet::Find(Record()->KCState.KCState, *ActiveController())->NoWinSpins));
+        const int lost = PerBet::Find(Record()->KCState.KCState, *ActiveController())->NoWinSpins;
+        consNoWinSpinsText->SetText(ToText(lost));
+        counter->SetBool("IsFull", lost >= lostSpins);
     }
 
     // The respins
@@ -213,8 +215,11 @@ private:
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;
+    // Has "IsFull" when the next spin wins respins, after so many lost ones.
+    Ref<Animator> counter;
+    int lostSpins = 0;
 
-    FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText, baseHintText)
+    FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText, baseHintText, counter, lostSpins)
 };
 
 COMPONENT(KittyCrownMachineView)

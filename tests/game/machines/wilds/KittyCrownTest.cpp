@@ -114,6 +114,19 @@ TEST_F(KittyCrownTest, EachBetCountsItsOwnSpinsWithoutAWin) {
     EXPECT_EQ(NoWinSpins(), "1");
 }
 
+TEST_F(KittyCrownTest, AsManyLostSpinsInARowAsItSaysWinRespins) {
+    Enter("KittyCrown");
+    const int most = Plan().numbers["LostSpins"].AsInt();
+    for (int lost = 1; lost <= most; ++lost) {
+        PlayOutcome("lose");
+        EXPECT_EQ(NoWinSpins() + Child("counter/of")->Get<Label>()->Text(), Format("{0}/{1}", lost, most));
+    }
+    replies.Clear();
+    PlayOutcome("lose");
+    EXPECT_TRUE(replies[0].record["IsRespinTriggered"].AsBool());
+    EXPECT_EQ(NoWinSpins(), "0");
+}
+
 TEST_F(KittyCrownTest, TheCatLeavesBeforeEachPopupAndAGameWithoutAWinShowsNoScore) {
     Enter("KittyCrown");
     Ask("nothingWon");

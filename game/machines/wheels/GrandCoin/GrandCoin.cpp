@@ -44,6 +44,11 @@ public:
         StartGrandCoinFeatureFlow();
     }
 
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
+        offerBoard->ShowPrizes(ActiveController()->PendingPlayerBetMultiplier());
+    }
+
     void StartSpin() override {
         Base::StartSpin();
         lights.Show(MachineStates::Spin);

@@ -33,9 +33,16 @@ const char* DescriptionKeyOf(int offerIndex) {
 
 }
 
-void OfferPositionView::Populate(const OfferStop& stop) {
-    valueText->SetText(stop.isMultiplier ? Format("×{0}", stop.value) : ToText(stop.value));
+void OfferPositionView::Populate(const OfferStop& value) {
+    stop = value;
     multiplierFace->SetActive(stop.isMultiplier);
+}
+
+void OfferPositionView::ShowWorth(std::int64_t coinsPerCredit) {
+    const auto coins = [&] {
+        return FormatCount(Saturate::Multiply(stop.value, coinsPerCredit), {.form = CountForm::Short, .decimals = 1});
+    };
+    valueText->SetText(stop.isMultiplier ? Format("×{0}", stop.value) : coins());
 }
 
 bool OfferBoard::IsValidComponent() {
@@ -46,12 +53,18 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
     machine = std::move(owner);
     rules = std::move(value);
     for (int i = 0; i < positions.Count(); ++i) positions[i]->Populate(rules.stopOf(rules.firstStop + i).value_or(OfferStop()));
+    ShowPrizes(machine->BaseGameLogicController()->PendingPlayerBetMultiplier());
     takeOfferButton->SetOnClick({this, [this] {
                                      AudioUtils::PlayHappyButtonSound();
                                      TakeOffer();
                                  }});
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
     Reset();
+}
+
+void OfferBoard::ShowPrizes(std::int64_t worthOfCredit) {
+    coinsPerCredit = worthOfCredit;
+    for (const auto& position : positions) position->ShowWorth(coinsPerCredit);
 }
 
 void OfferBoard::Reset() {
@@ -90,7 +103,8 @@ void OfferBoard::ForgetOfferIndex() { GameEngine::LocalPlayerDataManager()->Dele
 // The game
 
 void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed) {
-    coinsPerCredit = Saturate::Multiply(machine->Data()->BetMultiplier, factor);
+    ShowPrizes(Saturate::Multiply(machine->Data()->BetMultiplier, factor));
+    partOfBetText->SetText(factor > 1 ? Format(GetLocalizedString("OfferPartOfBetTimes"), factor) : GetLocalizedString("OfferPartOfBet"));
     rewarded = std::move(onRewarded);
     failed = std::move(onFailed);
     // The stored index may be that of a game which was never finished.

@@ -7,10 +7,13 @@ namespace Com::Velquor::Corvane {
 // One of the board's prizes. Its animator has "IsSelecting" and "IsSelected".
 class OfferPositionView : public BaseViewComponent {
 public:
-    void Populate(const OfferStop& stop);
+    void Populate(const OfferStop& value);
+    void ShowWorth(std::int64_t coinsPerCredit);
     void Set(const char* parameter, bool isOn) { animator->SetBool(parameter, isOn); }
 
 private:
+    OfferStop stop;
+
     Ref<Animator> animator;
     Ref<Label> valueText;
     Ref<SceneObject> multiplierFace;
@@ -35,11 +38,12 @@ public:
     bool IsValidComponent() override;
     void Populate(Ref<BaseSlotsMachineView> owner, Rules value);
     bool HasOffers() const { return !Offers().IsEmpty(); }
+    // The prizes in coins. A credit is worth the bet's multiplier, and in a game that was bought some times as much.
+    void ShowPrizes(std::int64_t worthOfCredit);
 
     // Dark and without buttons, under the machine's own words.
     void Reset();
-    // Goes on at the offer that was shown last. `onRewarded` comes when the reward is paid, while the offer is still known. A credit is
-    // worth the bet's multiplier, times `factor`.
+    // Goes on at the offer that was shown last. `onRewarded` comes when the reward is paid, while the offer is still known.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
     // The end of the board's roll calls it.
     void PopulateOffer();
@@ -49,7 +53,7 @@ public:
     std::string AnalyticsParam() const;
 
 private:
-    // In credits.
+    // In credits, a hundred of which are worth the bet.
     std::int64_t CalculateRewardAmount() const;
     List<std::string> Offers() const;
     List<int> CurrentStops() const;
@@ -80,7 +84,7 @@ private:
     Ref<SceneObject> descriptionContainer, counterContainer;
     // The counter and the buttons, which are there only during a game.
     Ref<SceneObject> choice;
-    Ref<Label> descriptionText, currentOfferText, offerCoinsText, offersLeftText;
+    Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
     Ref<Button> takeOfferButton, tryAgainButton;
     List<Ref<Animator>> buttonGlows;
     std::string restingTextKey;
@@ -89,7 +93,7 @@ private:
     bool keepsTakenOfferLit = false;
 
     FIELDS(OfferBoard, BaseViewComponent, animator, positions, descriptionContainer, counterContainer, choice, descriptionText,
-           currentOfferText, offerCoinsText, offersLeftText, takeOfferButton, tryAgainButton, buttonGlows, restingTextKey,
+           partOfBetText, currentOfferText, offerCoinsText, offersLeftText, takeOfferButton, tryAgainButton, buttonGlows, restingTextKey,
            finalOfferSeconds, keepsTakenOfferLit)
     CALLS(OfferBoard, PopulateOffer)
 };

@@ -45,6 +45,13 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
                 testing::AllOf(testing::HasSubstr("'GrandCoin_BONUS'"), testing::HasSubstr(Format("Offer:3,Value:{0}", third / 10))));
 }
 
+TEST_F(GrandCoinTest, ThePrizesAreCoinsAtThePlayersBet) {
+    EXPECT_EQ(TextOf("position1/valueText"), "5K");
+    ChangeBet(1);
+    EXPECT_EQ(TextOf("position1/valueText"), "12.5K");
+    EXPECT_EQ(TextOf("position2/valueText"), "×2");
+}
+
 TEST_F(GrandCoinTest, AStaleIndexStartsAtTheFirstOfferAndTheFourthTakesItself) {
     GameEngine::LocalPlayerDataManager()->SetInt("GrandCoinMachineView.OfferIndex", 7);
     Ask("offers");

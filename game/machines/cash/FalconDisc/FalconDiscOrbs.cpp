@@ -34,6 +34,7 @@ Ref<FalconDiscReelSymbolView> Stack::PutOrb(const FalconDiscTransferSymbol& orb)
     SceneObject& object = view->OwnerSceneObject();
     object.SetParentAndResetTransform(orbsContainer);
     object.SetSize(reel->SymbolSize());
+    object.SetScale(StackedScale);
     object.SetWorldPosition(orbsTarget->WorldPosition());
     orbsList.Add(view);
     ShowPlate();
@@ -44,8 +45,9 @@ void Stack::MoveOrbs(int room, float seconds) {
     moves.Kill();
     moves = Sequence::New(this);
     const float target = orbsContainer->WorldToLocal(orbsTarget->WorldPosition()).x;
+    const float spacing = std::min(ORBS_SPACING, RowWidth / float(std::max(orbsList.Count() - 1 + room, 1)));
     for (int i = 0; i < orbsList.Count(); ++i) {
-        const float x = target + ORBS_SPACING * float(orbsList.Count() - 1 - i + room);
+        const float x = target + spacing * float(orbsList.Count() - 1 - i + room);
         const Ref<SceneObject> orb = &orbsList[i]->OwnerSceneObject();
         if (seconds > 0) moves.Insert(0, Tween::MoveX(orb, x, seconds));
         else orb->SetLocalPosition({x, orb->LocalPosition().y});

@@ -25,7 +25,8 @@ public:
     void ResetStack();
 
 private:
-    static constexpr float ORBS_SPACING = 120, MoveSeconds = 1;
+    // They lie side by side, and closer when there are more than the row has room for.
+    static constexpr float ORBS_SPACING = 120, RowWidth = 780, StackedScale = 0.6f, MoveSeconds = 1;
     // In world units, from the top of an orb in the stack.
     static constexpr Vec2 IntoTheOrb{0, -0.6f};
 

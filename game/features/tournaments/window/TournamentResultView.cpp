@@ -29,8 +29,8 @@ public:
         tier = isMini ? "" : result["TIER"].AsText();
 
         rankText->OwnerSceneObject().SetActive(rank != NoRank);
-        rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), rank));
-        descriptionText->SetText(GetLocalizedString(isMini ? "MiniTournamentWinner" : "TournamentWinner"));
+        rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), IntegerExtensions::FormatOrdinal(rank)));
+        descriptionText->SetText(GetLocalizedString(DescriptionKey()));
         profileImageView->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl());
         if (!isMini && !PriceTheRank()) return;
 
@@ -42,6 +42,12 @@ public:
     }
 
 private:
+    // The first ranks have a sentence each.
+    std::string DescriptionKey() const {
+        const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
+        return HasLocalizedString(own) ? own : shared;
+    }
+
     // False for an unknown tournament.
     bool PriceTheRank() {
         const Ptr<Tournament> tournament = Tournaments().GetTournamentById(tournamentId);

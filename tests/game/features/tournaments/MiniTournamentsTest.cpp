@@ -129,7 +129,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_EQ(Polls(), 2);
 
     SCOPED_TRACE("collecting the prize");
-    Play("leave \n wait lobby \n wait for collectButton \n expect rankText RANK 1");
+    Play("leave \n wait lobby \n wait for collectButton \n expect rankText 1st PLACE");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     const std::int64_t before = Coins();
     Press("collectButton"), StepSeconds(1);

@@ -47,7 +47,7 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     const std::string id = Cup()->Id();
     Skip("tournament ends 12");
     backend.ForgetRequests();
-    Play("wait for collectButton \n expect rankText RANK 2 \n expect rewardText 125,000 \n wait 500ms");
+    Play("wait for collectButton \n expect rankText 2nd PLACE \n expect rewardText 125,000 \n wait 500ms");
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin") + backend.CountRequests("getTournamentLeaderBoard"), 1);
     const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();
     collect->Click(), collect->Click();
@@ -84,7 +84,7 @@ TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
     Skip("tournament ends 3");
     Play("wait idle within 300s");
     ASSERT_TRUE(Cup()->TournamentTO()->HasEnded() || Tournaments().PreviousTournament()->TournamentTO()->HasEnded());
-    Play("leave \n wait lobby \n wait for collectButton \n expect rankText RANK 1");
+    Play("leave \n wait lobby \n wait for collectButton \n expect rankText 1st PLACE");
     Press("collectButton"), StepSeconds(1);
     EXPECT_TRUE(IsInSync());
 }

@@ -42,9 +42,10 @@ public:
         milestone.Set("PuzzleId", IdFor(milestone["PuzzleId"].AsText()));
         Multiply(milestone, "TotalPointsRequired", "points");
         List<std::string> rewards = Text::Split(milestone["Rewards"].AsText(), '&');
+        const char* coins = rewards.Any([](const std::string& reward) { return reward.starts_with("PuzzlePiece"); }) ? "pieces" : "prizes";
         for (std::string& reward : rewards) {
             const List<std::string> parts = Text::Split(reward, '~');
-            if (parts[0] == Coins) reward = Format("{0}~{1}", Coins, Enlarged(JsonValue::Parse(parts[1]).AsInt64(), "prizes"));
+            if (parts[0] == Coins) reward = Format("{0}~{1}", Coins, Enlarged(JsonValue::Parse(parts[1]).AsInt64(), coins));
             else if (parts[0].ends_with(Card))
                 reward = Format("{0}{1}~{2}", Better(parts[0].substr(0, parts[0].size() - Card.size())), Card, parts[1]);
         }
@@ -95,7 +96,7 @@ public:
         const JsonValue file = source.Json();
         CheckKeys(source, file, {"sizes", "Quests", "QuestsItems", "Puzzles", "PuzzleMilestones"});
         for (const auto& [usualBet, size] : file["sizes"].Members())
-            CheckKeys(source, size, {"stakes", "counts", "points", "prizes", "metals"});
+            CheckKeys(source, size, {"stakes", "counts", "points", "pieces", "prizes", "metals"});
 
         JsonValue rows;
         const auto write = [&](const char* table, JsonValue (Enlarger::*enlarged)(const std::string&, JsonValue) const) {

@@ -56,8 +56,8 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
     Play("wait 5s \n expect milestone1/claimButton/label COLLECTED \n expect marker0/check \n expect puzzleTab/notification/label 1");
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 3'000);
-    EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=3000L"));
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 10'000);
+    EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=10000L"));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");
 
     SCOPED_TRACE("placing the piece");
@@ -115,13 +115,13 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ClaimLevel(2);
     ASSERT_TRUE(StepUntil([&] { return ServerStats().RegularCurrency != Coins(); }, 3));
     StartWith({"heal"});
-    EXPECT_EQ(Coins(), before + 7'500);
+    EXPECT_EQ(Coins(), before + 20'000);
     EXPECT_EQ(Puzzle().UnplacedPieceIndexes().Count(), 2);
 
     ClaimLevel(3);
     Play("wait for primaryButton");
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
-    EXPECT_EQ(ServerStats().RegularCurrency, before + 7'500);
+    EXPECT_EQ(ServerStats().RegularCurrency, before + 20'000);
     ForgetErrors();
 }
 
@@ -137,7 +137,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton"), StepSeconds(1), Press("PuzzleView/closeButton");
     Play("wait 500ms \n expect PuzzleTile/messageText Ended");
-    EXPECT_EQ(Coins(), before + 3'000);
+    EXPECT_EQ(Coins(), before + 10'000);
     EXPECT_THAT(Puzzle().UnplacedPieceIndexes(), ElementsAre());
     EXPECT_EQ(ends, 1);
 
@@ -147,7 +147,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     const auto letters = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
         [](const auto& one) { return one->TemplateId == "PuzzleLeftovers"; });
     ASSERT_EQ(letters.Count(), 1);
-    EXPECT_EQ(ToJson(letters.First()->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":10500}])");
+    EXPECT_EQ(ToJson(letters.First()->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":22000}])");
 }
 
 TEST_F(PuzzleTest, TheBarRunsFromMarkerToMarkerAndAPictureThatIsMissingClosesTheWindow) {

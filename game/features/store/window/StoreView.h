@@ -33,7 +33,10 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
-    void OnUpdate() override { ShowBalance(); } // which rolls as coins land
+    // The balance rolls as coins land.
+    void OnUpdate() override {
+        if (!shownTerms.empty()) ShowBalance();
+    }
     void ShowBalance();
     void ShowTerms();
     void ShowSale();

@@ -89,6 +89,7 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
 
 void EmberHawkPraise::OnEnable() {
     const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+    if (!machine || !machine->ActiveController()) return;
     const WinMessage message = GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
         machine->ActiveSlotsConfigVO()->WinMessagesSetName, machine->ActiveController()->CurrentSpinWinMultiplier());
     ribbon->SetActive(message.entry && !machine->IsSpinning());

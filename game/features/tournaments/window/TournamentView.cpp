@@ -50,6 +50,11 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
+    // Its prizes grow no more.
+    GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
+                                 {this, [this, shown = tournament.TournamentTO()] {
+                                      if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);
+                                  }});
     TournamentViewHelper::UpdateSourceModifiers(record, sourceTransforms);
     TournamentViewHelper::UpdateScoreTypeModifiers(record, scoreTypeTransforms);
 }

@@ -119,6 +119,14 @@ TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles
     EXPECT_FALSE(IsShown("ProfilePopup_v2"));
 }
 
+TEST_F(TournamentScreenTest, ThePrizesOfABoardGrowNoMoreOnceItsCupIsOver) {
+    StartIn("Coin Rush", "ends 5");
+    Open(), CloseRules();
+    EXPECT_NE(Prize("quickInfoView", 0), "1<sup>st</sup> 150,000");
+    Play("wait 5s \n expect tournamentInfoTimerView/titleText ENDED");
+    EXPECT_EQ(Prize("quickInfoView", 0), "1<sup>st</sup> 150,000");
+}
+
 TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     StartIn("Coin Rush", "ends 200");
     backend.Command("tournament rank 40");

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// A reel that can melt away and come back.
+// A reel that breaks off like ice, and comes up again.
 class TuskRunReelView : public BaseReelView {
 public:
     void ShowHideReel(bool isVisible) { animator->SetBool("isVisible", isVisible); }

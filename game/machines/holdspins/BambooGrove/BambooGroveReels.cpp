@@ -112,8 +112,12 @@ void BambooGroveReelView::UpdateLockedSymbols(bool changeState) {
         const auto before = Covers().At(row), cover = Covers().Stick(row, GameSettings().BambooGroveBambooStickySymbolId());
         if (cover == before || !isSeenToGrow) continue;
         if (!std::exchange(isLockSoundPlayed, true)) AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooLockSoundId());
+        cover->ToggleBacking(false); // the reel is seen until the bamboo is thick
         AnimateBamboo(cover, "appears_back_on_the_reels");
-        CallAfter(BambooGrowthSeconds, {this, [cover] { cover->ToggleAnimation(false); }});
+        CallAfter(BambooGrowthSeconds, {this, [cover] {
+                                            cover->ToggleAnimation(false);
+                                            cover->ToggleBacking(true);
+                                        }});
     }
 }
 

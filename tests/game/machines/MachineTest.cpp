@@ -259,7 +259,10 @@ private:
                 if (reply.record.Contains(sum)) total = std::max(total, reply.record[sum].AsInt64());
         }
         // No reply has the sum of these respins, which stands there at their end.
-        if (replies.Any([](const Reply& reply) { return reply.record.Contains("RemainingRespins"); })) offer = won;
+        const auto awardsRespins = [](const Reply& reply) {
+            return reply.record.Contains("RemainingRespins") || reply.record.Contains("NumberOfRespin");
+        };
+        if (replies.Any(awardsRespins)) offer = won;
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency()) << "the top bar's counter";

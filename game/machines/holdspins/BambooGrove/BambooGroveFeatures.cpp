@@ -23,6 +23,7 @@ void View::OnResultRenderCompleted() {
     if (data->IsLockWinTriggered() && !IsResuming()) return StartLockWinIntro();
     if (data->IsInLockWin() && IsInStandardGame() && IsAutoSpin()) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
     if (IsInStandardGame() && !data->IsLockWin) {
+        if (respinWinnings) *respinWinnings += data->AllWinnings();
         if (data->IsRespinTriggered()) return StartRespinIntro();
         if (data->IsEndOfRespin()) return StartRespinOutro();
         if (data->IsInRespin()) return ScheduleRespin();
@@ -33,6 +34,7 @@ void View::OnResultRenderCompleted() {
 // Respins
 
 void View::StartRespinIntro() {
+    respinWinnings = Record()->AllWinnings();
     ParkAutoSpins();
     ToggleAutoSpin(false);
     SetIsForcedDisabledSpinButton(true);
@@ -52,6 +54,10 @@ void View::StartRespinOutro() {
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
+    if (const std::int64_t won = std::exchange(respinWinnings, {}).value_or(0); won > 0) {
+        ResultsRenderer()->SetCurrentTotalWinnings(won); // also while the next spin starts
+        ResultsRenderer()->SetWinsTextTo(won);
+    }
     const auto goOn = [this] {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);

@@ -96,6 +96,8 @@ private:
 
     Stages shows;
     Counter goldenPandas;
+    // Not known of respins that are resumed.
+    std::optional<std::int64_t> respinWinnings;
     bool isLockWinCollected = false, dimmedDimableSymbols = false;
 
     Ref<ReelWindow> reelWindow;

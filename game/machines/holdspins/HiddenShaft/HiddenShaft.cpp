@@ -162,6 +162,7 @@ private:
     void TellWhatTheBlastHasWon() {
         const std::int64_t won = blastWinnings.Take();
         if (won <= Record()->AllWinnings()) return;
+        ResultsRenderer()->SetCurrentTotalWinnings(won); // also while the next spin starts
         ResultsRenderer()->SetWinsTextTo(won);
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");

@@ -106,6 +106,17 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // they drop none
 }
 
+TEST_F(BambooGroveTest, TheWinMeterEndsWithWhatAllRespinsHaveWon) {
+    PlayOutcome("respins");
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_GT(won, replies.Last().won);
+    const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
+    EXPECT_EQ(shown(), won);
+    Spin();
+    EXPECT_EQ(shown(), won) << "until it makes room for the next win";
+}
+
 TEST_F(BambooGroveTest, TheBambooGrowsBackOnlyForTheBetWhoseRespinsHaveSpentIt) {
     PlayOutcome("beams");
     ChangeBet(1);

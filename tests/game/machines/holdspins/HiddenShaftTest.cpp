@@ -78,6 +78,7 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     std::int64_t won = 0;
     for (const Reply& reply : replies) won += reply.won;
     EXPECT_EQ(TextOf("blastTotalText"), Format("THE BLAST WON {0}", FormatCount(won)));
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(Machine()->InfoButton()->Interactable());
     Spin();
     EXPECT_EQ(TurningReels(), 5);

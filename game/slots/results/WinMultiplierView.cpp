@@ -59,10 +59,14 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
-    if (Machine()->IsInCompetitiveGame() || (!isJackpot && (!best || TimesOf(*best) < least))) return;
+    if (!isJackpot && (!best || TimesOf(*best) < least)) return;
+    Tell(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)), best ? CenterOf(*best) : CenterOfWinners());
+}
 
-    sign->SetWorldPosition(best ? CenterOf(*best) : CenterOfWinners());
-    timesText->SetText(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)));
+void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
+    if (Machine()->IsInCompetitiveGame()) return;
+    sign->SetWorldPosition(at);
+    timesText->SetText(words);
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

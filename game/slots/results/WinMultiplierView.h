@@ -21,6 +21,8 @@ public:
 
     // As the winners light up.
     void Show(const SlotPayResults& wins);
+    // The same with other words, for a prize that no symbols show.
+    void Tell(const std::string& words, Vec2 at);
     bool IsTelling() const { return isTelling; }
     // Not if the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }

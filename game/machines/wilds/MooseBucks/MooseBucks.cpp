@@ -3,6 +3,7 @@
 #include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MooseBucks {
@@ -47,6 +48,14 @@ public:
     void TriggerMachineAnimation(bool isBaseMachineVisible, bool isBonusMachineVisible) {
         baseMachineAnimator->SetBool("IsBaseVisible", isBaseMachineVisible);
         baseMachineAnimator->SetBool("IsBonusVisible", isBonusMachineVisible);
+    }
+
+protected:
+    // A rung that has been reached says over the reels what it pays.
+    void OnCollectionCompleted(Delegate<void()> done) override {
+        if (TotalAdditionalPay() > 0)
+            WinMultiplierView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), baseMachineAnimator->OwnerSceneObject().WorldPosition());
+        Base::OnCollectionCompleted(std::move(done));
     }
 
 private:

@@ -56,9 +56,12 @@ Ref<EruptionIsleReelSymbolView> EruptionIsleReelView::GenerateBlockSymbol() {
 
 void EruptionIsleReelView::OnBounceSequenceDone() {
     const std::string value = Values::Shown(ToText(OwnerMachineView()->Data<EruptionIsleSlotDataSTO>()->DefaultBlockValue));
-    for (const auto& view : CurrentResultSymbols())
-        if (view->SymbolId() == GameSettings().EruptionIsleLavaBallSymbolId())
-            Cast<EruptionIsleReelSymbolView>(view)->SetLavaBallText(value);
+    for (const auto& view : CurrentResultSymbols()) {
+        const auto symbol = Cast<EruptionIsleReelSymbolView>(view);
+        if (symbol->SymbolId() != GameSettings().EruptionIsleLavaBallSymbolId()) continue;
+        symbol->SetLavaBallText(value);
+        symbol->TextAnimator()->SetTriggerIfActive("Land");
+    }
     Base::OnBounceSequenceDone();
 }
 

@@ -33,10 +33,7 @@ private:
     }
 
     void OnUpdate() override {
-        if (Clock::Frame() % FramesBetweenLooks == 0 && !LobbyPopupQueue::IsForNewcomer()) LookForGifts();
-    }
-
-    void LookForGifts() {
+        if (Clock::Frame() % FramesBetweenLooks != 0) return;
         const auto viewport = strip->Viewport().WorldCorners();
         bool isEarlier = false, isLater = false;
         for (const SceneObject* column : strip->Content()->Children()) {
@@ -45,7 +42,7 @@ private:
             const auto corners = holder->OwnerSceneObject().WorldCorners();
             const float middle = (corners[0].x + corners[2].x) / 2;
             if (middle > viewport[0].x && middle < viewport[2].x) continue;
-            if (holder->HasGifts()) (middle < viewport[0].x ? isEarlier : isLater) = true;
+            if (holder->HasGifts() && !LobbyPopupQueue::IsForNewcomer()) (middle < viewport[0].x ? isEarlier : isLater) = true;
         }
         earlierGift->SetActive(isEarlier);
         laterGift->SetActive(isLater);

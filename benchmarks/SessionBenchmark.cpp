@@ -39,7 +39,11 @@ public:
         player.pictureFolder = Device::DataFolder();
         Scene::Load("Splash");
     }
-    ~Visitor() override { AsideThreads::areFree = false; }
+    // The scene goes while what it speaks to is there.
+    ~Visitor() override {
+        FrameLoop::Reset();
+        AsideThreads::areFree = false;
+    }
 
     ScriptPlayer player{[this] { ShowFrame(); }};
     // Those that a loading screen covers count as 0.

@@ -92,6 +92,7 @@ struct Unmounting final : FrameSystem {
     void Restore() override {
         Recent().Clear();
         std::exchange(Mounts(), {});
+        leftovers.Clear();
     }
 
     List<List<Resources::Any>> leftovers;

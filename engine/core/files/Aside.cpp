@@ -8,8 +8,8 @@
 namespace Com::Velquor {
 namespace {
 
-// More would only take the processor from each other.
-constexpr int MostThreads = 8;
+// More would take the processor from the game's own, and each keeps some memory.
+constexpr int MostThreads = 4;
 
 struct Crew {
     void Work() {

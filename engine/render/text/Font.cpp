@@ -63,9 +63,6 @@ Font::Font(std::string_view file) : file(file) {
         if (face) FT_Done_Face(face);
         throw std::runtime_error("it is no font");
     }
-    hb_face_t* tables = hb_ft_face_create(face, nullptr);
-    shaper = hb_font_create(tables);
-    hb_face_destroy(tables);
     capHeight = std::max(GlyphOf('H').top, 0.1f);
 }
 
@@ -108,9 +105,14 @@ Font::Glyph Font::Measure(char32_t character) const {
 }
 
 float Font::Kerning(char32_t left, char32_t right) {
-    if (!shaper) return 0;
+    if (!face) return 0;
     const auto [entry, isNew] = kernings.try_emplace(std::uint64_t(left) << 32 | right, 0.f);
     if (!isNew) return entry->second;
+    if (!shaper) {
+        hb_face_t* tables = hb_ft_face_create(face, nullptr);
+        shaper = hb_font_create(tables);
+        hb_face_destroy(tables);
+    }
     const hb_codepoint_t pair[] = {left, right};
     hb_buffer_t* buffer = hb_buffer_create();
     hb_buffer_add_codepoints(buffer, pair, 2, 0, 2);

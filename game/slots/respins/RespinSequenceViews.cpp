@@ -1,6 +1,7 @@
 #include "game/slots/respins/RespinSequenceViews.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/sequences/RisingNumber.h"
 
@@ -60,7 +61,9 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t tota
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
     TellWinnings(winningsText, total);
-    if (!recounts && !RespinMachineView->IsPlatinumWon()) RisingNumber::FinishIn(*this);
+    const bool isCounted =
+        !RespinMachineView->IsPlatinumWon() || RespinMachineView->ResultsRenderer()->CoinShowerController()->CountedWin() == total;
+    if (isCounted && !recounts) RisingNumber::FinishIn(*this);
     Begin();
 }
 

@@ -96,7 +96,7 @@ protected:
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
-    // Whether the message also counts a sum that has been collected.
+    // Whether the message also counts a sum that the player has seen counted.
     bool recounts = false;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;

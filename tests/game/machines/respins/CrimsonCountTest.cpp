@@ -138,7 +138,6 @@ TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {
     EXPECT_EQ(CoinCounter(), coins) << "they fly there at the end";
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "CrimsonCountPlatinum");
-    StepSeconds(1.2); // the message counts
     EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
               FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
     WaitIdle();

@@ -229,7 +229,6 @@ TEST_F(TaikoStackTest, FullWindowsWinTheJackpotInPlaceOfTheCollection) {
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(replies.Count(), 7) << "they end the game";
     EXPECT_EQ(last["ProgressiveVoId"], "TaikoStackMajor");
-    StepSeconds(1.2); // the message counts
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(WorthOf(last) + last["ProgressivesWins"].AsInt64()));
     WaitIdle();
     EXPECT_TRUE(IsInSync());

@@ -173,7 +173,6 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), std::string(GetParam()) + jackpot);
         const std::int64_t total = last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64();
-        StepSeconds(1.2); // the message counts
         EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), FormatCount(total));
         EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
         WaitIdle();

@@ -138,7 +138,6 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), jackpot);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply());
-        StepSeconds(1.2); // the message counts
         EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
                   FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
         WaitIdle();

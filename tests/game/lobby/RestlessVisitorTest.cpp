@@ -19,8 +19,10 @@ protected:
 
         List<Ref<Selectable>> controls = Controls();
         whim.Shuffle(controls);
-        // Among so many tiles he would seldom find the room.
+        // Among so much else he would seldom find the room, or a machine.
         if (whim.Chance(0.3) && CanTap("HighRollerTile")) Do("tap HighRollerTile");
+        else if (whim.Chance(0.1) && CanTap("SharedTileFrame/selectButton")) Do("tap SharedTileFrame/selectButton");
+        else if (whim.Chance(0.5) && CanTap("betButton0")) Do("tap betButton0");
         else if (whim.Chance(backend.CountRequests("spinV2") > 0 ? 0.4 : 1) && CanTap("spinButton") && CanTap("homeButton"))
             Do("backend next lose \n tap spinButton");
         else if (whim.Chance(0.5) && CanTap("homeButton")) Do("tap homeButton");

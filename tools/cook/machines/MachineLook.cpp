@@ -21,6 +21,11 @@ constexpr double BackgroundResolution = 0.7;
 // That of a feature is darker and full of rays, and the loading screen's is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
+// These figures are drawn from the side and look to the left: out of the picture, from where most machines have their hero.
+constexpr std::string_view FiguresLookingLeft[] = {"donkey",  "dragon",  "flamingo",       "gorilla", "horse-face", "kangaroo",
+                                                   "leopard", "mammoth", "moose",          "parrot",  "ram",        "rhinoceros",
+                                                   "swan",    "turkey",  "two-hump-camel", "zebra"};
+
 JsonValue Pair(double x, double y) { return JsonValue::Array({x, y}); }
 
 // "ScorchPepper" reads SCORCH, PEPPER.
@@ -137,7 +142,9 @@ private:
         AddSprite(art, "Background",
                   JsonValue::Object({{"recipe", "backdrop"}, {"landscape", choices.landscape}, {"resolution", BackgroundResolution}}),
                   {{"parts", "scenery"}});
-        AddSprite(art, "Hero", JsonValue::Object({{"recipe", "heroGroup"}, {"icons", Icons()}}));
+        JsonValue& hero = AddSprite(art, "Hero", JsonValue::Object({{"recipe", "heroGroup"}, {"icons", Icons()}}));
+        const bool isAtTheRight = choices.arrangement == "split";
+        if (!isAtTheRight && std::ranges::count(FiguresLookingLeft, Icons()[0].AsText())) hero.Set("turned", 1);
         AddSprite(art, "ReelBack", JsonValue::Object({{"recipe", "drum"}}), {{"color", "drum"}});
         if (HasRespins()) AddSprite(art, "CellBack", JsonValue::Object({{"recipe", "cellBack"}}), {{"color", "drum"}});
         const double width = Rows().Count() * (cellWidth + ReelGap) - ReelGap;

@@ -7,6 +7,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/ResumedCoins.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
@@ -188,6 +189,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO, baseRecord = reply->BaseGameSlotData;
     baseLogic->SetCurrentSpinData(baseRecord);
     baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
+    ShowLastFace(*this); // which they keep while a feature has reels of its own
     ToggleAutoSpin(false);
     if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
 

@@ -28,6 +28,8 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
             reel->SetReelDisplayedSymbols(face.At(number, -1), strips[number]);
 }
 
+}
+
 // Of what has changed since the reels stopped, such as symbols that turned wild, only the record's picture knows.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
     auto& logic = *machine.BaseGameLogicController();
@@ -35,7 +37,6 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
     const ReelViews reels =
         machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
     const auto picture = logic.SlotFace();
-    StickyMap(reels).Release();
     if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine); // that of respins, which had a grid
     logic.RefreshCurrentReelsSymbols(record, true);
     for (const auto& reel : reels) {
@@ -48,8 +49,6 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
     }
 }
 
-}
-
 void EndOldWin(BaseSlotsMachineView& machine) {
     ClearWin(machine);
     const auto played = machine.ActiveController();
@@ -58,7 +57,10 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     if (!isFeatureOver || machine.BaseGameLogicController()->CurrentSpinData() == played->CurrentSpinData()) return;
     // The feature's own rules would change the symbols.
     machine.SetActiveController(machine.BaseGameLogicController());
-    Guarded([&] { ShowLastFace(machine); });
+    Guarded([&] {
+        StickyMap(machine.Reels()).Release();
+        ShowLastFace(machine);
+    });
     machine.SetActiveController(played);
 }
 

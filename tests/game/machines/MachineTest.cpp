@@ -280,12 +280,15 @@ private:
     }
 
     // The reels show the last reply, or again that of the base game. Those that a feature has left alone, as it has reels of its own, show
-    // their last one; after a purchase that is the face from before it, and after a resume it may be any.
+    // their last one; after a purchase that is the face from before it. After a resume they have it from the base game's record, unless a
+    // bonus game has left its own there or the restart has changed their height.
     void ExpectFace(const std::string& before) {
         const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const auto firstReel = Machine()->Reels().First();
         const std::string shown = ShownFace();
-        std::string last, ofBaseGame, ofTheseReels = wasResumed ? shown : before;
+        const std::string recorded = Machine()->Data()->SlotFace;
+        const bool isRecorded = replies.Last().record["SlotFace"] != recorded && rows(recorded) == rows(shown);
+        std::string last, ofBaseGame, ofTheseReels = !wasResumed ? before : isRecorded ? recorded : shown;
         for (const Reply& reply : replies) {
             last = reply.record["SlotFace"].AsText();
             if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;

@@ -17,6 +17,11 @@ void StormCofferReelSymbolView::OnReturnedToPool() {
     SetCashRewardText(0);
 }
 
+void StormCofferReelView::SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) {
+    Base::SetReelDisplayedSymbols(index, symbolsSet);
+    if (!IsSpinning() && ActiveController()->CurrentSpinData()) SetCashRewardValues();
+}
+
 void StormCofferReelView::StartBounceSequence() {
     Base::StartBounceSequence();
     SetCashRewardValues();
@@ -26,7 +31,7 @@ void StormCofferReelView::StartBounceSequence() {
 void StormCofferReelView::SetCashRewardValues() {
     for (const auto& coffer : ActiveController()->Data<StormCofferSlotDataSTO>()->CashRewardInfoList)
         if (coffer && coffer->Col == ReelNumber() && ReelNumber() >= CASH_REWARD_INIT_REEL_INDEX)
-            if (const auto symbol = CurrentResultSymbols().At(coffer->Row))
+            if (const auto symbol = CurrentResultSymbols().At(coffer->Row); symbol && ResultRowOf(symbol->Index()) == coffer->Row)
                 Cast<StormCofferReelSymbolView>(symbol)->SetCashRewardText(coffer->CashReward);
 }
 

@@ -28,6 +28,7 @@ private:
 // A reel whose coffers open as it lands.
 class StormCofferReelView : public BaseReelView {
 public:
+    void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
     // Whether the coffers may still pay when this reel is about to land.
     bool ShouldPlayAnticipationDramaForCashReward() const;

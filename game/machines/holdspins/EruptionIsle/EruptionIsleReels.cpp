@@ -37,6 +37,11 @@ void EruptionIsleReelSymbolView::OnReturnedToPool() {
 
 Ref<EruptionIsleMachineView> EruptionIsleReelView::EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
+void EruptionIsleReelView::SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) {
+    Base::SetReelDisplayedSymbols(index, symbolsSet);
+    if (!IsSpinning()) TellLavaValues();
+}
+
 void EruptionIsleReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     if (EruptionIsleMachine()->CurrentFreeGameGem() != EruptionIsleGemTypeEnum::Jadeite) Covers().Release();
@@ -55,14 +60,22 @@ Ref<EruptionIsleReelSymbolView> EruptionIsleReelView::GenerateBlockSymbol() {
 }
 
 void EruptionIsleReelView::OnBounceSequenceDone() {
-    const std::string value = Values::Shown(ToText(OwnerMachineView()->Data<EruptionIsleSlotDataSTO>()->DefaultBlockValue));
-    for (const auto& view : CurrentResultSymbols()) {
-        const auto symbol = Cast<EruptionIsleReelSymbolView>(view);
-        if (symbol->SymbolId() != GameSettings().EruptionIsleLavaBallSymbolId()) continue;
-        symbol->SetLavaBallText(value);
-        symbol->TextAnimator()->SetTriggerIfActive("Land");
-    }
+    TellLavaValues();
+    for (const auto& ball : LavaBalls()) ball->TextAnimator()->SetTriggerIfActive("Land");
     Base::OnBounceSequenceDone();
+}
+
+List<Ref<EruptionIsleReelSymbolView>> EruptionIsleReelView::LavaBalls() const {
+    return CurrentResultSymbols()
+        .Where([](const auto& view) { return view->SymbolId() == GameSettings().EruptionIsleLavaBallSymbolId(); })
+        .Select([](const auto& view) { return Cast<EruptionIsleReelSymbolView>(view); });
+}
+
+// Only a reel at rest says what its lava is worth.
+void EruptionIsleReelView::TellLavaValues() {
+    const auto data = OwnerMachineView()->Data<EruptionIsleSlotDataSTO>();
+    if (!data) return;
+    for (const auto& ball : LavaBalls()) ball->SetLavaBallText(Values::Shown(ToText(data->DefaultBlockValue)));
 }
 
 }

@@ -33,6 +33,7 @@ private:
 // In Lock N Win everything on it but lava balls lies in the dark. Its covers are the wilds that a gem has added.
 class EruptionIsleReelView : public BaseReelView {
 public:
+    void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
     // To lie over the reels as a block.
@@ -43,6 +44,8 @@ protected:
 
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const;
+    List<Ref<EruptionIsleReelSymbolView>> LavaBalls() const;
+    void TellLavaValues();
 
     FIELDS(EruptionIsleReelView, BaseReelView)
 };

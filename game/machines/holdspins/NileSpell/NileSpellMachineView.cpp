@@ -203,7 +203,9 @@ void View::CloseChoice() {
 void View::StartChosenFeature() {
     const auto data = Record();
     if (isFreeGameSelected) {
+        const auto orbs = data->ProgSymbolsInfo; // which the reels say again after the free game
         data->EndRespinFeature();
+        data->ProgSymbolsInfo = orbs;
         data->AccumulatedWinnings = 0;
         AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell1SoundId());
         StartFreeGameSequence();

@@ -170,9 +170,7 @@ void JadeKoiMachineView::SwitchToStandardGame() {
     Base::SwitchToStandardGame();
 }
 
-// The base game's reels wait out Prosperity on the face that won it.
 void JadeKoiMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(reply->BaseGameSlotData->ResultIndices.At(reel->ReelNumber(), -1));
     Base::ResumeGameSession(reply);
     if (IsJackpotMode()) words->ResumeJackpotLettersProgress(Record()->JackpotLettersLocations);
 }

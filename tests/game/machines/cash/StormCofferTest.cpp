@@ -78,6 +78,17 @@ TEST_F(StormCofferTest, InTheSuperFreeGameADrawnMultiplierIsPutOnEachCofferBefor
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(StormCofferTest, TheCoffersBesideTheScattersSayAgainWhatIsInThemAfterTheFreeGame) {
+    Start("levelOne");
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    const JsonValue coffer = replies[0].record["CashRewardInfoList"].Items().First();
+    const int col = coffer["Col"].AsInt(), row = coffer["Row"].AsInt();
+    const std::string said = CofferAt(col, row);
+    EXPECT_NE(said, "");
+    WaitIdle();
+    EXPECT_EQ(CofferAt(col, row), said);
+}
+
 TEST_F(StormCofferTest, AResumedSuperFreeGameHasItsSkyAndItsMultipliers) {
     Start("multiplied");
     PlayUntil([&] { return replies.Count() == 2; });

@@ -42,6 +42,7 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
         found.Add({rect, Forbidden});
         found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
     } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
+    else if (object.Name() == "fullBarParent" && !isPassing) found.Add({rect, Forbidden}); // it would cover the widget's cross
     else if (object.Get<Button>()) found.Add({rect, Forbidden});
     else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : TextWeight});
     else if (object.Get<Image>()) found.Add({rect, PictureWeight});

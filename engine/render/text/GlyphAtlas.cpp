@@ -58,7 +58,12 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
 
     // What stands in for it is shown until another thread has drawn it.
     const auto old = oldLetters.find(key);
-    if (pixelsLeft <= 0 && old != oldLetters.end()) return ++roughCount, wereOldShown = true, old->second;
+    if (pixelsLeft <= 0 && old != oldLetters.end()) {
+        ++roughCount;
+        wereOldShown = true;
+        Expect(owner, sizeStep, character);
+        return old->second;
+    }
     // While a page is cleared, new letters leave the rest of the last one to the old.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {

@@ -22,9 +22,9 @@ constexpr double BackgroundResolution = 0.7;
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These figures are drawn from the side and look to the left: out of the picture, from where most machines have their hero.
-constexpr std::string_view FiguresLookingLeft[] = {"donkey",  "dragon",  "flamingo",       "gorilla", "horse-face", "kangaroo",
-                                                   "leopard", "mammoth", "moose",          "parrot",  "ram",        "rhinoceros",
-                                                   "swan",    "turkey",  "two-hump-camel", "zebra"};
+constexpr std::string_view FiguresLookingLeft[] = {"donkey",   "dragon",  "eagle",   "flamingo",       "gorilla", "hedgehog", "horse-face",
+                                                   "kangaroo", "leopard", "mammoth", "moose",          "parrot",  "ram",      "rhinoceros",
+                                                   "swan",     "t-rex",   "turkey",  "two-hump-camel", "unicorn", "zebra"};
 
 JsonValue Pair(double x, double y) { return JsonValue::Array({x, y}); }
 

@@ -24,7 +24,6 @@ public:
 
     ImageType GetType() const { return type; }
     void SetType(ImageType value) { Change(type, value); }
-    bool PreservesAspect() const { return preserveAspect; }
     FillMethod GetFillMethod() const { return fillMethod; }
     float FillAmount() const { return fillAmount; }
     // Clamped to 0..1.

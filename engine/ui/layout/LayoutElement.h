@@ -10,7 +10,6 @@ public:
     float PreferredWidth() const { return preferredWidth; }
     float PreferredHeight() const { return preferredHeight; }
     void SetPreferredWidth(float width) { Change(preferredWidth, width); }
-    void SetPreferredHeight(float height) { Change(preferredHeight, height); }
     // Its shares of the room that is left over.
     Vec2 Flexible() const { return {flexibleWidth, flexibleHeight}; }
     bool IgnoresLayout() const { return ignoreLayout; }

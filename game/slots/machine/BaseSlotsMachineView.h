@@ -90,6 +90,8 @@ public:
     // Asked at every use: a machine may answer with another list between two calls.
     virtual const ReelViews& Reels() const { return reels; }
     void SetReels(ReelViews value) { reels = std::move(value); }
+    // A start position for each reel, which together show no win: the first picture, and that of fresh reels. Empty without any.
+    List<int> GetNonWinGroup() const;
     virtual int NumberOfReels() const { return ActiveSlotsConfigVO()->NumberOfReels(); }
     Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
     const Ref<BaseWinMessageView>& WinMessageView() const { return winMessageView; }
@@ -382,9 +384,8 @@ protected:
     // Without strips they start on the logic's current ones; without a template each has its row's.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
-    // Start positions that show no win, one for each reel; the first picture is one of these groups. Here: those that the cook found.
+    // What GetNonWinGroup chooses from: the groups that the cook found.
     List<List<int>> NonWinIndecisGroups() const;
-    List<int> GetNonWinGroup() const;
 
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();

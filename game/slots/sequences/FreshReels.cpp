@@ -1,6 +1,5 @@
 #include "game/slots/sequences/FreshReels.h"
 
-#include "engine/core/values/Random.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
@@ -17,12 +16,11 @@ void ClearWin(const BaseSlotsMachineView& machine) {
 }
 
 void ShowStartFace(const BaseSlotsMachineView& machine) {
-    const std::string faces = machine.OwnSetting("StartFaces");
-    if (faces.empty()) return;
+    const List<int> face = machine.GetNonWinGroup();
+    if (face.IsEmpty()) return;
     const auto& logic = *machine.BaseGameLogicController();
     const SlotsConfigVO& config = *logic.SlotsConfigVO();
     const ReelStrips strips = logic.GetPositionReelsSymbols(config.ReelSetsVOs().First()->Id);
-    const List<int> face = Random::Shared().Pick(*FromJson<List<List<int>>>(faces));
     for (const auto& reel : ReelViews(machine.Reels()))
         if (const int number = reel->ReelNumber(); config.ReelsVOs().At(number) == reel->ReelVO() && strips.HasIndex(number))
             reel->SetReelDisplayedSymbols(face.At(number, -1), strips[number]);

@@ -15,6 +15,8 @@ COMPONENT(WinMultiplierView)
 namespace {
 
 constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
+// To which the words grow while they are read. They stay on the screen even over its outermost window.
+constexpr float Swell = 1.1f;
 
 }
 
@@ -65,8 +67,12 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
 
 void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
     if (Machine()->IsInCompetitiveGame()) return;
-    sign->SetWorldPosition(at);
     timesText->SetText(words);
+    Vec2 place = OwnerSceneObject().WorldToLocal(at);
+    const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * Swell;
+    const float room = std::max(0.f, (OwnerSceneObject().Width() - width) / 2);
+    place.x = std::clamp(place.x, -room, room);
+    sign->SetWorldPosition(OwnerSceneObject().LocalToWorld(place));
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

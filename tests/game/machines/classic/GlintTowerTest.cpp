@@ -1,4 +1,5 @@
 #include "game/machines/classic/GlintTowerMax/GlintTowerMachineView.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,6 +33,17 @@ TEST_F(GlintTowerTest, EachWindowShowsItsOwnWins) {
     EXPECT_THAT(HighlightsOf("jackpot", "GTF_Jackpot"), testing::ElementsAre(3, 0, 0, 0));
     SetSideBet(0);
     EXPECT_THAT(HighlightsOf("win"), testing::ElementsAre(Ge(3), 0, 0, 0));
+}
+
+// It is wider than the window that it is called over.
+TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
+    Enter("GlintTowerMax");
+    const auto call = WinMultiplierView::Of(*Machine());
+    const auto words = Child("winMultiplier/sign/timesText");
+    for (float side : {-1, 1}) {
+        call->Tell("JACKPOT!", {side * 6, 0});
+        EXPECT_LT(std::abs(words->WorldPosition().x * CanvasUnitsPerWorldUnit) + words->Width() / 2, 960) << side;
+    }
 }
 
 }

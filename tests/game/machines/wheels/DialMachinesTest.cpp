@@ -81,6 +81,10 @@ TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
         ChangeBet(1);
         Ask(outcome);
         Spin();
+        PlayUntil([] {
+            EXPECT_FALSE(Child("winMultiplier/sign")->IsActive()) << "calls the jackpot before the wheel has won it";
+            return TheWheel().IsMoving();
+        });
         AwaitTurn();
         EXPECT_EQ(UnderPointer(), seconds > 0 ? FormatCount(WheelPay(), {CountForm::Short}) : "");
         EXPECT_NEAR(SecondsUntil([] { return !Machine()->IsHeld(); }), seconds, 0.1);

@@ -152,7 +152,10 @@ private:
         }
     }
 
-    void TellRespins() { baseHintText->SetText(GetLocalizedString(IsWildRespin() ? "KittyCrownRespinHint" : "KittyCrownBaseHint")); }
+    // The cats of the free game stick, too, but must leave nothing on the base game's hint.
+    void TellRespins() {
+        baseHintText->SetText(GetLocalizedString(IsWildRespin() && !IsInFreeGame() ? "KittyCrownRespinHint" : "KittyCrownBaseHint"));
+    }
 
     void StartStickySequence(Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);

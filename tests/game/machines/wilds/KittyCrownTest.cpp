@@ -158,6 +158,21 @@ TEST_F(KittyCrownTest, TheFreeGamesStateCanBeCarriedBackToTheTrigger) {
     EXPECT_EQ(PerBet::Find(base->Data<KittyCrownSlotDataSTO>()->KCState.KCState, *base)->NoWinSpins, 7);
 }
 
+TEST_F(KittyCrownTest, OnlyRespinsAreSpokenOfWhileTheyLast) {
+    Enter("KittyCrown");
+    const auto says = [](const char* text) {
+        return Child("baseHint/label")->Get<Label>()->Text() == GameEngine::GetLocalizedString(text);
+    };
+    Ask("threeRespins lastSpin");
+    Spin();
+    PlayUntil([&] { return says("KittyCrownRespinHint"); });
+    WaitIdle();
+    EXPECT_TRUE(says("KittyCrownBaseHint"));
+    Spin();
+    WaitIdle();
+    EXPECT_TRUE(says("KittyCrownBaseHint")) << "cats stick in the free game, too";
+}
+
 struct KittyCrownSettingsTest : FrameworkTest {};
 
 TEST_F(KittyCrownSettingsTest, EachSymbolLandsWithItsOwnSound) {

@@ -71,7 +71,19 @@ public:
 
     void StartSpin() override {
         lights.Show(MachineStates::Spin);
+        if (!IsInFreeGame()) ToggleJPContainers(true);
         Base::StartSpin();
+    }
+
+    bool HasWonFixedJackpot() const {
+        const auto jackpot = HasJackpotWins() ? WonProgressivesDataVo() : nullptr;
+        return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
+    }
+
+    // A low jackpot comes into view when it is won, just before its meter lights up.
+    void DispatchJackpotWonEvent() override {
+        if (!IsInFreeGame()) ToggleJPContainers(!HasWonFixedJackpot());
+        Base::DispatchJackpotWonEvent();
     }
 
     void PreOnAllReelsStopped() override {
@@ -140,14 +152,9 @@ protected:
     }
 
     void ExecuteMatchesWins() override {
-        SetDefaultCoinShowerDisplay(!parentMachineView->HasJackpotWins() || !IsNonProgressives(parentMachineView->WonProgressivesDataVo()));
+        SetDefaultCoinShowerDisplay(!Cast<SnapBlazeMachineView>(parentMachineView)->HasWonFixedJackpot());
         Base::ExecuteMatchesWins();
         SetDefaultCoinShowerDisplay(true);
-    }
-
-private:
-    static bool IsNonProgressives(const Ptr<SlotsProgressivesDataVO>& jackpot) {
-        return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
     }
 
     FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)

@@ -125,5 +125,17 @@ TEST_F(SnapBlazeTest, AWonJackpotsMeterIsLitAndSaysWhatItPaidUntilTheNextSpin) {
     EXPECT_EQ(amount->Text(), FormatCount(50 * Bet));
 }
 
+TEST_F(SnapBlazeTest, ALowJackpotIsCalledOutAndItsMeterComesIntoViewUntilTheNextSpin) {
+    Ask("jackpot6 lose");
+    Spin();
+    PlayUntil([] { return Child("winMultiplier/sign")->IsActive(); });
+    WaitIdle();
+    EXPECT_TRUE(Child("jackpots/low1")->IsActive());
+    EXPECT_TRUE(Child("jackpots/low1/progressiveParents1/light")->IsActive());
+    Spin();
+    EXPECT_TRUE(Child("jackpots/high1")->IsActive());
+    EXPECT_FALSE(Child("jackpots/low1")->IsActive());
+}
+
 }
 }

@@ -43,7 +43,7 @@ public:
     }
 
 private:
-    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.3f, SplashSeconds = 0.5f;
+    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.1f, SplashSeconds = 0.5f;
 
     Routine PearlSequence(Delegate<void()> done) {
         ResultsRenderer()->HighlightAllWinningSymbols(false);
@@ -56,13 +56,16 @@ private:
         PlayMermaidSymbolAnimation("Hide", false, 1);
         AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidHideSoundId());
         ToggleWinText(false);
-        for (const auto& mermaid : Mermaids()) SendToWin(*mermaid);
+        const auto mermaids = Mermaids();
+        for (int i = 0; i < mermaids.Count(); ++i)
+            SendToWin(*mermaids[i], (HideSeconds - SwimSeconds) * float(i + 1) / float(mermaids.Count()));
         co_await Seconds{HideSeconds};
         PlayMermaidSymbolAnimation("Win", true, 1);
         done();
     }
 
-    void SendToWin(const SirenCoveReelSymbolView& mermaid) {
+    // One follows the other, and the last arrives just before the meter counts.
+    void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
         amount->Get<Label>()->SetText(FormatCount(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount()));
         const Vec2 pearl = mermaid.OwnerSceneObject().WorldPosition(), win = WinNumberText()->OwnerSceneObject().WorldPosition();
@@ -73,6 +76,7 @@ private:
         };
         Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)
             .Ease(Ease::InOutQuad)
+            .Delay(delay)
             .OnComplete({this, arrive});
     }
 

@@ -131,6 +131,7 @@ void View::GrowAdjacentLanterns(Delegate<void()> done) {
 void View::StartCollectionSequence() {
     ToggleSpinButtonInteraction(false);
     ToggleTopBarCriticalButtons(false);
+    LockWinCounterContainer->SetActive(false); // full reels leave spins over, which nobody needs
     Record()->NewLanternSymbols.clear();
     ShowRecordFace(*this);
     for (const auto& reel : GroveReels()) reel->ReleaseLanterns();

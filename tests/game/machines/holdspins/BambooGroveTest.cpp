@@ -152,6 +152,7 @@ TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     PlayUntil([] { return IsHeard("BambooGroveGlow"); });
     EXPECT_NE(ValueAt(held), worth);
     PlayUntil([] { return IsHeard("BambooGroveRelease"); });
+    EXPECT_FALSE(IsShown("LockWinCounterContainer")) << "four spins are left over";
     EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols")); // also the one that the golden wild has uncovered
     EXPECT_EQ(Lanterns().Count() + Bamboo() + 1, 40);
     std::int64_t total = 0;

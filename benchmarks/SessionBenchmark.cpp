@@ -76,7 +76,8 @@ List<double> QuickestOf(const List<List<double>>& visits) {
     return quickest;
 }
 
-// The label tells at which second a frame was slow.
+// The label tells at which second a frame was slow. GALLIUM_NOOP=1 leaves a software device's drawing out, but that driver writes beyond
+// the vertices that it is given: now and then a long run ends with "realloc(): invalid next size".
 void Play(benchmark::State& state, const std::string& script) {
     for (auto _ : state) {
         List<List<double>> visits;

@@ -114,11 +114,11 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
 
         isLastStepCounted = step == data->BlowUpLocations.Count() - 1;
         ClearGrid();
+        CountPay(data->GetAdditionalPayByIndex(step)); // of what bursts now
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
         Routine blowUp = machine->ExecuteBlowUpAnimation(step);
         co_await blowUp;
-        ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults,
-                 Saturate::Add(data->GetResultPayByIndex(step), data->GetAdditionalPayByIndex(step)));
+        ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults, data->GetResultPayByIndex(step));
     }
 
     double pause = PauseOf(GameSettings().LineDisplayTimeMS());
@@ -134,10 +134,14 @@ double CascadeResultsRenderer::PauseOf(int milliseconds) const {
 
 void CascadeResultsRenderer::ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay) {
     currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
-    currentWins = Saturate::Add(currentWins, pay);
-    if (pay > 0) SetWinsText();
+    CountPay(pay);
     ForceDrawLines();
     HighlightAllWinningSymbols(true);
+}
+
+void CascadeResultsRenderer::CountPay(std::int64_t pay) {
+    currentWins = Saturate::Add(currentWins, pay);
+    if (pay > 0) SetWinsText();
 }
 
 void CascadeResultsRenderer::ClearGrid() {

@@ -71,6 +71,7 @@ protected:
 private:
     Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data);
     void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
+    void CountPay(std::int64_t pay);
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();

@@ -53,7 +53,8 @@ TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
         for (int step = 0; step < record->BlowUpLocations.Count(); ++step) {
             PlayToNextBurst();
             EXPECT_EQ(Explosions(), Rules::CellText::Read(record->BlowUpLocations[step]));
-            EXPECT_EQ(Meter(), counted);
+            EXPECT_GE(Meter(), counted);
+            EXPECT_LE(Meter(), counted + record->GetAdditionalPayByIndex(step)) << "the next grid is not seen yet";
             EXPECT_FALSE(Machine()->SpinButton()->Interactable());
             counted += record->GetResultPayByIndex(step) + record->GetAdditionalPayByIndex(step);
         }
@@ -105,6 +106,8 @@ TEST_F(MoonLampTest, IngotsTellTheirRewardsInOrderBeforeTheyBurst) {
         EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "cfs=1");
         PlayToNextBurst();
         EXPECT_TRUE(RewardLabels().IsEmpty());
+        StepSeconds(0.2);
+        EXPECT_EQ(Meter() > Record()->GetOriginalPay(), !first.AdditionalRewards.IsEmpty()) << "silver is counted as it bursts";
         WaitIdle();
     }
 }

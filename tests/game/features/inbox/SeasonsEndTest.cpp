@@ -45,7 +45,7 @@ struct SeasonsEndTest : HolidayTest {
                                 "AlbumLeftovers 110000 Coins\n"
                                 "GamePassLeftovers 1350000 Coins 12 Gems\n"
                                 "HolidayLeftovers 3840000 Coins\n"
-                                "PuzzleLeftovers 7500 Coins\n"
+                                "PuzzleLeftovers 20000 Coins\n"
                                 "QuestRewardCollection 20000 Coins");
         EXPECT_TRUE(IsInSync());
         Restart();

@@ -43,6 +43,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
         if (isFeatureAhead) veil->OpenIcon(MessageAnimatorCallbackDuration());
         veil->FlyToMessage(MessageAnimatorCallbackDuration());
     };
+    const auto rise = [=, this] { veil->LetGo(*this, riseTime); };
     return {{Step::Message, At(0), {this, fall}},
             {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
             {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
@@ -56,7 +57,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, AfterAnimation(), Ready()},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(riseTime), isSceneReady ? LetVeilRise() : nullptr},
+            {Step::Finish, At(0), isSceneReady ? Action(this, rise) : nullptr},
             {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
             {Step::Finish, AfterAnimation(), KeepBehind(baseMachineAnimator, false)},
@@ -99,6 +100,10 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
 Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
     Rows rows = ModeChangeRows("TriggerBaseGame", freeOutroAnimator);
     rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
+    const auto keepTotal = [this] {
+        if (const auto veil = StageVeil::Of(*OwnerMachineView()); veil && winningsText->IsActiveAndEnabled()) veil->Keep(*winningsText);
+    };
+    rows.Insert(0, {Step::Finish, At(0), {this, keepTotal}});
     return rows;
 }
 

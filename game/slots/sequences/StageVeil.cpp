@@ -17,7 +17,6 @@ constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
-constexpr double Endless = 1e9;
 // Many a machine changes its scene half a second after the press that ends the message.
 constexpr double AfterMessageSeconds = 0.3;
 
@@ -36,20 +35,26 @@ void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {
 
 void StageVeil::FallFor(const Ref<Component>& view) {
     holders.RemoveAll([&](const Holder& holder) { return holder.view == view; });
-    holders.Add({view, Endless});
+    holders.Add({view, {}});
     cloth->SetBool("IsDown", true);
 }
 
 void StageVeil::LetGo(const Component& view, double inSeconds) {
     for (Holder& holder : holders)
-        if (holder.view.Get() == &view) holder.secondsLeft = std::min(holder.secondsLeft, inSeconds);
+        if (holder.view.Get() == &view && !holder.secondsLeft) holder.secondsLeft = inSeconds;
 }
 
 void StageVeil::OnUpdate() {
     if (holders.IsEmpty()) return;
-    for (Holder& holder : holders) holder.secondsLeft -= Clock::DeltaTime();
-    holders.RemoveAll([](const Holder& holder) { return holder.secondsLeft <= 0 || !holder.view || !holder.view->IsActiveAndEnabled(); });
-    if (holders.IsEmpty()) cloth->SetBool("IsDown", false);
+    for (Holder& holder : holders)
+        if (holder.secondsLeft) *holder.secondsLeft -= Clock::DeltaTime();
+    holders.RemoveAll(
+        [](const Holder& holder) { return holder.secondsLeft.value_or(1) <= 0 || !holder.view || !holder.view->IsActiveAndEnabled(); });
+    if (!holders.IsEmpty()) return;
+    cloth->SetBool("IsDown", false);
+    if (!std::exchange(isTotalKept, false)) return;
+    Open();
+    flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
 // The flight
@@ -68,12 +73,15 @@ void StageVeil::Gather(const SymbolViews& symbols) {
     });
 }
 
-void StageVeil::Gather(Label& amount) {
-    waiting = {PlaceOf(amount.OwnerSceneObject())};
-    waiting.First().amount = amount.Text();
+StageVeil::Waiting StageVeil::PlaceOf(Label& amount) {
+    Waiting one = PlaceOf(amount.OwnerSceneObject());
+    one.amount = amount.Text();
     // As tall as its digits, so that the likeness covers them until it leaves.
-    waiting.First().height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
+    one.height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
+    return one;
 }
+
+void StageVeil::Gather(Label& amount) { waiting = {PlaceOf(amount)}; }
 
 void StageVeil::GatherCoins(const Label& amount) {
     waiting = {PlaceOf(amount.OwnerSceneObject())};
@@ -103,6 +111,7 @@ Ref<SceneObject> StageVeil::AddLikeness(const Waiting& of) {
 
 void StageVeil::Clear() {
     flight.Kill();
+    isTotalKept = false;
     for (const auto& likeness : std::exchange(likenesses, {})) likeness->Destroy();
     for (const auto& symbol : std::exchange(gone, {}))
         if (symbol) symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(1);
@@ -126,6 +135,13 @@ void StageVeil::FlyToMessage(float seconds) {
     flight.InsertCallback(away, {this, &StageVeil::Meet});
     flight.InsertCallback(together, {this, &StageVeil::Open});
     flight.InsertCallback(together + OpeningSeconds, {this, &StageVeil::Clear});
+}
+
+void StageVeil::Keep(Label& amount) {
+    if (!IsDown()) return;
+    Clear();
+    likenesses = {AddLikeness(PlaceOf(amount))};
+    isTotalKept = true;
 }
 
 // An amount stays what it is.

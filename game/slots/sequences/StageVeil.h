@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Template.h"
@@ -17,7 +19,7 @@ public:
     // A machine in view that is now told to go waits behind the veil, if its animator knows "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
-    // It stays down until each of these views is hidden or has let it go.
+    // It stays down until each of these views is hidden or has let it go. Whoever lets go first says when.
     void FallFor(const Ref<Component>& view);
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
@@ -35,7 +37,9 @@ public:
     void GatherCoins(const Label& amount);
     // They meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
-    // The same for a feature that no symbols have won: an icon of the machine opens.
+    // The total of a message that goes shines on until the veil rises.
+    void Keep(Label& amount);
+    // Like FlyToMessage, for a feature that no symbols have won: an icon of the machine opens.
     void OpenIcon(float seconds);
 
 protected:
@@ -44,7 +48,7 @@ protected:
 private:
     struct Holder {
         Ref<Component> view;
-        double secondsLeft;
+        std::optional<double> secondsLeft;
     };
     struct Waiting {
         Vec2 place;
@@ -58,6 +62,7 @@ private:
 
     void OnUpdate() override;
     static Waiting PlaceOf(const SceneObject& object);
+    static Waiting PlaceOf(Label& amount);
     Ref<SceneObject> AddLikeness(const Waiting& of);
     void TakeOff(Waiting& one);
     void Meet();
@@ -70,7 +75,7 @@ private:
     List<Ref<SceneObject>> likenesses;
     SymbolViews gone;
     Sequence flight;
-    bool isSceneDue = false;
+    bool isSceneDue = false, isTotalKept = false;
 
     Ref<Animator> cloth, emblem;
     // `icon` and `coins` are never seen themselves.

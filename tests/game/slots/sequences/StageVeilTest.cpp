@@ -89,6 +89,22 @@ TEST_F(StageVeilTest, CoinsFlyIntoAMessageThatCountsUpToItsTotal) {
     EXPECT_EQ(flying()->Text(), "");
 }
 
+// JazzCellar's takes a second and a half.
+TEST_F(StageVeilTest, ATotalShinesOnOverTheOldSceneUntilTheBaseGameIsBack) {
+    EnterAndSpin("JazzCellar", "freeGames freeWin");
+    const auto isTold = [] { return IsShown("featureCompleteSequenceView/message/window"); };
+    PlayUntil(isTold);
+    const std::string total = Child("featureCompleteSequenceView/message/number")->Get<Label>()->Text();
+    PlayUntil([&] { return !isTold(); });
+    while (!Machine()->IsInStandardGame()) {
+        ASSERT_TRUE(Veil().IsDown());
+        ASSERT_EQ(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>()->Text(), total);
+        StepSeconds(0.1);
+    }
+    StepSeconds(0.5);
+    EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>());
+}
+
 TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
     EnterAndSpin("JadeWyrm", "freeGames");
     ASSERT_TRUE(StepUntil([] { return CanTap("freeGamesSequenceView/nextButton"); }));

@@ -50,6 +50,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
          .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
          .jackpotName = NameOfWonJackpot(*homeView->SlotMachineView()),
          .rackingDuration = resultRenderer->CurrentRackingDuration(),
+         .isWithinFeature = !homeView->SlotMachineView()->IsInStandardGame(),
          .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId())),
          .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
          .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});

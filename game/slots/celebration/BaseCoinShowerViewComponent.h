@@ -23,6 +23,8 @@ public:
         // "GRAND JACKPOT"; empty for one that has no name, or none.
         std::string jackpotName;
         float rackingDuration = 0;
+        // A feature goes on behind it, whose last message collects all.
+        bool isWithinFeature = false;
         // What falls; empty keeps the template's coins.
         std::string dooberMaterialId;
         Delegate<void()> onDone, onSkip;
@@ -68,7 +70,7 @@ private:
     // Gets the trigger "Counted" when the amount is reached.
     Ref<Animator> finaleAnimator;
     Ref<SceneObject> jackpotContainer, jackpotFireworks, jackpotHeaps;
-    Ref<Label> titleText, jackpotText;
+    Ref<Label> titleText, jackpotText, promptText;
     // Instead of the praise for the sum, when a jackpot is all of it.
     std::string jackpotTitle;
     Ref<Particles> dooberParticleSystem;
@@ -77,11 +79,11 @@ private:
     std::string loopSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
-    OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotHeaps, titleText, jackpotText, dooberParticleSystem, animators,
-             particleSystems)
+    OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotHeaps, titleText, jackpotText, promptText, dooberParticleSystem,
+             animators, particleSystems)
     FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
-           jackpotFireworks, jackpotHeaps, titleText, jackpotText, jackpotTitle, dooberParticleSystem, animators, particleSystems,
-           loopSoundId)
+           jackpotFireworks, jackpotHeaps, titleText, jackpotText, promptText, jackpotTitle, dooberParticleSystem, animators,
+           particleSystems, loopSoundId)
 };
 
 }

@@ -12,18 +12,31 @@ class SavannaHuntMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
+    void OnPopulate() override {
+        Base::OnPopulate();
+        GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &SavannaHuntMachineView::StartHunt});
+    }
+
+    // A big win's popup would cover the lions, so they wait for its end.
     void OnAllReelsStopped() override {
         const auto isPride = [this](const Ptr<SlotPayResult>& win) {
             return win->MatchCount >= LionsOfAPride && win->PayEntryVO && win->PayEntryVO->MatchSymbolVO()->Id == hunter;
         };
-        // A big win's popup would cut them off.
-        pride->SetActive(CurrentPayResultsList().Any(isPride) &&
-                         !WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier()));
+        isHuntDue = CurrentPayResultsList().Any(isPride);
+        if (!WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier())) StartHunt();
         Base::OnAllReelsStopped();
     }
 
 private:
     static constexpr int LionsOfAPride = 4;
+
+    void StartHunt() {
+        if (!std::exchange(isHuntDue, false)) return;
+        pride->SetActive(false); // a hunt that still runs begins anew
+        pride->SetActive(true);
+    }
+
+    bool isHuntDue = false;
 
     Ref<SceneObject> pride;
     std::string hunter;

@@ -1,5 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,18 +10,20 @@ struct SavannaHuntTest : MachineFixture {
     static bool IsHunting() { return Child("pride")->IsActive(); }
 };
 
-TEST_F(SavannaHuntTest, LionsHuntOnceAfterAWinThatNoPopupCelebrates) {
+TEST_F(SavannaHuntTest, LionsHuntAtOnceAfterTheirWinAndAfterTheEndOfItsPopup) {
+    const auto isCelebrated = [] { return bool(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>()); };
     Enter("SavannaHunt");
     Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), "")); // some of them are big wins
     Spin();
-    PlayUntil(IsHunting);
-    StepSeconds(2.4);
-    EXPECT_FALSE(IsHunting());
+    PlayUntil([&] { return IsHunting() && !isCelebrated(); });
+    PlayUntil(isCelebrated);
+    PlayUntil([&] {
+        EXPECT_FALSE(isCelebrated() && IsHunting());
+        return !isCelebrated();
+    });
+    EXPECT_TRUE(IsHunting());
     WaitIdle();
-
-    Ask("bigWin");
-    Spin();
-    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    StepSeconds(2.4);
     EXPECT_FALSE(IsHunting());
 }
 

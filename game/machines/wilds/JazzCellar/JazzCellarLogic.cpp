@@ -52,7 +52,10 @@ void JazzCellarFreeGameLogicController::Replace(Shown& shown) const {
     const JazzCellarSlotDataSTO& data = *Data<JazzCellarSlotDataSTO>();
     if (shown.IsSwap()) return;
     if (shown.IsDrawn() && (Has(shown, "BN_X") || Has(shown, "EFS"))) shown.As(BonusSymbolOf(data));
-    else if (Has(shown, "_X")) shown.As(GetSplitSymbol(data, shown.Id()));
+    else if (!Has(shown, "_X")) return;
+    // Until the first spin nobody of the band plays, and the record is still the base game's.
+    else if (data.CurrentSpin == 0 && !Has(shown, "WR")) shown.As(Text::Replace(shown.Id(), "_X", "_1"));
+    else shown.As(GetSplitSymbol(data, shown.Id()));
 }
 
 }

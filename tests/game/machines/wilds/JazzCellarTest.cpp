@@ -102,8 +102,11 @@ TEST_F(JazzCellarTest, TheBandGrowsSpinBySpinStaysForAnEncoreAndShoutsOnTheLastS
             shown.Add(band());
         }
     };
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    const auto isAnnounced = [] { return IsShown("freeGamesSequenceView/message"); };
+    PlayUntil(isAnnounced);
+    PlayUntil([&] { return !isAnnounced(); });
     EXPECT_EQ(band(), "-----");
+    EXPECT_THAT(ShownFace(), testing::Not(testing::ContainsRegex("_[23]"))) << "so nothing is split";
     watch(4);
     EXPECT_EQ(shown, (List<std::string>{"×2×2---", "×2×2---", "×2×2×2--", "×2×2×2×2-"}));
     RestartAndResume();

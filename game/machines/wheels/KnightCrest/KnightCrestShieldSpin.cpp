@@ -53,6 +53,8 @@ void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr
         label->SetText(type == None ? "" : GetLocalizedString(Format("KnightCrest{0}Shield", NameOf(type))));
     for (int metal = 0; metal < awardedShields.Count(); ++metal) awardedShields[metal]->SetActive(metal == MetalOf(*spinVO));
     rewardsNumberText->SetText(FormatCount(Saturate::Add(owner->MatchesWinnings(), owner->JackpotWinnings())));
+    const std::int64_t times = spinVO->Multiplier;
+    sumText->SetText(times > 1 ? Format("{0} × {1}", FormatCount(owner->MatchesWinnings() / times), times) : "");
     GameEngine::DispatchEvent(Create<BaseSlotGameEvent>(MachineEvents::OnShieldSpinStarted, owner->ActiveController(), nullptr,
                                                         List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr, 1));
     Begin();

@@ -34,12 +34,12 @@ private:
 
     Ref<KnightCrestShieldView> shield;
     Ref<Animator> awardedAnimator, resultsAnimator;
-    Ref<Label> awardedText, resultsText, rewardsNumberText;
+    Ref<Label> awardedText, resultsText, sumText, rewardsNumberText;
     // Bronze, silver and gold.
     List<Ref<SceneObject>> awardedShields;
 
     FIELDS(KnightCrestShieldSpinSequenceView, BaseSlotGameUISequenceView, shield, awardedAnimator, resultsAnimator, awardedText,
-           resultsText, rewardsNumberText, awardedShields)
+           resultsText, sumText, rewardsNumberText, awardedShields)
 };
 
 }

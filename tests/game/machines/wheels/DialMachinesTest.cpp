@@ -202,6 +202,8 @@ TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachT
     EXPECT_EQ(UnderPointer(), Format("×{0}", replies.Last().record["SpinMultiplier"].AsInt()));
     EXPECT_NEAR(SecondsUntil([] { return Child("resultsAnimator")->IsActive(); }), 1.5, 0.1);
     EXPECT_EQ(TextOf("resultsAnimator/number"), FormatCount(replies.Last().won));
+    const int times = replies.Last().record["SpinMultiplier"].AsInt();
+    EXPECT_EQ(TextOf("resultsAnimator/sumText"), Format("{0} × {1}", FormatCount(replies.Last().won / times), times));
 }
 
 }

@@ -1,6 +1,8 @@
 // The top bar's one place for toasts and level-ups, and the queue before it.
 #include "engine/core/FrameLoop.h"
 #include "engine/core/values/Saturate.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Pointer.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
@@ -81,10 +83,25 @@ bool PlayerTopBarView::IsBusy() const {
            GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 
+// By a window or a popup: nobody would see a toast below it.
+bool PlayerTopBarView::IsCovered() const {
+    const SceneObject& button = settingsButton->OwnerSceneObject();
+    if (!button.IsActiveInHierarchy()) return false;
+    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(button.LocalToWorld(button.LocalRect().Center())));
+    return top && !top->IsInside(*standardBarTransform);
+}
+
+// Nothing tells when all that can cover the bar has gone.
+Routine PlayerTopBarView::WatchForSight() {
+    constexpr Seconds Glance{0.3};
+    for (bool wasCovered = false;; co_await Glance)
+        if (std::exchange(wasCovered, IsCovered()) && !wasCovered) DisplayNextPendingNotification();
+}
+
 // A toast can wait, a level-up cannot. In the lobby finds are told at once: they are used there.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
     if (!NotificationKind::Of(*event)) return false;
-    return host->HoldsToasts() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
+    return host->HoldsToasts() || IsCovered() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 
 void PlayerTopBarView::SetIsNotificationsPaused(bool value) {

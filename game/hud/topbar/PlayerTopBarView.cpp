@@ -99,6 +99,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
     GuestOf<PlayerTopBarView>::JoinAll(*this);
+    Start(WatchForSight());
 }
 
 void PlayerTopBarView::ShowLayout() {

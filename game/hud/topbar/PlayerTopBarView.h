@@ -122,6 +122,8 @@ private:
     void ListenToNotifications(bool isOn);
     bool Allows(const NotificationKind& kind) const;
     bool IsBusy() const;
+    bool IsCovered() const;
+    Routine WatchForSight();
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
     void LeaveNotificationsToNextBar();

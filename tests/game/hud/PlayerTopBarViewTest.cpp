@@ -238,6 +238,15 @@ TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {
     EXPECT_EQ(shownToasts, "a");
 }
 
+TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
+    Play("tap settingsButton \n wait 500ms");
+    Announce("Test.Tier", "a");
+    StepSeconds(10);
+    EXPECT_EQ(shownToasts, "");
+    Play("tap settingsView/closeButton \n wait 1s");
+    EXPECT_EQ(shownToasts, "a");
+}
+
 TEST_F(PlayerTopBarViewTest, TheStoreButtonGivesWayToTheStoresGift) {
     const auto store = Impersonate<TestStore, IStore, IGiftBox>();
     EXPECT_TRUE(Shows("storeButton"));

@@ -29,22 +29,31 @@ void JourneyClaimView::OnClaimClicked() { Journey().ClaimAll(); }
 
 void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToGames) {
     const Ptr<JourneyLocation> location = Journey().CurrentLocation();
-    const bool isDone = location->IsComplete(); // only the last one stays the current one then
     progressBar->SetProgress(float(location->Progress) / float(std::max<std::int64_t>(location->TriggerAmount, 1)));
     progressText->SetText(Format("{0}/{1}", FormatCount(location->Progress), FormatCount(location->TriggerAmount)));
     currentTaskText->SetText(GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
-    currentTaskText->OwnerSceneObject().SetActive(!isDone);
-    allDoneText->OwnerSceneObject().SetActive(isDone);
     ShowJourneyKeyArt(keyArt, location->GameId);
     objectiveButton->SetOnClick({this, [location] { JourneyManager::LoadCasinoGameForLocation(*location); }});
     objectiveButton->OwnerSceneObject().SetActive(!location->GameId.empty());
     gamesButton->SetOnClick(std::move(leadToGames));
-    gamesButton->OwnerSceneObject().SetActive(!isDone && location->GameId.empty());
+    RefreshTask();
 
     RefreshUnclaimed();
     claimAllButton->SetOnClick({this, [window] { OpenClaimPopup(window); }});
     GameEngine::AddEventListener(JourneyEvents::JourneyClaimAll, {this, &JourneyInfoView::RefreshUnclaimed});
     rewards->Populate(Journey().RewardsToWin(*location));
+}
+
+void JourneyInfoView::RefreshTask() {
+    const JourneyLocation& location = *Journey().CurrentLocation();
+    const bool isDone = location.IsComplete(); // only the last one stays the current one then
+    const bool isOpen = Journey().IsJourneyActive();
+    currentTaskText->OwnerSceneObject().SetActive(!isDone && isOpen);
+    allDoneText->OwnerSceneObject().SetActive(isDone);
+    endedText->OwnerSceneObject().SetActive(!isDone && !isOpen);
+    objectiveButton->SetInteractable(isOpen);
+    gamesButton->SetInteractable(isOpen);
+    gamesButton->OwnerSceneObject().SetActive(!isDone && location.GameId.empty());
 }
 
 void JourneyInfoView::RefreshUnclaimed() {

@@ -24,19 +24,21 @@ class JourneyInfoView : public BaseViewComponent {
 public:
     // The claim's popup opens inside `window`, and goes with it. A task for any machine lets the player choose one.
     void Populate(Ref<SceneObject> window, Delegate<void()> leadToGames);
+    // Says whether the task can still be done: no play counts once the map has ended.
+    void RefreshTask();
 
 private:
     void RefreshUnclaimed();
 
     Ref<BaseProgressBar> progressBar;
-    Ref<Label> progressText, currentTaskText, allDoneText, unclaimedRewardsText;
+    Ref<Label> progressText, currentTaskText, allDoneText, endedText, unclaimedRewardsText;
     Ref<Image> keyArt;
     Ref<Button> objectiveButton, gamesButton, claimAllButton;
     Ref<Animator> unclaimedRewardsAnimator;
     Ref<RewardStripView> rewards;
 
-    FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, allDoneText, unclaimedRewardsText, keyArt,
-           objectiveButton, gamesButton, claimAllButton, unclaimedRewardsAnimator, rewards)
+    FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, allDoneText, endedText, unclaimedRewardsText,
+           keyArt, objectiveButton, gamesButton, claimAllButton, unclaimedRewardsAnimator, rewards)
 };
 
 }

@@ -41,7 +41,7 @@ const LobbyWindow journeyWindow("Journey",
 void JourneyView::Populate() {
     SetTitle(Journey().ActiveMap().Title);
     journeyInfoView->Populate(&OwnerSceneObject(), {this, &JourneyView::Close});
-    ShowCountdown(Journey().ActiveMap().Time().end);
+    ShowCountdown(Journey().ActiveMap().Time().end, {journeyInfoView.Get(), &JourneyInfoView::RefreshTask});
     countdownAnimator->SetBoolIfActive("IsVisible", true);
     PopulateMapTasks();
     CenterOnCurrentLocation();

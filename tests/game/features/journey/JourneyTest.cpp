@@ -181,6 +181,16 @@ TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
     EXPECT_EQ(Journey().ActiveMenuTileInfo()->messages.First().MessageLocKey, "Ended");
 }
 
+TEST_F(JourneyTest, AMapThatEndsBeforeHisEyesOffersNoMorePlay) {
+    ExpireJourneyMap.Send(GameEngine::GameVersion(), 1), Refresh();
+    Open();
+    const char* wayOn = Journey().CurrentLocation()->GameId.empty() ? "gamesButton" : "objectiveButton";
+    EXPECT_TRUE(IsOn(wayOn) && IsShown("currentTaskText"));
+    StepSeconds(61);
+    EXPECT_TRUE(IsShown("endedText"));
+    EXPECT_FALSE(IsOn(wayOn) || IsShown("currentTaskText"));
+}
+
 TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
     struct Case {
         std::int64_t bet, leastPrize; // a new player gets less

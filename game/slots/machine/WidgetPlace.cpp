@@ -44,7 +44,7 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
         found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
     } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
     else if (object.Name() == "standardBarTransform" && !isPassing) found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
-    else if (object.Get<Button>()) found.Add({rect, Forbidden});
+    else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});
     else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : TextWeight});
     else if (object.Get<Image>()) found.Add({rect, PictureWeight});
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found);
@@ -116,6 +116,19 @@ WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& siz
 
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen) {
     return CheapestPlace(toast, {toast.Size()}, UnevenObstaclesOn(screen, toast, true), toast.Parent()->LocalRect().max.y);
+}
+
+float WayOffButtons(const SceneObject& handle, const SceneObject& screen) {
+    const SceneObject& parent = *handle.Parent();
+    const Rect own = RectIn(parent, handle), room = parent.LocalRect();
+    const List<Obstacle> forbidden = ObstaclesOn(screen, handle).Where([](const Obstacle& each) { return each.weight == Forbidden; });
+    for (float way = 0; way < room.Height(); way += SearchStep)
+        for (const Vec2 shift : {Vec2{0, way}, Vec2{0, -way}}) {
+            const Rect there{own.min + shift, own.max + shift};
+            const bool isInRoom = there.min.y >= room.min.y && there.max.y <= room.max.y;
+            if (isInRoom && !forbidden.Any([&](const Obstacle& each) { return each.rect.Overlaps(there); })) return shift.y;
+        }
+    return 0;
 }
 
 bool LiesOnReels(const SceneObject& widget, const SceneObject& screen) {

@@ -17,6 +17,8 @@ struct WidgetPlace {
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
 // The same for a toast. It takes no words away, but the place of what gives way to toasts.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
+// For a handle that is fixed to an edge: how far it must move up or down beside its parent to cover no reel and no button of the screen.
+float WayOffButtons(const SceneObject& handle, const SceneObject& screen);
 // Whether reels have come to the widget's place since it took that. Their shaking doesn't count.
 bool LiesOnReels(const SceneObject& widget, const SceneObject& screen);
 

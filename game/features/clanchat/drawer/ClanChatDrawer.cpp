@@ -13,6 +13,8 @@
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/WidgetPlace.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -51,6 +53,10 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     clansChatView->ToggleInputField(false);
     Listen(true);
     RefreshChatNotification();
+    if (const auto screen = OwnerSceneObject().GetInParent<BaseSlotsHomeView>()) {
+        SceneObject& handle = chatButton->OwnerSceneObject();
+        handle.SetAnchoredPosition(handle.AnchoredPosition() + Vec2{0, WayOffButtons(handle, screen->OwnerSceneObject())});
+    }
 }
 
 void ClanChatDrawer::Listen(bool isOn) {

@@ -136,6 +136,18 @@ TEST_F(ClanChatTest, ItIsShutBehindAMachinesDoorsAndOnlyWhatWasOpenComesBack) {
     }
 }
 
+TEST_F(ClanChatTest, ItsHandleHidesNeitherAMachinesOfferNorTheTournamentsBoard) {
+    const auto overlap = [](const char* one, const char* other) {
+        return PlaceOf(*ScriptPlayer::FindShown(one)).Overlaps(PlaceOf(*ScriptPlayer::FindShown(other)));
+    };
+    backend.Command("mini on");
+    Restart();
+    Play("enter StripeFang \n wait idle \n wait for chatButton");
+    EXPECT_FALSE(overlap("chatButton", "hyperBonusButton"));
+    Play("leave \n enter SavannaHunt \n wait idle \n wait for chatButton \n tap tabButton \n wait 1s");
+    EXPECT_FALSE(overlap("chatButton", "MiniTournamentView/board"));
+}
+
 TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     backend.Command("chat say before");
     OpenDrawer();

@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane {
 // One of the things that wait in the lobby, with its coins if they are known.
 class WaitingCoinsCard : public BaseViewComponent {
 public:
-    void Populate(const WaitingCoins& source, std::int64_t coins) {
+    void Populate(const WaitingCoins& source, std::int64_t coins, Delegate<void()> leadThere) {
+        button->SetOnClick(std::move(leadThere));
         OwnerSceneObject().SetName(source.hooks.name);
         ImageExtension::LoadSprite(icon, source.hooks.icon);
         nameText->SetText(GetLocalizedString(source.hooks.name));
@@ -24,11 +25,12 @@ public:
     }
 
 private:
+    Ref<Button> button;
     Ref<Image> icon;
     Ref<Label> nameText, amountText;
     Ref<SceneObject> coin;
 
-    FIELDS(WaitingCoinsCard, BaseViewComponent, icon, nameText, amountText, coin)
+    FIELDS(WaitingCoinsCard, BaseViewComponent, button, icon, nameText, amountText, coin)
 };
 
 COMPONENT(WaitingCoinsCard)
@@ -48,7 +50,7 @@ public:
             if (count == MaxCards || staysHere) break;
             const std::optional<std::int64_t> coins = source->hooks.find();
             if (!coins) continue;
-            cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(*source, *coins);
+            cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(*source, *coins, {this, &LowCoinsPopupView::GoToLobby});
             ++count;
         }
         waiting->SetActive(count > 0);
@@ -64,14 +66,16 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        lobbyButton->OnClick().Add({this, [this] {
-                                        Close();
-                                        WaitingCoins::isPlayerComing = true;
-                                        GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
-                                    }});
+        lobbyButton->OnClick().Add({this, &LowCoinsPopupView::GoToLobby});
     }
 
 private:
+    void GoToLobby() {
+        Close();
+        WaitingCoins::isPlayerComing = true;
+        GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+    }
+
     static constexpr int MaxCards = 3;
 
     Ptr<Template> cardTemplate;

@@ -178,8 +178,8 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
 TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetSetting("LowCoinsThreashold", 0);
     SetCoins(1);
-    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n tap LowCoinsPopup/lobbyButton \n wait "
-         "lobby");
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n "
+         "tap LowCoinsPopup/LobbyBarInbox \n wait lobby");
     const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");
     const float place = inbox->AnchoredPosition().y;
     EXPECT_TRUE(StepUntil([&] { return std::abs(inbox->AnchoredPosition().y - place) > 10; }, 3)) << "it hops";

@@ -111,7 +111,7 @@ void BaseReelView::SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSe
     SetSymbolsResultIndex();
     ResortSymbolDepths();
 
-    if (!isMoving) return;
+    if (!isMoving) return HideNeighbours();
     faceIndex = spinResult = spinResult < 0 ? -1 : OnStrip(spinResult);
     if (spinResult >= 0) AimFeed();
 }
@@ -216,6 +216,14 @@ void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, boo
     ResortSymbolDepths();
 }
 
+// Some hang over into the window, where nobody would know what they are. The next step of a spin brings them back.
+void BaseReelView::HideNeighbours() {
+    if (ShowsNeighbours()) return;
+    for (int place = 0; place < currentDisplayedSymbolsList.Count(); ++place)
+        if (const int row = place - RowsAbove(); row < 0 || row >= numberOfDisplayedSymbols)
+            MoveKeepingPlace(currentDisplayedSymbolsList[place]->OwnerSceneObject(), hiddenSymbolsContainer);
+}
+
 void BaseReelView::ResortSymbolDepths() {
     SymbolViews& views = currentDisplayedSymbolsList;
     // By insertion: the list is nearly always in order, and this takes no memory.
@@ -317,8 +325,7 @@ void BaseReelView::ShadeDrum() {
     const bool isShaded = currentResultSymbols.Any([](const auto& view) { return view && view->IsDimmed(); }) ||
                           covers.Views().Any([](const auto& view) { return view->IsDimmed(); });
     if (drum) drum->SetTint(isShaded ? DuskOnDrum : Color::White());
-    // Where the rows lie closer together than the window is high, the next symbols show at its edges.
-    if (upperBound > OwnerSceneObject().Height() / 2 - 1) return;
+    if (!ShowsNeighbours()) return;
     for (const auto& view : currentDisplayedSymbolsList)
         if (!currentResultSymbols.Contains(view)) view->SymbolImage()->SetTint(isShaded ? BaseReelSymbolComponent::Dimmed : Color::White());
 }

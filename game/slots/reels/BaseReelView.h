@@ -151,13 +151,16 @@ protected:
     int faceIndex = -1; // the strip position of the top row that it rests or will land on
     std::string overrideStopSoundId;
 
-    Ref<SceneObject> maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer;
+    Ref<SceneObject> maskedSymbolsContainer, hiddenSymbolsContainer, unmaskedSymbolsContainer, coversContainer;
     int numberOfDisplayedSymbols = 0;
 
 private:
     friend class Layer;
 
     int RowsAbove() const { return BufferSize() / 2; }
+    // Where the rows lie closer together than the window is high, the next symbols show at its edges.
+    bool ShowsNeighbours() const { return upperBound <= OwnerSceneObject().Height() / 2 - 1; }
+    void HideNeighbours();
     int OnStrip(int index) const;
     Ref<BaseReelSymbolComponent> TakeStripView(int index, float y, Ref<BaseReelSymbolComponent> leaving = {});
     void FeedTop();
@@ -191,8 +194,8 @@ private:
     Ref<Image> drum;
 
     OPTIONAL(blur, drum)
-    FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols,
-           landingSoundSetting, blur, drum)
+    FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, hiddenSymbolsContainer, unmaskedSymbolsContainer, coversContainer,
+           numberOfDisplayedSymbols, landingSoundSetting, blur, drum)
 };
 
 }

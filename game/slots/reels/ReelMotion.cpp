@@ -225,6 +225,7 @@ void BaseReelView::OnBounceSequenceDone() {
     for (const auto& view : currentResultSymbols)
         if (view->UnMaskOnStop()) ToggleSymbolMask(view, false);
     ResortSymbolDepths();
+    HideNeighbours();
     isSpinning = isMoving = isPaused = false;
     if (anticipationView) anticipationView->ToggleDrama(false);
     isStopped = true;
@@ -246,6 +247,7 @@ void BaseReelView::CancelSpin() {
     for (const auto& view : currentDisplayedSymbolsList) Place(*view, maskedSymbolsContainer, 0);
     PlaceInRows(-RowsAbove());
     CollectResultSymbols();
+    HideNeighbours();
 }
 
 }

@@ -232,6 +232,28 @@ TEST_F(BaseReelViewTest, SymbolsMeltIntoASmearAndAreSharpHoweverTheirReelComesTo
     }
 }
 
+TEST_F(BaseReelViewTest, TheNeighboursOfTheWindowShowOnlyWhileTheirReelTurns) {
+    Build();
+    const auto shown = [&] {
+        std::string places;
+        for (const auto& view : reels[0]->CurrentDisplayedSymbolsList())
+            places += view->OwnerSceneObject().IsActiveInHierarchy() ? view->SymbolId() : "-";
+        return places;
+    };
+    EXPECT_EQ(shown(), "-ABC-");
+    reels[0]->SwapSymbol(0, "W");
+    EXPECT_EQ(shown(), "-ABC-");
+    Spin();
+    Step();
+    EXPECT_EQ(shown().find('-'), std::string::npos);
+    reels[0]->CancelSpin();
+    EXPECT_EQ(std::ranges::count(shown(), '-'), 2);
+    Spin();
+    Answer({4, 4, 4});
+    ASSERT_TRUE(Lands());
+    EXPECT_EQ(shown(), "-ABS-");
+}
+
 TEST_F(BaseReelViewTest, ReplacedSymbolsRollInAndSwapsCountTheBuffer) {
     Build();
     logic->rules = [](Shown& shown) { shown.At({1, 2}, "W"); };

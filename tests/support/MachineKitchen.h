@@ -19,6 +19,8 @@ public:
 
     Server::MachinePlan Plan(const std::string& title) const { return *FromJson<Server::MachinePlan>(added.at(title + ".server.json")); }
 
+    JsonValue Added(const std::string& name) const { return JsonValue::Parse(added.at(name)); }
+
     JsonValue tables; // their rows by id
     std::map<std::string, std::string, std::less<>> texts;
 

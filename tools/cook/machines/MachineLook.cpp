@@ -236,10 +236,11 @@ private:
         const char* base = isHeld ? "heldSymbol" : look.hasValue ? "valueSymbol" : "symbol";
         JsonValue keys = JsonValue::Object({{"base", base},
                                             {"animation", animation},
-                                            {"alwaysOnTop", look.isSpecial || isHeld},
-                                            {"playsLanding", look.isSpecial},
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
+        // Else a template that the symbol is based on may say so.
+        if (look.isSpecial || isHeld) keys.Set("alwaysOnTop", true);
+        if (look.isSpecial) keys.Set("playsLanding", true);
         if (HasRespins()) keys.Set("component", "BaseRespinReelSymbolView"), keys.Set("isDimmable", !isHeld);
         if (!choices.lining.empty()) keys.Set("patch", machine.title + "DrumPatch"), keys.Set("patchColor", "#FFFFFF");
         else if (theme.Contains("drum")) keys.Set("patchColor", theme["drum"]);

@@ -177,6 +177,14 @@ TEST(MachineRowsTest, AMachinesNumbersStandOnceAndAllItsFilesQuoteThem) {
                 testing::ThrowsMessage<JsonError>("Screen.template.jsonc:2: TripleIngot's files have no \"numbers.Lions.Major\""));
 }
 
+TEST(MachineRowsTest, AWildLandsWithAShowAndAnyOtherSymbolIfItsTemplateSaysSo) {
+    const auto kitchen = Cooked(R"({ "symbols": { "Coin": { "view": { "base": "purse" } } } })");
+    EXPECT_EQ(kitchen.Added("T_WildSymbol.template.jsonc")["playsLanding"], true);
+    const JsonValue coin = kitchen.Added("T_CoinSymbol.template.jsonc");
+    EXPECT_EQ(coin["base"], "purse");
+    for (const char* ownKey : {"playsLanding", "alwaysOnTop"}) EXPECT_FALSE(coin.Contains(ownKey)) << ownKey;
+}
+
 TEST(MachineRowsTest, MistakesStopTheCook) {
     const std::tuple<const char*, const char*, const char*> cases[] = {
         {R"({ "lnes": 9 })", "{}", "unknown key \"lnes\""},

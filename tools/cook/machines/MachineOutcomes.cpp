@@ -12,6 +12,12 @@ using namespace Server;
 
 constexpr const char* OutcomeKeys[] = {"weight", "in", "after", "sideBet"};
 
+bool Names(const JsonValue& content, const std::string& name) {
+    if (content.IsObject())
+        return content.Members().Any([&](const auto& member) { return member.key == name || Names(member.value, name); });
+    return content == name || (content.IsArray() && content.Items().Any([&](const JsonValue& item) { return Names(item, name); }));
+}
+
 // Reads what the files say to the backend, checks it against the machine, and turns names into ids.
 class OutcomePlanner {
 public:
@@ -29,6 +35,8 @@ public:
             CookReporting(kitchen, machine.source, [&] { plan.outcomes.Add(Read(name, json)); });
         for (int option = 0; option < plan.buy.Count(); ++option) PlanPurchase(option);
         for (Outcome& outcome : plan.outcomes) FindWayIn(outcome, machine.outcomes[outcome.name]);
+        for (const auto& [name, json] : machine.json["jackpots"].Members())
+            if (!CanBeWon(name)) json.Fail(Format("no outcome, prize or number of the machine wins the jackpot \"{0}\"", name));
         for (const char* needed : {"lose", "win", "bigWin"})
             if (!machine.outcomes.Contains(needed)) throw Fault(machine.source, 1, Format("every machine has the outcome \"{0}\"", needed));
     }
@@ -102,6 +110,12 @@ private:
 
     void CheckJackpot(const std::string& name, const JsonValue& where) const {
         if (!name.empty() && !plan.jackpots.Contains(name)) where.Fail(Format("there is no jackpot \"{0}\"", name));
+    }
+
+    // Hooks read from the machine's numbers and tables what theirs take.
+    bool CanBeWon(const std::string& jackpot) const {
+        const List<const char*> ways{"cash", "respins", "wheels", "numbers", "tables"};
+        return Names(machine.outcomes, jackpot) || ways.Any([&](const char* key) { return Names(machine.json[key], jackpot); });
     }
 
     bool HasMode(const std::string& name) const {

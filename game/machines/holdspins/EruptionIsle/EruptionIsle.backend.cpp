@@ -133,15 +133,11 @@ struct LavaShape {
 };
 
 List<LavaShape> LavaShapesOf(const Spin& spin) {
-    List<LavaShape> shapes{{"FiveXThree", 5, 3, "Grand"},
-                           {"FourXThree", 4, 3, "Major"},
-                           {"ThreeXThree", 3, 3, "Mini"},
-                           {"ThreeXTwo", 3, 2},
-                           {"TwoXThree", 2, 3},
-                           {"TwoXTwo", 2, 2},
-                           {"One", 1, 1}};
+    List<LavaShape> shapes{{"FiveXThree", 5, 3}, {"FourXThree", 4, 3}, {"ThreeXThree", 3, 3}, {"ThreeXTwo", 3, 2},
+                           {"TwoXThree", 2, 3},  {"TwoXTwo", 2, 2},    {"One", 1, 1}};
     const auto worth = spin.Number<Dictionary<std::string, int>>("Blocks");
-    for (LavaShape& shape : shapes) shape.worth = worth[shape.name];
+    const auto jackpots = spin.Number<Dictionary<std::string, std::string>>("BlockJackpots");
+    for (LavaShape& shape : shapes) shape.worth = worth[shape.name], shape.jackpot = jackpots.Get(shape.name);
     return shapes;
 }
 

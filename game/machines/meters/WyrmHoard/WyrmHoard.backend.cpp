@@ -13,8 +13,6 @@ using Vines = List<Corvane::Backend::WyrmHoardVineStateInfo>;
 using HitPoints = List<int>; // left to the guards, for the length of a free game
 
 constexpr int VineRows = 4;
-// By the place of their guard's hit points.
-constexpr const char* GuardedJackpots[] = {"Mini", "Major", "Grand"};
 
 Vines FreshVines(const Spin& spin) {
     Vines vines;
@@ -46,16 +44,17 @@ void BurnVines(Spin& spin) {
 
 void StrikeGuards(Spin& spin) {
     auto& record = spin.Record<WyrmHoardSlotDataSTO>();
+    const List<std::string> jackpots = spin.Number<Dictionary<std::string, int>>("HitPoints").Keys();
     List<std::string> won, standing;
     for (const auto& [weapon, row] : spin.Rows<Corvane::WyrmHoardDamageSymbolsVO>()) {
         const int guard = Parse::Int(row->AffectedJPIndex).value();
         int& points = spin.Memory<HitPoints>()[guard];
         const int before = points, after = points = std::max(before - spin.Main().face.Count(spin.Symbol(weapon)), 0);
-        standing.Add(Format("{0}:{1}", GuardedJackpots[guard], after));
+        standing.Add(Format("{0}:{1}", jackpots[guard], after));
         record.IsDamage |= after < before;
         if (before == 0 || after > 0) continue;
-        won.Add(GuardedJackpots[guard]);
-        spin.WinJackpot(GuardedJackpots[guard]);
+        won.Add(jackpots[guard]);
+        spin.WinJackpot(jackpots[guard]);
     }
     record.JPWon = Text::Join(won, ",");
     record.CurrentSpinJPInfo = Text::Join(standing, ",");

@@ -24,8 +24,10 @@ void SettleRespins(Spin& spin) {
 
     const int lowerCells = spin.Main().face.Cells().Count(), held = round.held.Count();
     const int heldBelow = round.held.Count([](const HeldSymbol& symbol) { return symbol.grid == 0; });
-    if (heldBelow == lowerCells)
-        spin.WinJackpot(held > lowerCells && spin.windows[1].face.Cells().Count() == held - lowerCells ? "Max" : "Platinum");
+    if (heldBelow < lowerCells) return;
+    const int full = held > lowerCells && spin.windows[1].face.Cells().Count() == held - lowerCells ? 2 : 1;
+    for (const auto& [jackpot, grids] : spin.Number<Dictionary<std::string, int>>("FullGrids"))
+        if (grids == full) spin.WinJackpot(jackpot);
 }
 
 const MachineHooks hooks("twinGrid", {.prepare = TakeStops, .settle = SettleRespins});

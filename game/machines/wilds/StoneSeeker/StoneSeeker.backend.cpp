@@ -41,7 +41,8 @@ void SettleRespin(Spin& spin) {
     if (goesOn) return;
     record.RespinWins = spin.TimesBet(spin.Number("StonePays") * stones.Count());
     spin.Pay(record.RespinWins);
-    if (stones.Count() == face.Cells().Count()) spin.step.jackpot = "Jackpot";
+    for (const auto& [jackpot, count] : spin.Number<Dictionary<std::string, int>>("Stones"))
+        if (stones.Count() == count) spin.step.jackpot = jackpot;
 }
 
 const MachineHooks hooks("StoneSeeker", {.prepare = PrepareRespin, .settle = SettleRespin});

@@ -207,6 +207,8 @@ TEST(MachineRowsTest, MistakesStopTheCook) {
         {"{}", R"({ "a": { "free": 3 } })", "no mode \"Free\""},
         {"{}", R"({ "a": { "see": { "Coin": "5~0" } } })", "no cells of the window"},
         {"{}", R"({ "a": { "jackpot": "Grand" } })", "no jackpot \"Grand\""},
+        {R"({ "jackpots": { "Mini": 2, "Grand": 9 }, "cash": { "symbol": "Coin", "values": { "Mini": 1 } } })", "{}",
+         "wins the jackpot \"Grand\""},
         {"{}", R"({ "a": { "respins": 3 } })", "no \"respins\""},
         {"{}", R"({ "a": { "wheel": "Mega" } })", "no wheel or wedge"},
         {R"({ "wheels": { "W": { "table": "T", "field": "F", "wedges": [{ "wheel": "W" }] } } })", "{}", "a wheel above its own"},

@@ -80,8 +80,9 @@ Lettering::Line Lettering::Set(const std::string& text, const std::string& font)
 
     double width = 0;
     for (char32_t letter : letters) width += double(Load(face, letter)->metrics.horiAdvance);
-    const auto capital = double(Load(face, 'H')->metrics.horiBearingY);
-    const double em = &style < Fonts + OwnFonts ? face->units_per_EM : capital / CapitalHeight;
+    // The H of a swashed font towers over its plain capitals. It needs its room, but they are what the eye wants in the middle.
+    const auto tallest = double(Load(face, 'H')->metrics.horiBearingY), capital = double(Load(face, 'I')->metrics.horiBearingY);
+    const double em = &style < Fonts + OwnFonts ? face->units_per_EM : tallest / CapitalHeight;
     return {face, letters, width, capital, em};
 }
 

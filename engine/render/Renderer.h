@@ -45,7 +45,8 @@ public:
     void Present();
     // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.
     void Finish();
-    // Frees the device's copies of pictures that nobody has seen for a minute. The next draw makes new ones.
+    // Frees the device's copies of pictures that nobody has seen for a minute, and what was decoded for a first frame that never came. The
+    // next draw makes new ones.
     void ReleaseUnseen();
     // The device has lost what was drawn into textures.
     void RedrawHalves();
@@ -55,6 +56,8 @@ public:
     // Different for every renderer: what was put on an earlier device is gone.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
+    // Those that are decoded ahead of their first frame.
+    int PreparedCount() const { return int(prepared.size()); }
 
 private:
     friend class Texture;
@@ -63,7 +66,7 @@ private:
     int serial;
     std::array<int, 4> viewport{};
     bool hasPicture = false;
-    std::vector<Texture*> textures;
+    std::vector<Texture*> textures, prepared;
     std::vector<int> quadIndices;
     Ptr<Texture> white;
 };

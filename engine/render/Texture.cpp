@@ -60,8 +60,16 @@ void SetBlending(SDL_Texture* handle) {
 
 }
 
+// It keeps the decoded picture until that is uploaded.
 struct Texture::Preparation : Aside<Pixels> {
-    using Aside::Aside;
+    Preparation(Texture* picture, std::function<Pixels()> decode) : Aside(std::move(decode), true), picture(picture) {
+        Renderer::Current()->prepared.push_back(picture);
+    }
+    ~Preparation() {
+        if (Renderer::Current()) std::erase(Renderer::Current()->prepared, picture);
+    }
+
+    Texture* picture;
 };
 
 Ptr<Texture> Texture::Decode(std::string_view id, const ResourceBytes& bytes) {
@@ -112,7 +120,8 @@ void Texture::Prepare() {
         SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
         return decoded;
     };
-    preparation = std::make_unique<Preparation>(decode, true);
+    preparation = std::make_unique<Preparation>(this, decode);
+    lastShown = Clock::Frame(); // or is about to be
 }
 
 void Texture::KeepPixels() {
@@ -244,6 +253,7 @@ SDL_Texture* Texture::Handle(int halvings) {
 }
 
 void Texture::Release() {
+    preparation = nullptr;
     for (SDL_Texture*& half : halves)
         if (half) SDL_DestroyTexture(std::exchange(half, nullptr));
     halvesDrawn = 0;
@@ -256,7 +266,6 @@ void Texture::Resize(int newWidth, int newHeight) {
     newWidth = std::clamp(newWidth, 1, MaxSide), newHeight = std::clamp(newHeight, 1, MaxSide);
     if (newWidth == width && newHeight == height) return;
     Release();
-    preparation = nullptr;
     pixels = {};
     plain.reset();
     width = newWidth, height = newHeight;

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/Image.h"
 
+#include "engine/render/Renderer.h"
 #include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
@@ -30,6 +31,20 @@ TEST_F(ImageTest, APicturePreparedAheadShowsLikeAnyOtherUnlessItIsWrittenMeanwhi
         "ahead": { "sprite": "ahead", "at": [0, 100] }, "painted": { "sprite": "painted", "at": [0, -100] } } })")
         ->Instantiate();
     EXPECT_EQ(SeenAlong({{-50, 100}, {50, 100}, {-50, -100}}), "RGB");
+}
+
+// A lobby prepares the tiles beside the screen, whether the player comes to see them or not.
+TEST_F(ImageTest, APicturePreparedInVainGoesAfterAMinute) {
+    AddSprite("beside", {"RG"}, 100);
+    Sprite::Load("beside")->GetTexture()->Prepare();
+    StepSeconds(59);
+    Renderer::Current()->ReleaseUnseen();
+    EXPECT_EQ(Renderer::Current()->PreparedCount(), 1);
+    StepSeconds(2);
+    Renderer::Current()->ReleaseUnseen();
+    EXPECT_EQ(Renderer::Current()->PreparedCount(), 0);
+    Instantiate(R"({ "sprite": "beside" })");
+    EXPECT_EQ(SeenAlong({{-50, 0}, {50, 0}}), "RG");
 }
 
 TEST_F(ImageTest, EachTypeLaysItsSpriteOutInItsOwnWay) {

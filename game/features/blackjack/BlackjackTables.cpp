@@ -60,7 +60,7 @@ private:
 const LevelNews tableNews([](int level) -> std::string {
     const List<std::int64_t> levels = StringExtensions::StringToValueList<std::int64_t>(GameSettings().BlackjackBetLevelUnlockLevels());
     const std::int64_t bet = GameSettings().BlackjackMinBetsList(false).At(levels.IndexOf(level));
-    return bet > 0 ? Format(GameEngine::GetLocalizedString("LevelUpOpensTable"), FormatCount(bet)) : "";
+    return bet > 0 ? Format(GameEngine::GetLocalizedString("LevelUpOpensTable"), FormatCount(bet, {.form = CountForm::Short})) : "";
 });
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<BlackjackTables, IBlackjack>);

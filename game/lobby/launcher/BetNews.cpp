@@ -16,7 +16,8 @@ static std::string TellOfBet(int level) {
     if (!machine) return {};
     const auto tell = [&](const char* text, const List<std::int64_t>& levels, const List<std::int64_t>& multipliers) {
         const std::int64_t multiplier = multipliers.At(levels.IndexOf(level));
-        return multiplier > 0 ? Format(GameEngine::GetLocalizedString(text), FormatCount(multiplier * machine->MinBet)) : "";
+        if (multiplier < 1) return std::string();
+        return Format(GameEngine::GetLocalizedString(text), FormatCount(multiplier * machine->MinBet, {.form = CountForm::Short}));
     };
     const std::string bet = tell("LevelUpOpensBet", GameSettings().BetLevelUnlockLevelsList(), machine->MultipliersList());
     return !bet.empty() ? bet

@@ -49,8 +49,8 @@ TEST_F(GameLauncherTest, LevelsOpenOneThingAtATimeUpToLevel80) {
         EXPECT_LE(news, 1) << level;
         if (news > 0) opened.Add(Format("{0} {1}", level, LevelNews::Of(level)));
     }
-    EXPECT_THAT(opened, testing::IsSupersetOf({"8 NEW BET: 25,000", "10 HIGH ROLLER: 50,000", "40 BLACKJACK: 2,000,000"}));
-    EXPECT_EQ(opened.Last(), "80 HIGH ROLLER: 5,000,000");
+    EXPECT_THAT(opened, testing::IsSupersetOf({"8 NEW BET: 25K", "10 HIGH ROLLER BET: 50K", "40 BLACKJACK BET: 2M"}));
+    EXPECT_EQ(opened.Last(), "80 HIGH ROLLER BET: 5M");
 }
 
 TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {

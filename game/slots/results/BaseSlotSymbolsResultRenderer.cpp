@@ -294,7 +294,10 @@ void Renderer::ExecuteResultRenderEnd() {
 }
 
 void Renderer::Skip(bool clearMainWinnings) {
+    // Whoever closes the message of a big win, which ends the count, looks for what has won it.
+    const bool isCounted = rackingTurn == turn && !winMeter.IsCounting();
     ClearResults(clearMainWinnings);
+    if (isCounted && HasWins()) HighlightAllWinningSymbols(false);
     if (!clearMainWinnings) {
         ClearMainWinnings();
         ShowFinalWin();

@@ -222,6 +222,7 @@ TEST_F(ResultsTest, ASkippedBigWinShowsItsTotalAtOnce) {
     EXPECT_EQ(Shower()->OwnerSceneObject().Find("winningsText")->Get<Label>()->Text(), total);
     EXPECT_EQ(Meter(), total);
     ExpectSpinEndedOnceWithItsWin();
+    EXPECT_THAT(LitCells(), testing::HasSubstr("#")) << "nothing tells what has won it";
 }
 
 TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {

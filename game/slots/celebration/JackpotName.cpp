@@ -7,13 +7,14 @@ namespace Com::Velquor::Corvane {
 // A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
-    if (!won || won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return {};
+    if (!won) return {};
+    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
+    if (won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return isAll ? "" : GameEngine::GetLocalizedString("WithJackpot");
     const auto paysForHigherOne = [&](const Ptr<SlotsProgressivesDataVO>& other) {
         return other->BaseSlotConfigId == won->BaseSlotConfigId && other->PoolSeed > won->PoolSeed &&
                Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
     };
     if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), GameEngine::GetLocalizedString(won->Title));
 }
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// "GRAND JACKPOT", or "WITH THE GRAND JACKPOT" where the spin has won more than that. Empty without a jackpot that has a name.
+// "GRAND JACKPOT", or "WITH THE GRAND JACKPOT" where the spin has won more than that. Without a name there is only "WITH THE JACKPOT".
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine);
 
 }

@@ -48,6 +48,8 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     Start("jackpot");
     PlayUntil([&] { return sign()->IsActive(); });
     EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "JACKPOT!");
+    PlayUntil([] { return IsShown("jackpotText"); });
+    EXPECT_EQ(TextOf("jackpotText"), "WITH THE JACKPOT") << "the line pays, too";
     // A single one has its badge.
     WaitIdle();
     Start("win");

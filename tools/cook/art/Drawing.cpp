@@ -165,11 +165,12 @@ private:
         const std::string *name = element.Find("name"), *size = element.Find("size");
         if (!name || !size) throw ArtError(recipe->file + ": an icon has a name and a size");
         std::string icon = Fill(element, *name).AsText();
-        if (sheet.studio.recipes.contains("icon-" + icon)) {
-            ArtValue own;
-            own.Add("recipe", "icon-" + icon);
-            own.Add("scale", Fill(element, *size).AsNumber() / OwnIconSize);
-            return Part(sheet, own, depth + 1).Write();
+        // One of our own may be drawn over the set's icon of its name.
+        if (const auto own = sheet.studio.recipes.find("icon-" + icon); own != sheet.studio.recipes.end() && &own->second != recipe) {
+            ArtValue use;
+            use.Add("recipe", "icon-" + icon);
+            use.Add("scale", Fill(element, *size).AsNumber() / OwnIconSize);
+            return Part(sheet, use, depth + 1).Write();
         }
         sheet.studio.icons.Require(icon);
         sheet.drawing.icons.insert(icon);

@@ -87,10 +87,14 @@ TEST_F(ArtStageTest, WhatRushesByIsSmearedLengthwiseFarBeyondItsPlace) {
 
 TEST_F(ArtStageTest, DrawsIconsFittedLettersAndFilesFromDrawingPrograms) {
     kitchen.files["drawn.svg"] = R"(<svg width="20" height="20" viewBox="0 0 2 2"><rect width="1" height="1" fill="#0F0"/></svg>)";
-    CookArt(
-        R"({ "heart": { "icon": "red-heart" }, "wide": { "text": "III" }, "narrow": { "text": "III", "fit": 10 }, "drawn": { "recipe": "drawn" } })");
+    kitchen.files["icon-blue-heart.svg"] =
+        R"(<svg width="100" height="100"><icon name="blue-heart" size="100"/><circle r="10" fill="#0F0"/></svg>)";
+    CookArt(R"({ "heart": { "icon": "red-heart" }, "dotted": { "icon": "blue-heart" }, "wide": { "text": "III" },
+                 "narrow": { "text": "III", "fit": 10 }, "drawn": { "recipe": "drawn" } })");
     ASSERT_EQ(kitchen.faults, "");
     EXPECT_GT(Pixel(Record("heart").hd, 16, 16) >> 24, 200u);
+    EXPECT_EQ(Pixel(Record("dotted").hd, 16, 16), 0x00FF00FFu);
+    EXPECT_GT(Pixel(Record("dotted").hd, 16, 24) >> 8 & 255, 150u) << "the set's icon below it";
     EXPECT_EQ(Pixel(Record("wide").hd, 100, 15), 0x000000FFu);
     EXPECT_EQ(Pixel(Record("narrow").hd, 100, 15), 0u);
     EXPECT_EQ(Pixel(Record("drawn").hd, 2, 2), 0x00FF00FFu);

@@ -57,6 +57,8 @@ void View::StartRespinOutro() {
     if (const std::int64_t won = std::exchange(respinWinnings, {}).value_or(0); won > 0) {
         ResultsRenderer()->SetCurrentTotalWinnings(won); // also while the next spin starts
         ResultsRenderer()->SetWinsTextTo(won);
+        respinTotalText->SetText(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
+        respinTotalAnimator->SetTrigger("Tell");
     }
     const auto goOn = [this] {
         Record()->IsRespin = false;

@@ -103,7 +103,8 @@ private:
     Ref<ReelWindow> reelWindow;
     Ref<SceneObject> respinDialogBadgeContainer;
     Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
-    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText;
+    Ref<Animator> respinTotalAnimator;
+    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinTotalText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
     // It carries new pandas to their counter. The other effect brings them from there.
     Ref<Flight> pandaFlight;
@@ -112,7 +113,7 @@ private:
 
     FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, respinDialogBadgeContainer, lockWinIntroScreen,
            LockWinCounterContainer, LockWinCounterText, goldenPandaCounterText, waysBadgeText, lockWinOutroSequence, pandaFlight,
-           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator)
+           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotalAnimator, respinTotalText)
 };
 
 }

@@ -113,6 +113,7 @@ TEST_F(BambooGroveTest, TheWinMeterEndsWithWhatAllRespinsHaveWon) {
     EXPECT_GT(won, replies.Last().won);
     const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
     EXPECT_EQ(shown(), won);
+    EXPECT_EQ(TextOf("respinTotalText"), "THE BAMBOO WON " + FormatCount(won));
     Spin();
     EXPECT_EQ(shown(), won) << "until it makes room for the next win";
 }

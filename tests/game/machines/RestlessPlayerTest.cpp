@@ -77,6 +77,11 @@ protected:
     Random whim{std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1};
     std::string story;
 
+    // So do the cards of waiting coins, each with its button's name there.
+    static bool LeadsToLobby(const std::string& name) {
+        return name == "homeButton" || name == "lobbyButton" || name.starts_with("LobbyBar");
+    }
+
 private:
     bool Press(const Selectable& control) {
         const std::string path = control.OwnerSceneObject().Path();
@@ -84,7 +89,7 @@ private:
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
         story += Format("{0}: {1}\n", Clock::Frame(), path);
-        if (path.ends_with("homeButton") || path.ends_with("lobbyButton")) StepSeconds(10);
+        if (LeadsToLobby(control.OwnerSceneObject().Name())) StepSeconds(10);
         return true;
     }
 
@@ -108,7 +113,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     SetLevel(1);
     for (int press = 0; press < 300; ++press) {
         if (press % 20 == 0 && Machine()->IsAtRest()) SetCoins(whim.Chance(0.5) ? 60'000 : 1500);
-        Fidget([](const std::string& name) { return name != "homeButton" && name != "lobbyButton" && name != "settingsButton"; });
+        Fidget([](const std::string& name) { return !LeadsToLobby(name) && name != "settingsButton"; });
     }
     CalmDown();
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());

@@ -53,12 +53,13 @@ public:
     void PreOnAllReelsStopped() override {
         UpdateNoWinSpinCounter();
         const auto goOn = Hold("the sticky wilds", {this, [this] {
-                                                        ToggleCallingFish(false);
+                                                        DarkenReels(false);
                                                         Base::PreOnAllReelsStopped();
                                                     }});
         const auto stick = [=, this] {
-            ToggleCallingFish(Record()->IsRespinTriggered);
-            StartStickySequence(goOn, StickSeconds);
+            const SymbolViews cats = StickCats();
+            DarkenReels(Record()->IsRespinTriggered || !cats.IsEmpty());
+            LandCats(cats, goOn, StickSeconds);
         };
         Tween::After(StickDelaySeconds, {this, stick});
         if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true);
@@ -118,7 +119,7 @@ public:
         Base::ResumeGameSession(reply);
         const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
         ActiveController()->SetCurrentSpinData(record);
-        StartStickySequence({}, 0);
+        LandCats(StickCats(), {}, 0);
         if (record->ResumeBaseGame) ResumeRespins(*record);
         UpdateNoWinSpinCounter();
     }
@@ -141,11 +142,12 @@ private:
 
     // The respins
 
-    // The fish that has won them rings over dark reels, on which its cats light up one by one.
-    void ToggleCallingFish(bool isCalling) {
+    // The new cats light up on them one by one, while the fish that has won respins rings.
+    void DarkenReels(bool areDark) {
+        const bool isCalling = areDark && Record()->IsRespinTriggered;
         for (const auto& symbol : ResultSymbols(Reels())) {
             const bool isFish = symbol->SymbolId() == GameSettings().KittyCrownFishSymbolId();
-            symbol->ToggleDim(isCalling && !isFish);
+            symbol->ToggleDim(areDark && !(isCalling && isFish));
             if (!isFish || symbol->IsAnimating() == isCalling) continue;
             symbol->Ring(isCalling);
             symbol->ToggleAnimation(isCalling);
@@ -157,14 +159,20 @@ private:
         baseHintText->SetText(GetLocalizedString(IsWildRespin() && !IsInFreeGame() ? "KittyCrownRespinHint" : "KittyCrownBaseHint"));
     }
 
-    void StartStickySequence(Delegate<void()> onComplete, float secondsEach) {
+    SymbolViews StickCats() const {
+        return StickyMap(Reels()).Stick(Record()->KCState.WildStickyLocations, GameSettings().KittyCrownWildSymbolId());
+    }
+
+    void LandCats(const SymbolViews& cats, Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);
-        for (const auto& wild : StickyMap(Reels()).Stick(Record()->KCState.WildStickyLocations, GameSettings().KittyCrownWildSymbolId())) {
+        for (const auto& wild : cats) {
             const auto land = [wild] {
                 if (!wild->OwnerReelView()->IsSpinning())
                     wild->OwnerReelView()->CurrentResultSymbols()[wild->ResultIndex()]->ToggleImage(false);
+                wild->ToggleDim(false);
                 Cast<KittyCrownReelSymbolView>(wild)->Land(true);
             };
+            wild->ToggleDim(true);
             landings.AppendCallback({this, land}).AppendInterval(secondsEach);
         }
         landings.AppendCallback(std::move(onComplete));

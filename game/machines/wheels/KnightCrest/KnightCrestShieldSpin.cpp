@@ -70,7 +70,7 @@ Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
             {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
             {Step::Spin, Then(0), {this, &View::SpinShield}},
             {Step::Results, At(0), Active(resultsAnimator, true)},
-            {Step::Results, At(0), ButtonSays("SequenceCollect")},
+            {Step::Results, At(0), ButtonSays("SequenceContinue")},
             {Step::Results, At(0), {this, &View::ShowNextButton}},
             {Step::Results, AfterAnimation(), Ready()},
             {Step::Finish, At(0), Trigger(resultsAnimator, "Dismiss")},

@@ -75,6 +75,8 @@ TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
         Ask(outcome);
         Spin();
         PlayUntil([] { return View()->WaitsFor() == "the curtains"; });
+        const auto film = View()->GetOffScreenAnimationSceneObject("SIT_Curtain");
+        EXPECT_GT(film->Find("left")->Scale().x, 0.9f) << "those of the spin before had opened";
         int opened = 0;
         for (const auto& reel : View()->Reels())
             for (const auto& cover : reel->Covers().Views()) {

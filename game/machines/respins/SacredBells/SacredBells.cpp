@@ -68,6 +68,11 @@ class SacredBellsFreeOutroSequence : public BaseRespinCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override { return Machine()->CellsOf(Machine()->CollectedGrid()).OwnCells(); }
 
+    void StartCollectionSequence() override {
+        GridView()->ToggleTotal(true);
+        Base::StartCollectionSequence();
+    }
+
     void OnAllSymbolsCollected() override {
         const std::int64_t share = Saturate::Multiply(currentCollectedValue, Machine()->Record()->RespinWinPercentage) / 100;
         PlayAdditionalCollection(*GridView()->PercentageText(), share, {this, &SacredBellsFreeOutroSequence::OnShareCollected});

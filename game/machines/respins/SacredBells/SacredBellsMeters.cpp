@@ -42,7 +42,7 @@ void SacredBellsGridView::Open(const Ref<SceneObject>& cells, int percentage, st
     percentageText->SetText(Format("{0}%", percentage));
     share->SetActive(percentage > 0);
     cashBonusText->SetText(Values::Shown(ToText(fullGridPrize)));
-    collectionWinTotalText->SetText("0");
+    ToggleTotal(false);
 }
 
 void SacredBellsGridView::ShowRespinsLeft(int left) {

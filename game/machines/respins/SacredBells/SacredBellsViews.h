@@ -81,6 +81,8 @@ public:
     void Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize);
     void ShowRespinsLeft(int left);
     void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
+    // Only while and after its bells are collected does a grid have one.
+    void ToggleTotal(bool isShown) { total->SetActive(isShown); }
 
     const Ref<Label>& RespinCounterText() const { return respinCounterText; }
     const Ref<Label>& PercentageText() const { return percentageText; }
@@ -88,10 +90,10 @@ public:
     const Ref<Label>& CollectionWinTotalText() const { return collectionWinTotalText; }
 
 private:
-    Ref<SceneObject> cellsTarget, boosterVfx, share;
+    Ref<SceneObject> cellsTarget, boosterVfx, share, total;
     Ref<Label> respinCounterText, percentageText, cashBonusText, collectionWinTotalText;
 
-    FIELDS(SacredBellsGridView, BaseViewComponent, cellsTarget, boosterVfx, share, respinCounterText, percentageText, cashBonusText,
+    FIELDS(SacredBellsGridView, BaseViewComponent, cellsTarget, boosterVfx, share, total, respinCounterText, percentageText, cashBonusText,
            collectionWinTotalText)
 };
 

@@ -103,7 +103,8 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
     StepSeconds(1);
     EXPECT_TRUE(IsShown("doubleMachine/right/window/frame"));
     EXPECT_EQ(TextOf("right/counter/label"), "RESPINS LEFT: 2");
-    PlayUntil([] { return TextOf("right/total/number") != "0"; });
+    EXPECT_FALSE(IsShown("left/total"));
+    PlayUntil([] { return IsShown("right/total") && TextOf("right/total/number") != "0"; });
     const JsonValue last = replies.Last().record;
     const std::int64_t left = SumOf(last, "RespinSymbolsInfo"), right = SumOf(last, "AdditionalRespinSymbolsInfo");
     EXPECT_GT(last["RespinWinPercentage"].AsInt(), 0);

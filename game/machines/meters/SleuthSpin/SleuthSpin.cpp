@@ -127,6 +127,12 @@ public:
         Base::StartFreeGameSequence();
     }
 
+    // Behind the last message the reels turn back, and those of the base game return later.
+    void SwitchToFeatureEnded() override {
+        glasses->Clear();
+        Base::SwitchToFeatureEnded();
+    }
+
     void SwitchToStandardGame() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &SleuthSpinSlotDataSTO::ProgressMap);
         Base::SwitchToStandardGame();

@@ -51,16 +51,27 @@ public:
 
 MACHINE(VelvetDiva, VelvetDivaBaseGameLogicController, VelvetDivaFreeGameLogicController)
 
-// Its coins say what they are worth at the bet.
+// Its coins say what they are worth at the bet. Before the first spin roses stand in for them, as nobody would be paid.
 class VelvetDivaReelView : public BaseReelView {
+public:
+    void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override {
+        isIdleFace = index < 0;
+        Base::SetReelDisplayedSymbols(index, symbolsSet);
+        isIdleFace = false;
+    }
+
 protected:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
-        const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
         const std::int64_t value = GameSettings().VelvetDivaCoinsDict().Get(std::string(symbolId));
+        if (isIdleFace && value > 0) return Base::GetViewFromThePool("VD_Rose", symbolIndex, forSymbolSwap);
+        const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
         if (const auto coin = Cast<CashSymbolView>(view); coin && value > 0)
             coin->SetValue(std::to_string(Saturate::Multiply(value, ActiveController()->CurrentSpinBetMultiplier())));
         return view;
     }
+
+private:
+    bool isIdleFace = false;
 
     FIELDS(VelvetDivaReelView, BaseReelView)
 };

@@ -33,6 +33,14 @@ TEST_F(VelvetDivaTest, TheMiddleBurnsForTwoSecondsWhileTheReelsTurnAndIsWild) {
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "WildFeature");
 }
 
+TEST_F(VelvetDivaTest, TheFreeGameOpensWithoutACoinThatNobodyWins) {
+    Enter("VelvetDiva");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return Machine()->Reels().Count() == 3; });
+    EXPECT_THAT(Coins(), testing::IsEmpty());
+}
+
 TEST_F(VelvetDivaTest, EveryCoinPaysWhatItSaysOnThreeReelsOfTheirOwnAlsoAfterAResume) {
     Enter("VelvetDiva");
     ChangeBet(1);

@@ -4,12 +4,14 @@
 #include "engine/platform/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Painter.h"
 #include "engine/ui/graphics/RawImage.h"
 
 namespace Com::Velquor {
 
 COMPONENT(Afterimage)
+COMPONENT(Shade)
 
 namespace {
 
@@ -32,6 +34,8 @@ class FadingStill : public RawImage {
     double waited = 0;
 };
 
+Ref<FadingStill> latest;
+
 }
 
 void Afterimage::OnEnable() {
@@ -48,12 +52,26 @@ void Afterimage::SetAwaitsNext(bool value) { awaitsNext = value; }
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    static Ref<SceneObject> latest; // the new still has it in it, as faded as it is
-    if (latest) latest->Destroy();
-    latest = Scene::Root().AddChild("afterimage");
-    latest->Add<Canvas>()->SetSortingOrder(AboveAll);
-    latest->SetSize(Screen::ReferenceSize());
-    latest->Add<FadingStill>()->SetTexture(std::move(still));
+    if (latest) latest->OwnerSceneObject().Destroy(); // the new still has it in it, as faded as it is
+    const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
+    object->Add<Canvas>()->SetSortingOrder(AboveAll);
+    object->SetSize(Screen::ReferenceSize());
+    latest = object->Add<FadingStill>();
+    latest->SetTexture(std::move(still));
+}
+
+void Shade::OnEnable() {
+    shownSince = Clock::Frame();
+    takesOver = false;
+}
+
+// The animator has just made it as dark as its clip says.
+void Shade::OnLateUpdate() {
+    constexpr int OpeningFrames = 8;
+    const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();
+    if (!group || Clock::Frame() > shownSince + OpeningFrames) return;
+    takesOver |= latest && latest->Alpha() > 0.5f; // else the screen is bright again
+    if (takesOver) group->SetAlpha(1);
 }
 
 }

@@ -22,4 +22,15 @@ private:
     FIELDS(Afterimage, Component)
 };
 
+// For what fades in to darken the screen behind a window: it takes over from the window before, or the screen would light up between them.
+class Shade : public Component {
+    void OnEnable() override;
+    void OnLateUpdate() override;
+
+    std::int64_t shownSince = 0; // the frame
+    bool takesOver = false;
+
+    FIELDS(Shade, Component)
+};
+
 }

@@ -2,6 +2,7 @@
 
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/graphics/Afterimage.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/ui/screens/IUIManager.h"
@@ -15,6 +16,12 @@ static const ScriptCondition idle("idle",
 
 void BaseBlockerSpinnerView::OnEnable() { Afterimage::SetAwaitsNext(true); }
 void BaseBlockerSpinnerView::OnDisable() { Afterimage::SetAwaitsNext(false); }
+
+// It fades out with its darkness, unless it was gone before it could be seen.
+void BaseBlockerSpinnerView::Destroy() {
+    if (const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>(); group && group->Alpha() > 0) Afterimage::LeaveWholeScreen();
+    BaseViewComponent::Destroy();
+}
 
 void BaseBlockerSpinnerView::SetSpinnerText(std::string_view text) { spinnerText->SetText(text); }
 

@@ -11,6 +11,7 @@ namespace Com::Velquor::Pelmont {
 class BaseBlockerSpinnerView : public BaseViewComponent {
 public:
     void SetSpinnerText(std::string_view text);
+    void Destroy() override;
 
 private:
     void OnEnable() override;

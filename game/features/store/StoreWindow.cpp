@@ -106,7 +106,7 @@ void StoreManager::ShowStoreSpinner(std::string_view text) {
 }
 
 void StoreManager::HideStoreSpinner() {
-    if (const auto spinner = std::exchange(storeSpinnerView, nullptr)) spinner->Hide(true);
+    if (const auto spinner = std::exchange(storeSpinnerView, nullptr)) spinner->Destroy();
 }
 
 }

@@ -68,5 +68,25 @@ TEST_F(AfterimageTest, AWindowStaysInSightWhileTheNextIsAwaitedButNeverForLong) 
     Afterimage::SetAwaitsNext(false);
 }
 
+TEST_F(AfterimageTest, TheScreenDoesNotLightUpBetweenTwoWindowsThatDarkenIt) {
+    Instantiate(R"({ "size": 400, "Image": { "color": "#FFFFFF" } })");
+    const auto open = [this] {
+        return Instantiate(R"({ "Animator": { "start": "fade", "clips": { "fade": { "dim.alpha": [[0, 0], [0.2, 1]] } } }, "Afterimage": {},
+                                "children": { "dim": { "size": 400, "Image": { "color": "#000000C0" }, "Shade": {} } } })");
+    };
+    const auto first = open();
+    StepSeconds(0.5);
+    Look();
+    const float dark = ColorAt({0, 0}).r;
+    first->Get<Afterimage>()->Leave();
+    first->Destroy();
+    open();
+    for (int frame = 0; frame < 10; ++frame) {
+        Step();
+        Look();
+        EXPECT_NEAR(ColorAt({0, 0}).r, dark, 0.05f) << frame;
+    }
+}
+
 }
 }

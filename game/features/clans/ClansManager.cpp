@@ -186,10 +186,11 @@ void ClansManager::OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan) {
 }
 
 void ClansManager::OnPlayerKickedFromClan() {
+    const ClanActionResult former{.ClanTO = CurrentClanTO()};
     GameEngine::GetStateController<ClansState>()->UpdateClanData(nullptr, nullptr);
     DisconnectFromChatServerAsApplicable();
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
-    GameEngine::Dispatch<ClansEvent>(ClansEvent::OnCurrentPlayerKickedFromClan);
+    GameEngine::Dispatch<ClansEvent>(ClansEvent::OnCurrentPlayerKickedFromClan, former);
 }
 
 }

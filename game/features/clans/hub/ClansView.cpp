@@ -7,8 +7,11 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServices.h"
+#include "game/features/clans/ClansEvent.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/lists/ClansSearchBar.h"
@@ -94,6 +97,7 @@ void ClansView::Populate(Ref<PlayerHomeView> lobby) {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansView::OnClanToUpdate});
     GameEngine::AddEventListener(ClansChatEvents::OnClanUpdateRequestViaSocket, {this, &ClansView::AwaitClan});
     GameEngine::AddEventListener(ClansEvent::OnClanRequestAutoAccepted, {this, &ClansView::AwaitClan});
+    GameEngine::AddEventListener(ClansEvent::OnCurrentPlayerKickedFromClan, {this, &ClansView::OnKicked});
     GameEngine::AddEventListener(QuestEvents::OnClanQuestDataReceived, {this, &ClansView::OnClanQuestDataReceived});
 }
 
@@ -210,6 +214,15 @@ void ClansView::OnClanToUpdate() {
     if (!OwnerSceneObject().IsActiveInHierarchy()) return;
     const bool starts = currentViewEnum <= ClanViewEnum::CreateInfo || !ClansManager::IsInClan();
     if (starts || IsTab(currentViewEnum)) PopulateNewView(starts ? ClanViewEnum::NoClan : currentViewEnum);
+}
+
+// The window has gone back to the choice of a clan, and nothing else would say why.
+void ClansView::OnKicked(const ClansEvent& event) {
+    if (!event.ClanTo) return;
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("ClansKickedPopupTitle"),
+                                             .content = Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),
+                                             .confirmText = GetLocalizedString("Okay")});
 }
 
 void ClansView::OnClanQuestDataReceived() {

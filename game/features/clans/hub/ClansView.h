@@ -12,6 +12,7 @@ namespace Com::Velquor::Corvane {
 class ClansSearchBar;
 class PlayerHomeView;
 class PlayerProfileViewV2;
+struct ClansEvent;
 
 // The clans' window. It shows one view at a time: for a member one of his tabs, for anybody else a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
@@ -53,6 +54,7 @@ private:
 
     void OnChatMessage();
     void OnClanToUpdate();
+    void OnKicked(const ClansEvent& event);
     void OnClanQuestDataReceived();
 
     Routine LoadingProfile(std::string playerId);

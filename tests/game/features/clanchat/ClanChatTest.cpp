@@ -115,7 +115,9 @@ TEST_F(ClanChatTest, TheClansWindowOpensOnWhatIsUnreadAndListsWhoIsThere) {
     Play("backend chat leave \n backend clan apply \n wait 200ms \n expect clanMembersOnlineText 1 of 14 online");
     EXPECT_FALSE(secondStatus()->IsActive());
     EXPECT_THAT(Said(), ElementsAre("anybody here?"));
-    Play("backend clan kick \n wait for joinButton within 2s");
+    const std::string farewell = Format("expect popupDescText You're no longer a member of {0}. Other clans would love to have you!",
+                                        ClansManager::Get().ClanName());
+    Play("backend clan kick \n wait for primaryButton within 2s \n " + farewell + " \n tap primaryButton \n wait for joinButton within 2s");
 }
 
 TEST_F(ClanChatTest, ItIsShutBehindAMachinesDoorsAndOnlyWhatWasOpenComesBack) {

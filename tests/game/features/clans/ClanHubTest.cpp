@@ -135,7 +135,7 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
     backend.Command("clan kick");
     ClansManager::Get().OnPlayerKickedFromClan();
-    Play("wait for joinButton \n tap joinButton \n wait 500ms");
+    Play("wait for primaryButton \n tap primaryButton \n wait for joinButton \n tap joinButton \n wait 500ms");
     Search("jackals"), backend.Command("clock +2d"), Arrange({}), Search("jackals"), Use("item0/actionButton");
     Type("searchInput", "a");
     Play("backend clan accept \n wait for leaveButton within 2s \n expect clanNameText Jackpot Jackals");

@@ -109,7 +109,8 @@ const StartUpStep startUp(StartUp::DeepLinks, [] {
     RegisterNew<StandInLinkSender>();
 });
 
-const LobbyWindow window("DeepLinks", {.assetId = "DeepLinksView", .fill = LobbyWindow::Populate<DeepLinksView>});
+const LobbyWindow window("DeepLinks",
+                         {.assetId = "DeepLinksView", .traits = LobbyWindow::AtOnce, .fill = LobbyWindow::Populate<DeepLinksView>});
 
 const LobbyPopupCheck rewardCheck(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
     auto* links = GameEngine::FindService<LobbyDeepLinks>();

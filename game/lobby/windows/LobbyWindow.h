@@ -33,7 +33,8 @@ public:
         MadeAnew = 4,          // opened while it is open, it is not reused
         OwnBackground = 8,     // the lobby's is hidden meanwhile
         HoldsHolidayText = 16, // the bottom bar's floating text waits for the content
-        SilentRefresh = 32     // its spinner has no text
+        SilentRefresh = 32,    // its spinner has no text
+        AtOnce = 64            // its opener needs the view at once: its template isn't read ahead
     };
     enum class Afterwards { ContinueQueue, ShowContent, Nothing };
 

@@ -80,7 +80,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         co_await loaded;
         if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
     }
-    while (ReadAhead(assetIds.First())) {
+    while (!Has(window, LobbyWindow::AtOnce) && ReadAhead(assetIds.First())) {
         Afterimage::SetAwaitsNext(true);
         co_await NextFrame{};
         Afterimage::SetAwaitsNext(false);

@@ -14,9 +14,6 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// With this parameter the event's window is the result popup of that asset.
-constexpr const char* ResultAssetId = "ResultAssetId";
-
 Ptr<HolidayEventsVO> RunningEvent() { return HolidayEventsManager::ActiveHolidayEvent(); }
 
 List<std::string> WithoutEmpties(const List<std::string>& ids) {
@@ -61,8 +58,9 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
         return popup->OnPurchaseSuccess(award);
     award.TakeVipStatus();
     const std::string& assetId = award.type == Random ? event.RandomPurchaseSuccessAssetId : event.StaticPurchaseSuccessAssetId;
-    if (award.type <= Max && event.IsActive()) lobby.OpenWindow("HolidayEvent", JsonValue::Object({{ResultAssetId, assetId}}));
-    if (const auto result = OpenPopup<HolidayEventResultPopup>(lobby)) result->Populate(award.payout);
+    if (award.type <= Max && event.IsActive()) lobby.OpenWindow("HolidayResult", assetId);
+    const auto result = Cast<HolidayEventResultPopup>(lobby.Windows().ViewOf("HolidayResult"));
+    if (result) result->Populate(award.payout);
     else award.payout.Fly();
 }
 
@@ -75,14 +73,12 @@ void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event,
 }
 
 void FillEventPopup(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
-    if (parameters.Contains(ResultAssetId)) return; // whoever has the coins fills it
     const auto onAction = [lobby, event = RunningEvent()](HolidayRewardType type) { OnHolidayEventAction(lobby, event, type); };
     Cast<BaseHolidayEventPopup>(view)->Populate(lobby, RunningEvent(), {lobby.Get(), onAction}, parameters);
 }
 
 // The results load with the popup, so that one can open at once.
-List<std::string> AssetsOfEventPopup(const JsonValue& parameters) {
-    if (parameters.Contains(ResultAssetId)) return {parameters[ResultAssetId].AsText()};
+List<std::string> AssetsOfEventPopup(const JsonValue&) {
     const Ptr<HolidayEventsVO> event = RunningEvent();
     return WithoutEmpties({event->PopupAssetId, event->StaticPurchaseSuccessAssetId, event->RandomPurchaseSuccessAssetId});
 }
@@ -131,6 +127,12 @@ const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverConten
                                                .assetIds = AssetsOfEventPopup,
                                                .refresh = FetchInventory,
                                                .needsRefresh = LacksInventory});
+// Whoever has the coins fills it.
+const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce,
+                                                 .afterwards = LobbyWindow::Afterwards::Nothing,
+                                                 .fill = [](Ref<BaseViewComponent>, Ref<PlayerHomeView>, const JsonValue&) {},
+                                                 .isActive = [] { return bool(RunningEvent()); },
+                                                 .assetIds = [](const JsonValue& id) { return List<std::string>{id.AsText()}; }});
 const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew |
                                                                LobbyWindow::HoldsHolidayText | LobbyWindow::SilentRefresh,
                                                      .fill = LobbyWindow::Populate<HolidayEventCalendarView>,

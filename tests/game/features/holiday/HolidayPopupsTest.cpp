@@ -1,5 +1,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Painter.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/features/holiday/HolidayOffers.h"
@@ -11,6 +12,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/holiday/HolidayTest.h"
+#include "tests/support/PictureTest.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -85,13 +87,26 @@ TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
     EXPECT_EQ(Inventory().HolidayEventCurrency(), 100);
 }
 
+TEST_F(HolidayPopupsTest, TheFirstResultIsFilledAlsoWhereItsPicturesHaveToBeDrawn) {
+    const DriverLeaks areNoFault;
+    const Window screen({.width = 480, .height = 270, .isOffScreen = true});
+    Painter::SetOnDemand(true);
+    StartIn(1, {"HolidayEventPoints 10"});
+    OpenPopup();
+    Press("sureThing/choose");
+    Play("wait for continueButton \n expect coinsEarnedText 6,600 \n tap continueButton \n wait gone HolidayResultPopup");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     StartIn(2, {"Rose 4", "Letter 1"});
+    Play("expect holidayEventButton/badge");
     const std::int64_t before = Coins();
     OpenPopup();
     Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 17,250");
     Press("claimButton");
     Press("continueButton");
+    EXPECT_FALSE(IsShown("holidayEventButton/badge"));
     EXPECT_TRUE(IsAllInSync());
     EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));
 

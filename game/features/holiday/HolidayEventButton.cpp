@@ -35,7 +35,8 @@ public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
         KeepUpToDate({this, &HolidayEventButton::UpdateHolidayEventTimerText},
-                     {BasePlayerStateEvent::OnStateUpdate, HolidayEvents::OnHolidayItemsFetched, RewardPlace::OnRewardLanded});
+                     {BasePlayerStateEvent::OnStateUpdate, HolidayEvents::OnHolidayItemsFetched, HolidayEvents::OnHolidayLootboxAwarded,
+                      RewardPlace::OnRewardLanded});
         Listen(true);
         if (ShownHoliday()) GameEngine::GetService<IHoliday>()->RefreshAll();
     }

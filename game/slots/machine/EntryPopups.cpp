@@ -24,8 +24,10 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets.
+// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. A battle's clock would
+// run on below a welcome.
 bool EntryPopups::ShowFUEPopup() {
+    if (!CorvaneEngine::IsStandard()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();

@@ -82,8 +82,8 @@ public:
     }
 
 private:
-    static constexpr double ShotSeconds = 0.5, AimSeconds = 2, BlastSeconds = 2, JumpSeconds = 1.5;
-    static constexpr float ArcHeight = 3.2f;
+    static constexpr double ShotSeconds = 0.5, AimSeconds = 2, BlastSeconds = 2, FlareSeconds = 0.6, JumpSeconds = 1.5;
+    static constexpr float ArcHeight = 3.2f, JumpHeight = 0.8f;
     static constexpr int HoopRow = 1;
 
     Ref<BaseReelSymbolComponent> ResultAt(Rules::Cell cell) const {
@@ -110,16 +110,19 @@ private:
 
     // A shell for each wild flies in a high arc, and comes down with the blast.
     void Shoot(Rules::Cell cannon) {
-        for (const Rules::Cell cell : Blasts()) {
-            const auto muzzle = ResultAt(cannon), aim = ResultAt(cell);
-            if (!muzzle || !aim) continue;
-            const Ref<SceneObject> shell = shellTemplate->Instantiate(shells);
-            const Vec2 from = muzzle->OwnerSceneObject().WorldPosition(), way = aim->OwnerSceneObject().WorldPosition() - from;
-            const auto fly = [=](float t) { shell->SetWorldPosition(from + way * t + Vec2{0, 4 * t * (1 - t) * ArcHeight}); };
-            const auto land = [shell] { shell->Destroy(); };
-            fly(0);
-            Tween::Value(0, 1, float(AimSeconds - ShotSeconds), {this, fly}).Ease(Ease::Linear).OnComplete({this, land});
-        }
+        for (const Rules::Cell cell : Blasts())
+            if (const auto muzzle = ResultAt(cannon), aim = ResultAt(cell); muzzle && aim)
+                Throw(*shellTemplate, *muzzle, *aim, AimSeconds - ShotSeconds, ArcHeight);
+    }
+
+    void Throw(const Template& thing, const BaseReelSymbolComponent& thrower, const BaseReelSymbolComponent& aim, double seconds,
+               float height) {
+        const Ref<SceneObject> flying = thing.Instantiate(shells);
+        const Vec2 from = thrower.OwnerSceneObject().WorldPosition(), way = aim.OwnerSceneObject().WorldPosition() - from;
+        const auto fly = [=](float t) { flying->SetWorldPosition(from + way * t + Vec2{0, 4 * t * (1 - t) * height}); };
+        const auto land = [flying] { flying->Destroy(); };
+        fly(0);
+        Tween::Value(0, 1, float(seconds), {this, fly}).Ease(Ease::Linear).OnComplete({this, land});
     }
 
     List<Rules::Cell> Blasts() const { return Rules::CellText::Read(Data<BigTopRingSlotDataSTO>()->CannonBlastMap); }
@@ -132,19 +135,28 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
     }
 
+    // Both flare up, and to each symbol that jumps the nearer one sends a ring.
     Routine JumpThroughHoops(std::string symbolId, Delegate<void()> done) {
-        AnimateResult({0, HoopRow}, true);
-        AnimateResult({NumberOfReels() - 1, HoopRow}, true);
-        co_await Seconds{JumpSeconds};
-        for (const auto& symbol : GetSymbolViewsInResult(symbolId)) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
+        const Rules::Cell left{0, HoopRow}, right{NumberOfReels() - 1, HoopRow};
+        AnimateResult(left, true);
+        AnimateResult(right, true);
+        co_await Seconds{FlareSeconds};
+        const SymbolViews jumping = GetSymbolViewsInResult(symbolId);
+        for (const auto& symbol : jumping)
+            if (const auto hoop = ResultAt(symbol->OwnerReelView()->ReelNumber() * 2 < NumberOfReels() ? left : right))
+                Throw(*hoopTemplate, *hoop, *symbol, JumpSeconds - FlareSeconds, JumpHeight);
+        co_await Seconds{JumpSeconds - FlareSeconds};
+        AnimateResult(left, false);
+        AnimateResult(right, false);
+        for (const auto& symbol : jumping) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
         AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
         done();
     }
 
-    Ptr<Template> shellTemplate;
+    Ptr<Template> shellTemplate, hoopTemplate;
     Ref<SceneObject> shells;
 
-    FIELDS(BigTopRingMachineView, BaseRespinMachineView, shellTemplate, shells)
+    FIELDS(BigTopRingMachineView, BaseRespinMachineView, shellTemplate, hoopTemplate, shells)
 };
 
 COMPONENT(BigTopRingReelSymbolView)

@@ -27,7 +27,7 @@ bool EntryPopups::ShowTermsPopup() {
 // A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. A battle's clock would
 // run on below a welcome.
 bool EntryPopups::ShowFUEPopup() {
-    if (!CorvaneEngine::IsStandard()) return false;
+    if (CorvaneEngine::GameMode() == GameMode::Battle) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();

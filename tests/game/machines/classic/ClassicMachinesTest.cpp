@@ -50,6 +50,7 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "JACKPOT!");
     PlayUntil([] { return IsShown("jackpotText"); });
     EXPECT_EQ(TextOf("jackpotText"), "WITH THE JACKPOT") << "the line pays, too";
+    EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), FormatCount(Machine()->JackpotWinnings()));
     // A single one has its badge.
     WaitIdle();
     Start("win");

@@ -137,6 +137,18 @@ TEST_F(BattlesTest, TheMachineSpinsForAPlayerWhoForgetsTo) {
     EXPECT_EQ(replies.Count(), 2);
 }
 
+TEST_F(BattlesTest, WhoHasSpunFirstSeesWhomHeWaitsFor) {
+    backend.Command("battle bot stall");
+    Begin();
+    Ask("lose lose");
+    Spin(), Play("wait idle");
+    EXPECT_FALSE(IsShown("opponentWait"));
+    Spin(), StepSeconds(8);
+    Play("expect opponentWait/infoText 0 / 2 \n expect opponentWait/playerNameText " + Battles().OpponentInfo()->Callsign);
+    ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 400);
+    EXPECT_FALSE(IsShown("opponentWait"));
+}
+
 TEST_F(BattlesTest, TheOpponentsLuckIsAnnouncedOnceForEachSpin) {
     backend.Command("battle bot stall");
     Begin();

@@ -92,6 +92,7 @@ void CompetitiveTopBar::ListenToBattle(bool isOn) {
     ToggleListener(isOn, Event::OnInvalidGameResponse, {this, &Bar::OnInvalidGame});
     ToggleListener(isOn, SlotsControllerEvent::OnSpinResultReady, {this, &Bar::RefreshPlayerFreeGames});
     ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Bar::RefreshPlayerFreeGames});
+    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &Bar::RefreshWait});
 }
 
 void CompetitiveTopBar::ListenToEmotes(bool isOn) {
@@ -137,6 +138,15 @@ void CompetitiveTopBar::MoveFrontLine() {
 void CompetitiveTopBar::OnGameUpdate() {
     RefreshOpponentStats(OpponentRollSeconds);
     RefreshBattleProgress();
+    RefreshWait();
+}
+
+// With his own spins over the machine rests, and only the opponent's count would say why.
+void CompetitiveTopBar::RefreshWait() {
+    const Ptr<CompetitivePlayerInfo> opponent = Battles().OpponentInfo();
+    const bool isWaiting = opponent && Battles().RemainingPlayerSpins() < 1 && IsAtRest();
+    opponentWait->ToggleVisibility(isWaiting);
+    if (isWaiting) opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
 }
 
 void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {
@@ -240,15 +250,19 @@ void CompetitiveTopBar::OnGameCompleted(const Event& event) {
     ShowResultWhenIdle();
 }
 
+bool CompetitiveTopBar::IsAtRest() const {
+    return OwnerMachineView->IsInStandardGame() && OwnerMachineView->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle;
+}
+
 void CompetitiveTopBar::ShowResultWhenIdle() {
-    if (OwnerMachineView->IsInStandardGame() && OwnerMachineView->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle)
-        ShowResult();
+    if (IsAtRest()) ShowResult();
 }
 
 void CompetitiveTopBar::ShowResult() {
     ListenToBattle(false);
     ListenToRest(false);
     if (BattleMatchView::Current()) return;
+    opponentWait->Hide();
     Battles().StoreMatchWinsIfApplicable();
     BattleMatchView::Create()->PopulateMatchSummary(Battles().CurrentCompetitiveGameSTO(), {this, &Bar::OnContinue});
 }

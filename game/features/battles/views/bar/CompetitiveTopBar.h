@@ -36,6 +36,7 @@ private:
     void AlertAbout(const CompetitivePlayerInfo& opponent);
     void ShowOpponentNotification(const Ref<CompetitiveOpponentNotificationView>& view, const std::string& name, const std::string& info);
     void ResetOpponentNotifications();
+    void RefreshWait();
     void RefreshPlayerFreeGames();
     void OnEmoteSent(const Event& event);
     void OnEmoteReceived(const Event& event);
@@ -45,6 +46,7 @@ private:
     void OnReconnected(const Event& event);
     void OnInvalidGame();
     void OnGameCompleted(const Event& event);
+    bool IsAtRest() const;
     void ShowResultWhenIdle();
     void ShowResult();
     void OnContinue();
@@ -71,7 +73,8 @@ private:
     Ref<SceneObject> shield, playerBar, playerBorder, opponentBar, opponentBorder;
     Ref<Animator> playerFreeGamesAnimator, opponentFreeGamesAnimator, shieldGlowAnimator, playerGlowAnimator, playerShimmerAnimator,
         opponentGlowAnimator, opponentShimmerAnimator, opponentNotificationParentAnimator;
-    Ref<CompetitiveOpponentNotificationView> opponentBigWinNotification, opponentFreeGamesNotification, opponentJackpotNotification;
+    Ref<CompetitiveOpponentNotificationView> opponentBigWinNotification, opponentFreeGamesNotification, opponentJackpotNotification,
+        opponentWait;
     Ptr<Template> reloadGamePopupTemplate, playerProfileTemplate;
 
     CALLS(CompetitiveTopBar, ResetOpponentNotifications)
@@ -80,7 +83,7 @@ private:
            opponentSpinsText, opponentFreeGamesSpinsText, shield, playerBar, playerBorder, opponentBar, opponentBorder,
            playerFreeGamesAnimator, opponentFreeGamesAnimator, shieldGlowAnimator, playerGlowAnimator, playerShimmerAnimator,
            opponentGlowAnimator, opponentShimmerAnimator, opponentNotificationParentAnimator, opponentBigWinNotification,
-           opponentFreeGamesNotification, opponentJackpotNotification, reloadGamePopupTemplate, playerProfileTemplate)
+           opponentFreeGamesNotification, opponentJackpotNotification, opponentWait, reloadGamePopupTemplate, playerProfileTemplate)
 };
 
 }

@@ -9,8 +9,10 @@ namespace Com::Velquor::Cook {
 struct Typeface {
     std::string_view name, package;
     int weight = 400;
-    bool isJoined = false; // its capitals can't stand side by side, so only the first of a word is one
-    double spacing = 0;    // by which messages set its heavy capitals apart, as a share of the size
+    bool isJoined = false;          // its capitals can't stand side by side, so only the first of a word is one
+    double spacing = 0;             // by which messages set its heavy capitals apart, as a share of the size
+    std::string_view messages = {}; // the font that sets them instead, where its own capitals are no good for it
+    char unclear = 0;               // a capital that reads as another one; the small letter stands in for it
 
     std::string File() const {
         const std::string family(package);
@@ -28,10 +30,10 @@ inline constexpr Typeface Fonts[] = {
     {"future", "audiowide"},
     {"gothic", "germania-one", 400, false, 0.07},
     {"roman", "cinzel", 900},
-    {"script", "lobster", 400, true},
+    {"script", "lobster", 400, true, 0, "fiesta"},
     {"slab", "alfa-slab-one"},
-    {"uncial", "uncial-antiqua"},
-    {"tale", "berkshire-swash", 400, true},
+    {"uncial", "uncial-antiqua", 400, false, 0, "gothic", 'H'},
+    {"tale", "berkshire-swash", 400, true, 0, "fiesta"},
 };
 
 }

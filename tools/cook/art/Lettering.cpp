@@ -75,7 +75,8 @@ Lettering::Line Lettering::Set(const std::string& text, const std::string& font)
     const Typeface& style = FontNamed(font);
     for (const char* at = text.c_str(); *at; at = g_utf8_next_char(at)) {
         const bool isInWord = !letters.empty() && g_unichar_isalpha(letters.back());
-        letters += style.isJoined && isInWord ? g_unichar_tolower(g_utf8_get_char(at)) : g_utf8_get_char(at);
+        const bool isSmall = (style.isJoined && isInWord) || *at == style.unclear;
+        letters += isSmall ? g_unichar_tolower(g_utf8_get_char(at)) : g_utf8_get_char(at);
     }
 
     double width = 0;

@@ -14,10 +14,9 @@ std::string Capitalized(std::string word) {
     return word;
 }
 
-// Messages are written in capitals, which a joined font cannot set.
 const Typeface& MessageFontOf(const MachineTheme& theme) {
     const Typeface& font = *std::ranges::find(Fonts, theme.font, &Typeface::name);
-    return font.isJoined ? *std::ranges::find(Fonts, "fiesta", &Typeface::name) : font;
+    return font.messages.empty() ? font : *std::ranges::find(Fonts, font.messages, &Typeface::name);
 }
 
 // From a palette's gradient, where a number places the colour after it and colours without one are spread evenly.

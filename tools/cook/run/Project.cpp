@@ -50,7 +50,7 @@ void Project::AddFonts() {
         files.push_back({packages / font.File(), SourceIn("content", Format("{0}.woff2", id))});
     };
     for (const Typeface& font : Fonts)
-        if (font.name != "text" && !font.isJoined) add(font, font.package);
+        if (font.name != "text" && font.messages.empty()) add(font, font.package);
     for (int weight = 400; weight <= 800; weight += 100) add({"text", "baloo-2", weight}, Format("baloo-2-{0}", weight));
 }
 

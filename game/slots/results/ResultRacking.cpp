@@ -165,6 +165,11 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
     StartWinningVfx();
 }
 
+void Renderer::KeepWinsTextAt(std::int64_t value, int animationDurationMs) {
+    SetCurrentTotalWinnings(value);
+    SetWinsTextTo(value, animationDurationMs);
+}
+
 void Renderer::KillMainWinningsTween(bool complete) {
     StopWinningVfx();
     if (!winMeter.IsCounting()) return;

@@ -73,8 +73,7 @@ public:
         PopulateBettingView();
         for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(record->ResultIndices.At(reel->ReelNumber(), -1));
         ShowPrintedWin();
-        ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings());
-        if (record->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
+        if (record->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(record->AllWinnings());
         ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }

@@ -55,8 +55,7 @@ void View::StartRespinOutro() {
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
     if (const std::int64_t won = std::exchange(respinWinnings, {}).value_or(0); won > 0) {
-        ResultsRenderer()->SetCurrentTotalWinnings(won); // also while the next spin starts
-        ResultsRenderer()->SetWinsTextTo(won);
+        ResultsRenderer()->KeepWinsTextAt(won);
         respinTotalText->SetText(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
         respinTotalAnimator->SetTrigger("Tell");
     }
@@ -204,8 +203,8 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (followsLanterns && IsInFreeGame()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     if (IsInStandardGame()) {
         Replay(record);
-        ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it
-        if (record->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
+        // The player may not have seen it.
+        if (record->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(record->AllWinnings());
     }
     ApplyMode(record->HasFreeRespin() ? MachineMode::Respins : CurrentMode());
     if (record->NumberOfLockWinSpins > 0) {

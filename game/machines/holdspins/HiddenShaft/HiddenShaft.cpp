@@ -113,8 +113,8 @@ public:
         if (data->IsBaseGameRespin && data->HasRespinsLeft()) {
             StartBaseGameAudio();
             Replay(data);
-            ResultsRenderer()->SetCurrentTotalWinnings(data->AllWinnings()); // the player may not have seen it
-            if (data->AllWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
+            // The player may not have seen it.
+            if (data->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(data->AllWinnings());
             ShowRecordFace(*this);
             ResultsRenderer()->ResumeSession(data);
             blastWinnings.Resume(*data);
@@ -162,8 +162,7 @@ private:
     void TellWhatTheBlastHasWon() {
         const std::int64_t won = blastWinnings.Take();
         if (won <= Record()->AllWinnings()) return;
-        ResultsRenderer()->SetCurrentTotalWinnings(won); // also while the next spin starts
-        ResultsRenderer()->SetWinsTextTo(won);
+        ResultsRenderer()->KeepWinsTextAt(won);
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");
     }

@@ -316,8 +316,7 @@ private:
 
     // Each has paid by itself, and the win meter has shown only that until now.
     void TellHyperSpinsWin() {
-        ResultsRenderer()->SetCurrentTotalWinnings(Record()->HyperSpinsWin); // also while the next spin starts
-        ResultsRenderer()->SetWinsTextTo(Record()->HyperSpinsWin, 500);
+        ResultsRenderer()->KeepWinsTextAt(Record()->HyperSpinsWin, 500);
         hyperSpinsEndSequence->Announce(this, GetLocalizedString("OutlawJackHyperSpins"),
                                         Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}),
                                         Format(GetLocalizedString("OutlawJackWonInAll"), FormatCount(Record()->HyperSpinsWin)));

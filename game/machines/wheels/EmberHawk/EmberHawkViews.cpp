@@ -75,8 +75,7 @@ void EmberHawkResultsRenderer::CheckIfMatchWinsMatchesIsCompleted() {
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     const float seconds = GameSettings().EmberHawkWinAnimationTime();
     isSpinningWheel = false;
-    SetCurrentTotalWinnings(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
-    SetWinsTextTo(CurrentTotalWinnings());
+    KeepWinsTextAt(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
     // The tune of a large win has stopped the music.
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);

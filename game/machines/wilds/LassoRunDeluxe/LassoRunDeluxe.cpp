@@ -172,8 +172,7 @@ private:
 
     // The win meter counts each of the feature's spins by itself, and shows their sum only at the end.
     void TellWildFeatureWin() {
-        ResultsRenderer()->SetCurrentTotalWinnings(Record()->WildFeatureWin); // also while the next spin starts
-        ResultsRenderer()->SetWinsTextTo(Record()->WildFeatureWin, 500);
+        ResultsRenderer()->KeepWinsTextAt(Record()->WildFeatureWin, 500);
         featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
                                      Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
                                      Won("LassoRunDeluxeWonInAll"));

@@ -28,9 +28,10 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
 
 }
 
-// Of what has changed since the reels stopped, such as symbols that turned wild, only the record's picture knows.
+// Of what has changed since the reels stopped, such as symbols that turned wild, only the record's picture knows. Behind a cover the strip
+// goes on.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
-    auto& logic = *machine.BaseGameLogicController();
+    auto& logic = *machine.ActiveController();
     const auto record = logic.CurrentSpinData();
     const ReelViews reels =
         machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
@@ -42,7 +43,7 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
         reel->SetReelDisplayedSymbols(record->ResultIndices.At(number, -1), logic.CurrentReelsSymbols()[number]);
         const List<std::string> ids = picture.At(number);
         for (int row = 0; row < std::min(ids.Count(), reel->NumberOfDisplayedSymbols()); ++row)
-            reel->SwapSymbol(row + reel->BufferSize() / 2, ids[row], true);
+            if (!reel->Covers().At(row)) reel->SwapSymbol(row + reel->BufferSize() / 2, ids[row], true);
         reel->ToggleAllSymbolsAnimations(false); // some begin as they are drawn
     }
 }

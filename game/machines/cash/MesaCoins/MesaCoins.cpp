@@ -4,6 +4,7 @@
 #include "game/machines/cash/MesaCoins/MesaCoinsSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::MesaCoins {
 
@@ -178,6 +179,7 @@ protected:
         const auto change = [this] {
             const Delegate<void()> giveBack = OwnerMachineView()->Hold("the door", {});
             homeViewAnimator->SetTrigger("TriggerBaseGame");
+            Corvane::EndOldWin(*OwnerMachineView());
             Base::ExecuteOnSequenceCompleteLogic();
             Sequence::New(this)
                 .AppendInterval(DoorSeconds)

@@ -2,7 +2,6 @@
 
 #include "engine/core/text/Parse.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/machines/kit/ShowRecordFace.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -18,7 +17,6 @@ constexpr float BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucket
 
 void BucketMachineView::ShowMode(MachineMode mode) {
     const bool isFreeGame = mode == MachineMode::Free;
-    if (std::exchange(hasFreeFace, isFreeGame)) ShowRecordFace(*this);
     ShowValues();
     for (int col = 0; col < Buckets; ++col) {
         collectionBuckets[col]->Empty();

@@ -51,7 +51,6 @@ private:
     Tween flight;
     std::int64_t collected = 0;
     bool hasTabMoved = false;
-    bool hasFreeFace = false; // the reels show a spin of the free game
 
     List<Ref<SpinsLeftTab>> stickyBufferCounters;
     List<Ref<ValueBucket>> collectionBuckets;

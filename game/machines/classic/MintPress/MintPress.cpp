@@ -5,6 +5,7 @@
 #include "game/machines/classic/MintPress/MintPressSettings.h"
 #include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
 #include "game/slots/blocks/Lights.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::MintPress {
 
@@ -71,7 +72,7 @@ public:
         if (record->RemainingRespins < 1) return;
         Logic()->SetRespinResumeSTO(record);
         PopulateBettingView();
-        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(record->ResultIndices.At(reel->ReelNumber(), -1));
+        ShowLastFace(*this);
         ShowPrintedWin();
         if (record->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(record->AllWinnings());
         ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});

@@ -4,8 +4,8 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/machine/ResumedCoins.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
@@ -134,7 +134,7 @@ void View::StartCollectionSequence() {
     ToggleTopBarCriticalButtons(false);
     LockWinCounterContainer->SetActive(false); // full reels leave spins over, which nobody needs
     Record()->NewLanternSymbols.clear();
-    ShowRecordFace(*this);
+    ShowLastFace(*this);
     for (const auto& reel : GroveReels()) reel->ReleaseLanterns();
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveLanternReleaseSoundId());
     const auto startOutro = [this] {

@@ -3,7 +3,6 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
-#include "game/machines/kit/ShowRecordFace.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
@@ -237,7 +236,6 @@ void View::SwitchToStandardGame() {
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();
-    ShowRecordFace(*this);
 }
 
 }

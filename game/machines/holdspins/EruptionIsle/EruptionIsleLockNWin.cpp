@@ -1,8 +1,8 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
@@ -59,7 +59,7 @@ void EruptionIsleMachineView::ShowLockNWin() {
 
 void EruptionIsleMachineView::ResumeLockNWin(const Ptr<EruptionIsleSlotDataSTO>& record) {
     Replay(record);
-    ShowRecordFace(*this);
+    ShowLastFace(*this);
     ShowLockNWin();
     StartBaseGameAudio();
 }

@@ -8,8 +8,8 @@
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Join.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::HiddenShaft {
 
@@ -115,7 +115,7 @@ public:
             Replay(data);
             // The player may not have seen it.
             if (data->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(data->AllWinnings());
-            ShowRecordFace(*this);
+            ShowLastFace(*this);
             ResultsRenderer()->ResumeSession(data);
             blastWinnings.Resume(*data);
         } else {

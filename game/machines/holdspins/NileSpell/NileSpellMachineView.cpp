@@ -3,9 +3,9 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
 
@@ -237,7 +237,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         record->ReelsSetId = ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id;
     }
     Replay(record);
-    ShowRecordFace(*this);
+    ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);

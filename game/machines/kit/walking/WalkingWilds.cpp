@@ -1,6 +1,7 @@
 #include "game/machines/kit/walking/WalkingWilds.h"
 
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
+#include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane {

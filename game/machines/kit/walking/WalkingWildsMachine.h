@@ -2,9 +2,9 @@
 #include "engine/animation/Animator.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/kit/walking/WalkingWilds.h"
 #include "game/machines/kit/walking/WildCovers.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -66,8 +66,7 @@ public:
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        // The wilds belong to the face that started the free game.
-        ShowRecordFace(*this);
+        if (!this->IsSpinning()) ShowLastFace(*this); // with what the wilds uncover as they walk on
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -3,13 +3,13 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
@@ -168,7 +168,6 @@ public:
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &OutlawJackSlotDataSTO::StateMap);
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
-        if (!IsSpinning()) ShowRecordFace(*this);
         UpdateDynamicWays();
         ShowStrongboxes(true);
     }
@@ -179,7 +178,7 @@ public:
         if (record->ResumeBaseGame) {
             ActiveController()->SetCurrentSpinData(record);
             ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-            ShowRecordFace(*this);
+            ShowLastFace(*this);
         }
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(false);

@@ -2,7 +2,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/JackpotSymbolsRenderer.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/meters/ReefCaptain/ReefCaptainLogic.h"
 #include "game/machines/meters/ReefCaptain/ReefCaptainSettings.h"
@@ -69,7 +68,7 @@ public:
     void OnReelStopped(Ref<IReelView> reel) override {
         ReefCaptainReelView& stopped = *Cast<ReefCaptainReelView>(reel);
         if (IsInFreeGame()) StickWilds(stopped);
-        else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped, true);
+        else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped);
         else MarkWheels(stopped);
         for (const auto& lifebuoy : VisibleViews(*reel, GameSettings().ReefCaptainExtraFreeSpinSymbolId())) {
             lifebuoy->ToggleAnimation(true);
@@ -94,18 +93,6 @@ public:
     void SwitchToFeatureEnded() override {
         spinsCounter->SetTrigger("Accumulation");
         Base::SwitchToFeatureEnded();
-    }
-
-    void SwitchToStandardGame() override {
-        StickyMap(Reels()).Release();
-        ToggleAllSymbolsAnimations(false);
-        const bool wasBought = IsHyperBonusActive();
-        Base::SwitchToStandardGame();
-        if (IsSpinning()) return;
-        ShowRecordFace(*this);
-        // The face of a purchase is not that of the voyage's last spin.
-        if (BaseLogic()->IsWildSpin() && !wasBought)
-            for (const auto& reel : Reels()) TurnStuckCellsWild(*Cast<ReefCaptainReelView>(reel), false);
     }
 
 private:
@@ -153,11 +140,11 @@ private:
         reel.Mark(MarkedCells());
     }
 
-    void TurnStuckCellsWild(ReefCaptainReelView& reel, bool isAnimated) {
+    void TurnStuckCellsWild(ReefCaptainReelView& reel) {
         for (const Cell cell : Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks)) {
             if (cell.col != reel.ReelNumber() || cell.row >= reel.NumberOfDisplayedSymbols()) continue;
             const auto wild = reel.SwapSymbol(cell.row + reel.BufferSize() / 2, CurrentMultiplierSymbolId(), true);
-            if (isAnimated && wild) CelebrateTurn(*wild);
+            if (wild) CelebrateTurn(*wild);
         }
         reel.Mark({});
     }

@@ -1,6 +1,5 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/Ziggurat/ZigguratGemView.h"
 #include "game/machines/meters/Ziggurat/ZigguratSettings.h"
 #include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
@@ -82,13 +81,8 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        StickyMap(Reels()).Release();
-        ToggleAllSymbolsAnimations(false);
         Base::SwitchToStandardGame();
-        // The base game's columns belong to the face that started the free game. A parked auto spin is turning already.
-        if (IsSpinning()) return;
-        ShowRecordFace(*this);
-        RefreshReels();
+        if (!IsSpinning()) RefreshReels(); // a parked auto spin is turning already
     }
 
     // As its reel lands, a column of the base game lets through what counts behind it: towers, and gems until they have flown.

@@ -1,10 +1,10 @@
 #include "game/machines/kit/CarrySpinOver.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
@@ -80,7 +80,7 @@ public:
     void SwitchToStandardGame() override {
         SetHeights(Record(), ResizeSeconds);
         Base::SwitchToStandardGame();
-        ShowRecordFace(*this);
+        ShowLastFace(*this);
         StageVeil::Of(*this)->LetGo(*this, ResizeSeconds);
     }
 

@@ -1,12 +1,12 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSettings.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 #include "game/machines/respins/RespinReport.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -165,7 +165,7 @@ public:
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &CrimsonCountSlotDataSTO::StateMap);
         const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();
-        if (!StuckSymbols().IsEmpty()) ShowRecordFace(*this);
+        if (!StuckSymbols().IsEmpty()) ShowLastFace(*this);
         goOn();
     }
 

@@ -155,7 +155,7 @@ protected:
                                                         CollectPrize();
                                                     }});
         Start(ShowWheel(0, {this, [=, this] {
-                                ShowFaceOfPurchase();
+                                ShowLastFace(*this);
                                 PayBoughtWheel(*this);
                                 goOn();
                             }}));
@@ -207,14 +207,6 @@ private:
     }
 
     // The reels
-
-    void ShowFaceOfPurchase() {
-        const auto logic = BaseGameLogicController();
-        logic->RefreshCurrentReelsSymbols(logic->CurrentSpinData(), true);
-        for (const auto& reel : Reels())
-            reel->SetReelDisplayedSymbols(logic->CurrentSpinIndices()[reel->ReelNumber()].First(),
-                                          logic->CurrentReelsSymbols()[reel->ReelNumber()]);
-    }
 
     void UpdateStickySymbols(IReelView& reel) {
         if (!IsInFreeGame()) return;

@@ -8,6 +8,7 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
@@ -147,8 +148,7 @@ protected:
         isSpinRecorded = !HasJackpotWins();
         HoldForWheels();
         KeepJackpotSecret();
-        BaseGameLogicController()->RefreshCurrentReelsSymbols(Data(), true);
-        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(Data()->ResultIndices.At(reel->ReelNumber(), -1));
+        ShowLastFace(*this);
         PayBoughtWheel(*this);
         After(1000, &ZanyCoinMachineView::StartWheels);
     }

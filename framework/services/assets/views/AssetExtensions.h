@@ -34,7 +34,7 @@ namespace FontExtensions {
 
 // Unless it is shared, the label gets a copy of its own.
 void LoadMaterial(Ref<Label> text, const std::string& assetId, bool isSharedMaterial = true);
-// Has the letters of a text drawn before it shows, a few with each picture.
+// Has the letters of a text drawn before it shows, by other threads.
 void PrepareLetters(const Ref<Label>& text);
 
 }

@@ -18,7 +18,7 @@ struct Obstacle {
     float weight;
 };
 
-constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
+constexpr float Forbidden = 1000, HangingTextWeight = 100, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
 constexpr float BarRim = 8; // of the top bar, which would cover the widget's cross
 // From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
@@ -31,8 +31,9 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-// Of what a mask cuts off nothing is seen outside `view`.
-void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found) {
+// Of what a mask cuts off nothing is seen outside `view`. The words that hang below the top bar would cover the widget.
+void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
+                   bool isOfTopBar = false) {
     if (!object.IsActive() || &object == &widget || (isPassing && object.Get<GivesWayToToasts>())) return;
     if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
     const Rect rect = RectIn(*widget.Parent(), object).Intersection(view);
@@ -43,11 +44,13 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
         found.Add({rect, Forbidden});
         found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
     } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
-    else if (object.Name() == "standardBarTransform" && !isPassing) found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
-    else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});
-    else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : TextWeight});
+    else if (object.Name() == "standardBarTransform" && !isPassing) {
+        found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
+        isOfTopBar = true;
+    } else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});
+    else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : isOfTopBar ? HangingTextWeight : TextWeight});
     else if (object.Get<Image>()) found.Add({rect, PictureWeight});
-    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found);
+    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);
 }
 
 // A smaller or an unusual shape is as bad as covering a picture with a part of the widget.

@@ -237,7 +237,7 @@ TEST_F(BaseReelViewTest, TheNeighboursOfTheWindowShowOnlyWhileTheirReelTurns) {
     const auto shown = [&] {
         std::string places;
         for (const auto& view : reels[0]->CurrentDisplayedSymbolsList())
-            places += view->OwnerSceneObject().IsActiveInHierarchy() ? view->SymbolId() : "-";
+            places += view->OwnerSceneObject().GetInParent<CanvasGroup>()->Alpha() > 0 ? view->SymbolId() : "-";
         return places;
     };
     EXPECT_EQ(shown(), "-ABC-");

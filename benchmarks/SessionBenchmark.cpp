@@ -1,4 +1,5 @@
 #include "benchmarks/support/FrameWatch.h"
+#include "engine/assets/Bundle.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/files/Aside.h"
 #include "engine/core/text/Text.h"
@@ -36,6 +37,7 @@ public:
         Random::SeedAll(std::uint64_t(DateTime::UtcNow().Date().Ticks()));
         CookedContent::MountBuiltIn();
         AsideThreads::areFree = true; // as in play
+        Bundle::KeepOpen(false);      // or the files of every visitor, 250 MB, would stay in memory after him
         player.pictureFolder = Device::DataFolder();
         Scene::Load("Splash");
     }
@@ -76,8 +78,7 @@ List<double> QuickestOf(const List<List<double>>& visits) {
     return quickest;
 }
 
-// The label tells at which second a frame was slow. GALLIUM_NOOP=1 leaves a software device's drawing out, but that driver writes beyond
-// the vertices that it is given: now and then a long run ends with "realloc(): invalid next size".
+// The label tells at which second a frame was slow.
 void Play(benchmark::State& state, const std::string& script) {
     for (auto _ : state) {
         List<List<double>> visits;

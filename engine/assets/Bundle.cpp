@@ -111,9 +111,9 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     return known = bundle;
 }
 
-void Bundle::KeepOpen() {
+void Bundle::KeepOpen(bool isWanted) {
     static KeptFiles kept;
-    keptFiles = &kept;
+    keptFiles = isWanted ? &kept : nullptr;
 }
 
 void Bundle::Read(std::optional<std::uint32_t> crc) {

@@ -35,7 +35,7 @@ public:
     // Maps the file, so only what is used takes memory. The file may be deleted or replaced meanwhile, but not written into.
     static Shared Open(const std::string& path, std::optional<std::uint32_t> crc = {});
     // From now on a file stays open, and is checked again only when it has changed. For tests, which start one game after another.
-    static void KeepOpen();
+    static void KeepOpen(bool isWanted = true);
 
     Bundle(const Bundle&) = delete;
     Bundle& operator=(const Bundle&) = delete;

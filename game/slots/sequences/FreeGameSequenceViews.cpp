@@ -21,6 +21,10 @@ namespace {
 // After a feature's last message its counters are still up until the base game takes over. The veil hides them, but for no longer.
 constexpr float MostSecondsHidden = 1.5f;
 
+void KeepTotal(const BaseSlotsMachineView& machine, Label& total) {
+    if (const auto veil = StageVeil::Of(machine); veil && total.IsActiveAndEnabled()) veil->Keep(total);
+}
+
 }
 
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
@@ -100,10 +104,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
 Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
     Rows rows = ModeChangeRows("TriggerBaseGame", freeOutroAnimator);
     rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
-    const auto keepTotal = [this] {
-        if (const auto veil = StageVeil::Of(*OwnerMachineView()); veil && winningsText->IsActiveAndEnabled()) veil->Keep(*winningsText);
-    };
-    rows.Insert(0, {Step::Finish, At(0), {this, keepTotal}});
+    rows.Insert(0, {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *winningsText); }}});
     return rows;
 }
 
@@ -213,6 +214,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
             {Step::Results, At(0), Active(result, true)},
             {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
+            {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *numberText); }}},
             // The two messages share it, so it goes with neither.
             {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},

@@ -24,10 +24,8 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. A battle's clock would
-// run on below a welcome.
+// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets.
 bool EntryPopups::ShowFUEPopup() {
-    if (CorvaneEngine::GameMode() == GameMode::Battle) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();

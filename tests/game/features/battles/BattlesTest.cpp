@@ -71,13 +71,6 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";
 }
 
-TEST_F(BattlesTest, NoWelcomeLiesOverABattle) {
-    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
-    Begin();
-    StepSeconds(1);
-    EXPECT_FALSE(IsShown("letsGoButton")) << "the battle goes on below it";
-}
-
 TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
     std::int64_t expected = StartCoins;
     for (const auto& [fate, keepsHisOwn] : {std::pair{"win", false}, {"tie", true}}) {

@@ -8,6 +8,7 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <vector>
 
 namespace Com::Velquor::AudioDevice {
@@ -34,7 +35,8 @@ struct Output {
     std::unique_ptr<VorbisReader> stream;
     std::array<ALuint, PieceCount> pieces{};
     float gain = -1, pitch = -1;
-    bool loops = false;
+    float share = 1;
+    bool loops = false, isNew = true; // since the last update
 };
 
 struct Speakers {
@@ -69,6 +71,14 @@ std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops
     const ALenum format = reader.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
     if (bytes > 0) alBufferData(buffer, format, speakers->samples.data(), ALsizei(bytes), reader.Rate());
     return bytes;
+}
+
+// Copies that start in the same frame are one wave, which each would raise by its full height. They get as loud as so many different
+// sounds.
+float ShareOfNext(const Ptr<Sound>& sound) {
+    const auto copies = float(std::ranges::count_if(
+        speakers->outputs, [&](const Output& output) { return output.voice != 0 && output.isNew && output.sound == sound; }));
+    return std::sqrt(copies + 1) - std::sqrt(copies);
 }
 
 void QueuePiece(Output& output, ALuint piece) {
@@ -189,6 +199,7 @@ Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {
     if (!speakers || sound->Bytes().empty()) return 0;
     const auto output = std::ranges::find(speakers->outputs, Voice(0), &Output::voice);
     if (output == speakers->outputs.end()) return 0;
+    output->share = ShareOfNext(sound);
     output->voice = ++startCount * VoiceCount + Voice(output - speakers->outputs.begin());
     output->sound = sound;
     output->loops = loops;
@@ -206,7 +217,7 @@ Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {
 void Adjust(Voice voice, float gain, float pitch) {
     Output* output = Find(voice);
     if (!output) return;
-    if (std::exchange(output->gain, gain) != gain) alSourcef(output->source, AL_GAIN, gain);
+    if (std::exchange(output->gain, gain) != gain) alSourcef(output->source, AL_GAIN, gain * output->share);
     if (std::exchange(output->pitch, pitch) != pitch) alSourcef(output->source, AL_PITCH, pitch);
 }
 
@@ -223,6 +234,7 @@ void Update() {
     if (!speakers) return;
     for (Output& output : speakers->outputs) {
         if (output.voice == 0) continue;
+        output.isNew = false;
         const bool hasRunOut = Query(output, AL_SOURCE_STATE) != AL_PLAYING;
         for (int played = output.stream ? Query(output, AL_BUFFERS_PROCESSED) : 0; played > 0; --played) {
             ALuint piece = 0;

@@ -92,6 +92,20 @@ TEST_F(AudioSourceTest, TheDevicePlaysShortAndStreamedSoundsAtTheirLevel) {
     }
 }
 
+TEST_F(AudioSourceTest, CopiesThatStartTogetherAreAsLoudAsSoManyDifferentSounds) {
+    ASSERT_TRUE(AudioDevice::OpenRecorder());
+    const Ptr<Sound> sound = Sound::Load("winTune1");
+    const auto heard = [&](int copies) {
+        for (int i = 0; i < copies; ++i) AudioDevice::Start(sound, false, 0.2f, 1);
+        const double level = Listen(sound->Length());
+        Listen(0.2);
+        return level;
+    };
+    const double one = heard(1);
+    EXPECT_NEAR(heard(4) / one, 2, 0.05);
+    EXPECT_NEAR(heard(1) / one, 1, 0.01) << "a later one is as loud as ever";
+}
+
 TEST_F(AudioSourceTest, AStreamOutlastsALongFrameAndEndsWithItsSource) {
     ASSERT_TRUE(AudioDevice::OpenRecorder());
     Play("lobbyMusic", true);

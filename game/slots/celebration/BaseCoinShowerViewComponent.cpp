@@ -76,12 +76,14 @@ void Shower::OnRackingCompleted() {
     if (endingPauseTask) return;
     if (finaleAnimator) finaleAnimator->SetTrigger("Counted");
     StopLoopSound(LastCoinsSeconds);
+    AudioUtils::PlayAudioClip(afterglowSoundId);
     endingPauseTask.Start(WaitTimeMs(), {this, &Shower::OnEndingPauseTimedTaskDone});
 }
 
 void Shower::Skip() {
     if (isDismissed) return;
     isSkipped = true;
+    AudioUtils::StopAudioClip(afterglowSoundId, 0.5f);
     winnings.Set(TotalWins());
     std::exchange(celebration.onSkip, nullptr)();
     HideCoinShower();

@@ -76,14 +76,15 @@ private:
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;
     List<Ref<Particles>> particleSystems;
-    std::string loopSoundId;
+    // While it counts, and from the full amount until the music returns.
+    std::string loopSoundId, afterglowSoundId;
 
     CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
     OPTIONAL(finaleAnimator, jackpotContainer, jackpotFireworks, jackpotHeaps, titleText, jackpotText, promptText, dooberParticleSystem,
              animators, particleSystems)
     FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
            jackpotFireworks, jackpotHeaps, titleText, jackpotText, promptText, jackpotTitle, dooberParticleSystem, animators,
-           particleSystems, loopSoundId)
+           particleSystems, loopSoundId, afterglowSoundId)
 };
 
 }

@@ -57,13 +57,21 @@ public:
         const std::string* text = TextOf(base.tune);
         if (!text) return; // a project without stock sounds
 
-        const std::string win = theme.winTunes == "eastern" ? "winTuneEast" : "winTune";
         const Harmony loop = HarmonyOf(*text, base.played);
-        const int key = KeyOver(loop, KeyOfTune(*text) + base.played.semitones, {win + "2", win + "3", "wildSound", "featureIntroSound"});
+        const int ownKey = (KeyOfTune(*text) + base.played.semitones) % 12;
+        const bool isEastern = theme.winTunes == "eastern";
+        std::vector<std::string> inMajor{"wildSound", "featureIntroSound"};
+        if (!isEastern) inMajor.insert(inMajor.end(), {"winTune2", "winTune3"});
+        const int key = KeyOver(loop, ownKey, inMajor);
         for (int size = 1; size <= 5; ++size) {
-            const std::string tune = Format("winTune{0}", size), own = Format("{0}{1}", win, size);
-            AddOver(size <= 3 ? &loop : nullptr, tune, TextOf(own) ? own : tune, {BandOf(theme.instrument), key});
+            const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
+            const Harmony* below = size <= 3 ? &loop : nullptr;
+            // In the loop's own mode a win rests on the same note.
+            if (isEastern && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), ownKey});
+            else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }
+        AddOver(nullptr, "afterglowSound", "afterglowSound", {{}, key});
+        if (Names("topSymbolSound")) AddOver(&loop, "topSymbolSound", "topSymbolSound", {{}, key});
         if (Names("wildSound")) AddOver(&loop, "wildSound", "wildSound", {{theme.instrument}, key});
         // Signals keep their instruments, so that a player knows them anywhere.
         const bool hasScatters = machine.symbols.Any([](const MachineSymbol& symbol) { return symbol.json["scatter"] == true; });

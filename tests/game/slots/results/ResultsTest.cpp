@@ -215,6 +215,18 @@ TEST_F(ResultsTest, ABigWinCountsWithTheMeterAndHoldsTheSpinUntilItHasClosed) {
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, ABigWinRingsOnUntilTheMusicReturnsAndFallsSilentForAPlayerWhoGoesOn) {
+    const auto rings = [] { return GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::SFX, "afterglowSound"); };
+    for (const bool goesOn : {false, true}) {
+        Land("bigWin");
+        ASSERT_TRUE(StepUntil(rings));
+        if (goesOn) Tap("skipButton");
+        StepSeconds(0.7);
+        EXPECT_EQ(rings(), !goesOn);
+        AwaitRest();
+    }
+}
+
 TEST_F(ResultsTest, ASkippedBigWinShowsItsTotalAtOnce) {
     Land("bigWin");
     SkipShower();

@@ -53,6 +53,12 @@ public:
         if (const auto logic = BaseLogic(); logic && logic->IsBonusGameTriggered()) EmptyWinNumberText();
     }
 
+protected:
+    // Each pyramid of the field has brought some of the free spins.
+    SymbolViews FeatureSymbols() const override {
+        return parentMachineView->GetSymbolViewsInResult(GameSettings().ObeliskLordsPyramidFieldSymbolId());
+    }
+
 private:
     // Empty in the free game.
     Ref<ObeliskLordsBaseGameLogicController> BaseLogic() const { return Cast<ObeliskLordsBaseGameLogicController>(Logic()); }

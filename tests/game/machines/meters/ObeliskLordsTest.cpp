@@ -77,6 +77,10 @@ TEST_F(ObeliskLordsTest, EachLordTurnsHisReelLightsHisFlameAndWorksHisWonder) {
         EXPECT_EQ(Last()["NumberOfFreeSpins"].AsInt(), lord.reel == 1 ? 2 * Showing(lord.pyramid) : 0);
         EXPECT_EQ(Logic().NumberOfWildsInLastSpin(lord.reel), lord.reel == 2 ? 3 : 0);
         EXPECT_GE(Showing(lord.pyramid), lord.reel == 0 ? 5 : 3);
+        const auto rings = [] {
+            return Machine()->GetSymbolViewsInResult("OL_Field").Any([](const auto& symbol) { return symbol->IsAnimating(); });
+        };
+        EXPECT_TRUE(lord.reel != 1 || StepUntil(rings, 60)) << "for the free spins that they have won";
         WaitIdle();
     }
     ChangeBet(1);

@@ -92,6 +92,15 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(RaidsTest, NobodyIsPraisedForEmptyChests) {
+    Enter({"raid next RaidSwords RaidSwords", "raid chests 0,0,0"});
+    for (const char* title : {"ALL EMPTY!", "WHAT A HAUL!"}) {
+        Play("tap spinButton \n wait for chest0 \n wait 500ms \n tap chest0 \n wait 2500ms \n tap chest2 \n wait 2500ms \n tap chest4");
+        Play(Format("wait for RaidsSuccessModal/continueButton \n expect RaidsSuccessModal/title {0}", title));
+        StashTheHaul(), Play("wait idle");
+    }
+}
+
 TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     Enter({"give RaidCoin 500000", "raid next RaidGuard RaidGuard RaidNoMatch RaidNoMatch RaidSwords"});
     Play("tap betUpButton");

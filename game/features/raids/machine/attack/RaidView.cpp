@@ -1,6 +1,8 @@
 #include "game/features/raids/machine/attack/RaidView.h"
 
 #include "engine/core/values/Saturate.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -22,14 +24,19 @@ public:
         totalAmountStolen->SetText(FormatCount(steal.totalRewardAfterMultipliers));
         energyMultiplier->SetText(ToText(steal.betMultiplier));
         vipMultiplier->SetText(ToText(steal.vipBoost));
+        if (steal.totalReward > 0) return;
+        title->SetText(GetLocalizedString("RaidsNoLootTitle"));
+        buttonText->SetText(GetLocalizedString("Okay"));
+        ImageExtension::LoadSprite(chest, "raidChestEmpty");
     }
 
 private:
-    Ref<Label> usernameText, totalAmountStolen, totalAmountStolenBeforeMultiplier, energyMultiplier, vipMultiplier;
+    Ref<Label> usernameText, totalAmountStolen, totalAmountStolenBeforeMultiplier, energyMultiplier, vipMultiplier, title, buttonText;
     Ref<Button> continueButton;
+    Ref<Image> chest;
 
     FIELDS(RaidStealResultPopup, BaseWindowView, usernameText, totalAmountStolen, totalAmountStolenBeforeMultiplier, energyMultiplier,
-           vipMultiplier, continueButton)
+           vipMultiplier, title, buttonText, continueButton, chest)
 };
 
 COMPONENT(RaidStealResultPopup)

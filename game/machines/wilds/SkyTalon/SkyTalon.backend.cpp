@@ -39,6 +39,7 @@ void Prepare(Spin& spin) {
     record.IsRespin = true;
     spin.step = {};
     spin.step.reelSet = "SkyTalonRespinSet";
+    spin.step.win = true; // A wild reel that pays nothing would be a letdown.
     Machine::Strips strips = spin.machine.plan.reelSets[spin.step.reelSet];
     strips[record.RespinReelIndex] = RevealWildStrip(spin, record);
     spin.ownStrips = std::make_shared<const Machine::Strips>(std::move(strips));

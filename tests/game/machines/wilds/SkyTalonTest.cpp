@@ -51,6 +51,15 @@ TEST_F(SkyTalonTest, LightningStrikesTheReelsWhereTheyStand) {
     EXPECT_EQ(Child("baseMachine")->Scale(), Vec2(1, 1));
 }
 
+TEST_F(SkyTalonTest, EveryRespinWins) {
+    Enter("SkyTalon");
+    for (int i = 0; i < 12; ++i) {
+        PlayOutcome("respin");
+        EXPECT_TRUE(replies.Last().record["IsRespin"].AsBool());
+        EXPECT_GT(replies.Last().won, 0);
+    }
+}
+
 TEST_F(SkyTalonTest, ARespinTakesNoAutoSpin) {
     Enter("SkyTalon");
     Ask("respin lose");

@@ -114,16 +114,27 @@ private:
         }
         for (const MachineMode& mode : machine.modes)
             if (const JsonValue& own = mode.json["audio"]["MusicLoopId"]; mode.name == "Free" && own.IsText() && own != "featureMusic")
-                if (TextOf(own.AsText())) loop = {own.AsText(), {}};
+                if (const Loop played = LoopOf(own.AsText()); TextOf(played.tune)) loop = played;
         const std::string* text = TextOf(loop.tune);
         if (!text || !Names("countLoopSound")) return;
 
         const Harmony below = HarmonyOf(*text, loop.played);
         double count = loop.played.tempo > 0 ? loop.played.tempo : TempoOfTune(*text);
         if (count < SlowestCount) count *= 2;
-        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones, {"countLoopSound"});
+        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones + 12, {"countLoopSound"});
         AddOver(&below, "countLoopSound", "countLoopSound", {{theme.instrument}, key, count});
         AddOver(&below, "countStopSound", "countStopSound", {{}, key});
+    }
+
+    // A tune, or how the machine's own sounds arrange one: PrismPot's free games play its music four semitones higher.
+    Loop LoopOf(const std::string& id) const {
+        const Source* source = TextOf(id) ? nullptr : kitchen.FindSource(machine.title + ".sounds.jsonc");
+        if (!source) return {id, {}};
+        const JsonValue sounds = source->Json(), &sound = sounds[id];
+        if (!sound.Contains("tune")) return {id, {}};
+        return {sound["tune"].AsText(),
+                {.semitones = sound.Contains("semitones") ? sound["semitones"].AsInt() : 0,
+                 .tempo = sound.Contains("tempo") ? sound["tempo"].AsDouble() : 0}};
     }
 
     const std::string* TextOf(const std::string& tune) const {

@@ -1,0 +1,43 @@
+#include "tests/support/MachineKitchen.h"
+
+#include <gtest/gtest.h>
+
+namespace Com::Velquor::Cook {
+namespace {
+
+constexpr const char* Triad = "loop\nvoice harp\nC4/4 E4 G4 C5 |";
+
+// How the shared sounds are arranged for a machine with these tunes.
+JsonValue Arranged(const std::string& changes, std::map<std::string, std::string> tunes) {
+    tunes.emplace("TripleIngot.machine.jsonc", SmallMachine(changes));
+    tunes.emplace("TripleIngot.outcomes.jsonc", "{}");
+    const MachineKitchen kitchen(std::move(tunes));
+    EXPECT_EQ(kitchen.faults, "");
+    return kitchen.Added("TripleIngotThemed.sounds.jsonc");
+}
+
+TEST(MachineSoundTest, CountingIsInTheKeyInWhichFreeGamesPlayTheirMusic) {
+    for (const auto& [music, key] : std::map<std::string, int>{{"TripleIngotMusic", 0}, {"HighParty", 4}, {"LowParty", -3}}) {
+        const JsonValue sounds = Arranged(
+            R"({ "symbols": { "Coin": { "sound": "countLoopSound" } }, "modes": { "Free": { "audio": { "MusicLoopId": ")" + music +
+                R"(" } } } })",
+            {{"TripleIngotMusic.tune", Triad},
+             {"countLoopSound.tune", Triad},
+             {"TripleIngot.sounds.jsonc",
+              R"({ "HighParty": { "tune": "TripleIngotMusic", "semitones": 4 }, "LowParty": { "tune": "TripleIngotMusic", "semitones": -3 } })"}});
+        EXPECT_EQ(sounds["TripleIngot_countLoopSound"]["semitones"].AsInt(), key) << music;
+    }
+}
+
+TEST(MachineSoundTest, AnEasternWinRestsOnTheNoteOfItsLoopWhereverTheSignalsSoundBest) {
+    const JsonValue sounds = Arranged(R"({ "theme": { "winTunes": "eastern" }, "symbols": { "Wild": { "sound": "wildSound" } } })",
+                                      {{"TripleIngotMusic.tune", "loop\nvoice sitar\nE4/4 F4 G#4 A4 | C5 B4 F4 D4 |"},
+                                       {"winTuneEast1.tune", "score\nvoice sitar\nF5/8 E5"},
+                                       {"wildSound.tune", "voice harp\nG4/4 C5"}});
+    EXPECT_EQ(sounds["TripleIngot_winTune1"]["tune"], "winTuneEast1");
+    EXPECT_EQ(sounds["TripleIngot_winTune1"]["semitones"].AsInt(), 0);
+    EXPECT_NE(sounds["TripleIngot_wildSound"]["semitones"].AsInt(), 0);
+}
+
+}
+}

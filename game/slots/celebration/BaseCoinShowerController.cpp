@@ -44,17 +44,23 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
 
     const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
     countedWin = logic.AllWinnings();
-    coinShowerView->Populate(
-        &homeView->OwnerSceneObject(),
-        {.totalWins = countedWin,
-         .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
-         .jackpotName = NameOfWonJackpot(*homeView->SlotMachineView()),
-         .rackingDuration = resultRenderer->CurrentRackingDuration(),
-         .isWithinFeature = !homeView->SlotMachineView()->IsInStandardGame(),
-         .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId())),
-         .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
-         .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
+    const WonJackpots jackpots = JackpotsOfThisSpin();
+    const auto coins = DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId());
+    coinShowerView->Populate(&homeView->OwnerSceneObject(), {.totalWins = countedWin,
+                                                             .jackpotWins = jackpots.coins,
+                                                             .jackpotName = jackpots.name,
+                                                             .rackingDuration = resultRenderer->CurrentRackingDuration(),
+                                                             .isWithinFeature = !homeView->SlotMachineView()->IsInStandardGame(),
+                                                             .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(coins),
+                                                             .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
+                                                             .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
     Announce(SlotsViewEvent::OnCoinShowerDisplayed);
+}
+
+BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSpin() const {
+    const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
+    const ISlotsLogicController& logic = *machine.ActiveController();
+    return {Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()), NameOfWonJackpot(machine)};
 }
 
 void BaseCoinShowerController::OnCoinShowerSkipped() { resultRenderer->OnCoinShowerSkipped(); }

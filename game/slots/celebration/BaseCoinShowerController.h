@@ -33,6 +33,13 @@ public:
     void ForgetCountedWin() { countedWin = 0; }
 
 protected:
+    struct WonJackpots {
+        std::int64_t coins = 0;
+        std::string name; // as `NameOfWonJackpot` has it
+    };
+    // What the message calls out.
+    virtual WonJackpots JackpotsOfThisSpin() const;
+
     Ref<BaseSlotsHomeView> homeView;
     Ref<BaseSlotSymbolsResultRenderer> resultRenderer;
 

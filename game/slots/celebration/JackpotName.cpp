@@ -4,6 +4,11 @@
 
 namespace Com::Velquor::Corvane {
 
+std::string CallOut(const SlotsProgressivesDataVO& jackpot, bool isAll) {
+    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"),
+                  GameEngine::GetLocalizedString(jackpot.Title));
+}
+
 // A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
@@ -15,7 +20,7 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
                Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
     };
     if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), GameEngine::GetLocalizedString(won->Title));
+    return CallOut(*won, isAll);
 }
 
 }

@@ -4,8 +4,39 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/JackpotName.h"
 
 namespace Com::Velquor::Corvane {
+
+namespace {
+
+// A coin that is a jackpot is paid like any other, so the reply names none.
+class CoinTrailShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+protected:
+    WonJackpots JackpotsOfThisSpin() const override {
+        const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
+        const auto data = machine.ActiveController()->Data<CoinTrailSlotDataSTO>();
+        WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
+        Ptr<Backend::TrailCoin> highest;
+        for (const auto& coin : data->CoinSymbolsInfo) {
+            if (!coin || !data->IsWon(*coin) || coin->JackpotEnum() == JackpotTypeEnum::None) continue;
+            won.coins = Saturate::Add(won.coins, coin->Value);
+            if (!highest || coin->Value > highest->Value) highest = coin;
+        }
+        if (!highest) return won;
+        const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
+        const auto jackpot = GameEngine::GetVOList<SlotsProgressivesDataVO>().Find(
+            [&](const auto& row) { return row->BaseSlotConfigId == config && row->JackpotTypeEnum() == highest->JackpotEnum(); });
+        if (jackpot) won.name = CallOut(*jackpot, won.coins >= machine.ActiveController()->AllWinnings());
+        return won;
+    }
+};
+
+}
 
 COMPONENT(CoinTrailReelView)
 COMPONENT(CoinTrailResultsRenderer)
@@ -20,6 +51,10 @@ Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_v
     const auto coin = data->CoinOnStrip(ReelNumber(), symbolIndex);
     coinView->SetValue(coin ? Values::TextOf(coin.Get(), {}, 0) : "");
     return view;
+}
+
+Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerController() {
+    return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
 // Coins that are lit stay so until they leave, so the sound comes once a spin.

@@ -33,10 +33,13 @@ public:
     FIELDS(CoinTrailReelView, BaseReelView)
 };
 
-// Lights the coins that pay, besides the other wins.
+// Lights the coins that pay, besides the other wins, and calls out a jackpot among them.
 class CoinTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;
+
+protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override;
 
     FIELDS(CoinTrailResultsRenderer, BaseSlotSymbolsResultRenderer)
 };

@@ -89,6 +89,15 @@ TEST_F(OlympusBoltTest, CoinsFromTheFirstReelOnPayWhatTheySay) {
     }
 }
 
+TEST_F(OlympusBoltTest, ACoinThatIsAJackpotIsCalledOut) {
+    Enter("OlympusBolt");
+    Ask("platinum");
+    Spin();
+    const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
+    ASSERT_TRUE(StepUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); }));
+    EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE PLATINUM JACKPOT");
+}
+
 TEST_F(OlympusBoltTest, ABoughtGameKeepsItsMultiplierAndGridOverAResume) {
     Enter("OlympusBolt");
     Buy(2);

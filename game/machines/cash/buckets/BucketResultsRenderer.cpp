@@ -1,6 +1,31 @@
+#include "framework/core/extensions/MiscUtils.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
+#include "game/machines/kit/PaidJackpots.h"
 
 namespace Com::Velquor::Corvane {
+
+namespace {
+
+class BucketShowerController : public PaidJackpotsShowerController {
+public:
+    using PaidJackpotsShowerController::PaidJackpotsShowerController;
+
+protected:
+    // Full reels pay at once, and the free game's at its end.
+    List<PaidJackpot> PaidJackpots() const override {
+        const auto machine = Cast<BucketMachineView>(homeView->SlotMachineView());
+        if (machine->CollectedWinnings() == 0) return {};
+        const BucketReels reels(*machine->ActiveController());
+        List<PaidJackpot> paid;
+        for (int col = 0; col < BucketMachineView::Buckets; ++col)
+            if (machine->IsInFreeGame() || reels.IsFull(col))
+                for (const auto& value : reels[col].TransferSymbolsList)
+                    if (value) paid.Add({MiscUtils::TryParseEnum<JackpotTypeEnum>(value->Jackpot), value->Value});
+        return paid;
+    }
+};
+
+}
 
 // Counts the win box on from what the buckets have brought there.
 class BucketResultsRenderer : public BaseSlotSymbolsResultRenderer {
@@ -15,6 +40,10 @@ public:
     }
 
 protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
     // The top bar's coins take the win tune's time, the win box only a second.
     void TweenWinningsText(float duration) override {
         Base::TweenWinningsText(duration);

@@ -3,36 +3,24 @@
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/CashSymbolView.h"
+#include "game/machines/kit/PaidJackpots.h"
 #include "game/slots/blocks/Values.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
-#include "game/slots/celebration/JackpotName.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
-// A coin that is a jackpot is paid like any other, so the reply names none.
-class CoinTrailShowerController : public BaseCoinShowerController {
+class CoinTrailShowerController : public PaidJackpotsShowerController {
 public:
-    using BaseCoinShowerController::BaseCoinShowerController;
+    using PaidJackpotsShowerController::PaidJackpotsShowerController;
 
 protected:
-    WonJackpots JackpotsOfThisSpin() const override {
-        const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
-        const auto data = machine.ActiveController()->Data<CoinTrailSlotDataSTO>();
-        WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
-        Ptr<Backend::TrailCoin> highest;
-        for (const auto& coin : data->CoinSymbolsInfo) {
-            if (!coin || !data->IsWon(*coin) || coin->JackpotEnum() == JackpotTypeEnum::None) continue;
-            won.coins = Saturate::Add(won.coins, coin->Value);
-            if (!highest || coin->Value > highest->Value) highest = coin;
-        }
-        if (!highest) return won;
-        const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
-        const auto jackpot = GameEngine::GetVOList<SlotsProgressivesDataVO>().Find(
-            [&](const auto& row) { return row->BaseSlotConfigId == config && row->JackpotTypeEnum() == highest->JackpotEnum(); });
-        if (jackpot) won.name = CallOut(*jackpot, won.coins >= machine.ActiveController()->AllWinnings());
-        return won;
+    List<PaidJackpot> PaidJackpots() const override {
+        const auto data = homeView->SlotMachineView()->ActiveController()->Data<CoinTrailSlotDataSTO>();
+        List<PaidJackpot> paid;
+        for (const auto& coin : data->CoinSymbolsInfo)
+            if (coin && data->IsWon(*coin)) paid.Add({coin->JackpotEnum(), coin->Value});
+        return paid;
     }
 };
 

@@ -47,6 +47,15 @@ TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
+    Enter("FrostRealm");
+    Ask("fullAndMini");
+    Spin();
+    const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
+    PlayUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); });
+    EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE MINI JACKPOT");
+}
+
 TEST_F(FrostRealmTest, EachBetKeepsItsOwnValues) {
     Enter("FrostRealm");
     PlayOutcome("oneFortune");

@@ -70,7 +70,8 @@ public:
             if (isEastern && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), ownKey});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }
-        AddOver(nullptr, "afterglowSound", "afterglowSound", {{}, key});
+        for (const char* celebration : {"afterglowSound", "coinShowerSound"}) AddOver(nullptr, celebration, celebration, {{}, key});
+        for (const char* reward : {"collectSound", "fanfareSound", "levelUpSound"}) AddOver(&loop, reward, reward, {{}, key});
         if (Names("topSymbolSound")) AddOver(&loop, "topSymbolSound", "topSymbolSound", {{}, key});
         if (Names("wildSound")) AddOver(&loop, "wildSound", "wildSound", {{theme.instrument}, key});
         // Signals keep their instruments, so that a player knows them anywhere.
@@ -78,6 +79,7 @@ public:
         for (int count = 1; hasScatters && count <= std::min(machine.json["reels"].AsInt(), 5); ++count)
             AddOver(&loop, Format("scatterSound{0}", count), Format("scatterSound{0}", count), {{}, key});
         if (machine.modes.Count() == 1 && machine.json["respins"].IsNull()) return;
+        AddOver(&loop, "featureBellSound", "featureBellSound", {{}, key});
         AddOver(&loop, "featureIntroSound", "featureIntroSound", {{}, key});
         AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{}, key});
         if (!machine.json["respins"].IsNull()) Add("_countedNote", "countedNote", {{theme.instrument}, key});

@@ -170,16 +170,20 @@ private:
     double Seconds(int ticks) const { return ticks * 60.0 / tempo / Beat; }
 
     // The second section: all of it again a fourth higher, with the first voice on another instrument. It begins without the drums, and
-    // the accompaniment moves an octave to where there is room.
+    // the accompaniment moves an octave to where there is room, but never up if nobody else plays below it.
     void AddReprise() {
         const std::vector<Voice> first = voices;
+        double lowest = 127;
+        for (const Voice& voice : first)
+            if (!voice.IsDrums()) lowest = std::min(lowest, voice.MeanKey());
         bool hasMoved = false;
         for (std::size_t i = 0; i < first.size(); ++i) {
             Voice again = first[i];
             again.Transpose(Fourth);
             if (again.IsDrums()) std::erase_if(again.notes, [&](const Note& note) { return note.start < end / 4; });
             else if (const double key = again.MeanKey(); i > 0 && !hasMoved && key > LowestChords) {
-                again.Transpose(key + Octave < repriseLead->middle ? Octave : key - Octave > LowestChords ? -Octave : 0);
+                const bool isFloor = key - Fourth <= lowest;
+                again.Transpose(key + Octave < repriseLead->middle && !isFloor ? Octave : key - Octave > LowestChords ? -Octave : 0);
                 hasMoved = true;
             }
             for (Note& note : again.notes) note.start += end;

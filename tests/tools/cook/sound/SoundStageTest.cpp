@@ -73,6 +73,14 @@ TEST_F(SoundStageTest, AnArrangementChangesKeyAndOctaveAndAReprisePlaysItAgainAF
     EXPECT_GT(Strength(bright, 3, d6), 4 * Strength(bright, 3, a5));
 }
 
+TEST_F(SoundStageTest, ARepriseKeepsItsFloor) {
+    kitchen.files["song.tune"] = "tempo 120; loop; reprise flute\nvoice flute\nC6/1 |\nvoice harp\nC3/1 |";
+    kitchen.Run(".tune");
+    const std::vector<float> song = Samples("song");
+    const double f3 = 174.6;
+    EXPECT_GT(Strength(song, 2.5, f3), 4 * Strength(song, 2.5, 2 * f3));
+}
+
 TEST_F(SoundStageTest, ALouderInstrumentTakesOverWithoutDrowningTheOthers) {
     kitchen.files["song.tune"] = "tempo 120\nvoice xylophone\nC6/8 E6 G6 E6 C6 E6 G6 E6 |\nvoice organ 60\nA2/1 |";
     kitchen.files["test.sounds.jsonc"] = R"({ "rich": { "tune": "song", "instruments": ["harp"] } })";

@@ -118,12 +118,14 @@ private:
             if (const JsonValue& own = mode.json["audio"]["MusicLoopId"]; mode.name == "Free" && own.IsText() && own != "featureMusic")
                 if (const Loop played = LoopOf(own.AsText()); TextOf(played.tune)) loop = played;
         const std::string* text = TextOf(loop.tune);
-        if (!text || !Names("countLoopSound")) return;
+        if (!text) return;
 
         const Harmony below = HarmonyOf(*text, loop.played);
+        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones + 12, {"countLoopSound"});
+        AddOver(&below, "retriggerBellSound", "retriggerBellSound", {{}, key});
+        if (!Names("countLoopSound")) return;
         double count = loop.played.tempo > 0 ? loop.played.tempo : TempoOfTune(*text);
         if (count < SlowestCount) count *= 2;
-        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones + 12, {"countLoopSound"});
         AddOver(&below, "countLoopSound", "countLoopSound", {{theme.instrument}, key, count});
         AddOver(&below, "countStopSound", "countStopSound", {{}, key});
     }

@@ -21,6 +21,8 @@ constexpr int TileCount = 113;
 class FullLobby : public UnstartedGameTest {
 public:
     FullLobby() {
+        // Only the game's share counts. Filling the picture takes most of the time, and 500 MB for all the frames of the start.
+        Renderer::Current()->SetViewport(0, 0, 8, 8);
         Start();
         StepSeconds(10);
         strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
@@ -41,8 +43,7 @@ void ScrollingLobby(benchmark::State& state) {
     if (tiles != TileCount) state.SkipWithError("the strip lacks tiles");
 
     std::int64_t frame = 0;
-    Renderer::Current()->SetViewport(0, 0, 8, 8); // only the game's share counts, and filling the picture takes most of the time
-    lobby.window.Present();                       // or the first frame would pay for all that the start has drawn
+    lobby.window.Present(); // or the first frame would pay for all that the start has drawn
     List<std::int64_t> allocations;
     allocations.Reserve(int(state.max_iterations));
     int mostAwake = 0;

@@ -1,4 +1,5 @@
 #include "benchmarks/support/FrameWatch.h"
+#include "benchmarks/support/Memory.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/files/Aside.h"
@@ -102,6 +103,7 @@ void Play(benchmark::State& state, const std::string& script) {
         state.counters["worst_ms"] = worst();
         state.counters["hitches"] = frames.Count([](double frame) { return frame > Hitch; });
         state.counters["frames"] = frames.Count();
+        state.counters["MB_afterwards"] = Memory::ResidentMegabytes(); // more from session to session: somebody keeps what was a visitor's
     }
 }
 

@@ -114,9 +114,9 @@ void Renderer::Finish() {
 }
 
 void Renderer::ReleaseUnseen() {
-    for (const std::vector<Texture*>& kept : {textures, prepared})
-        for (Texture* texture : kept)
-            if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
+    while (!prepared.empty()) prepared.back()->Release();
+    for (Texture* texture : std::vector(textures))
+        if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
 #ifdef __GLIBC__
     malloc_trim(0); // what has gone with them lies scattered among what stays
 #endif

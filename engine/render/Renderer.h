@@ -45,8 +45,8 @@ public:
     void Present();
     // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.
     void Finish();
-    // Frees the device's copies of pictures that nobody has seen for a minute, and what was decoded for a first frame that never came. The
-    // next draw makes new ones.
+    // Frees the device's copies of pictures that nobody has seen for a minute, and all that was decoded for a first frame that has not
+    // come. The next draw makes new ones.
     void ReleaseUnseen();
     // The device has lost what was drawn into textures.
     void RedrawHalves();

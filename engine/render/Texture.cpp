@@ -121,7 +121,6 @@ void Texture::Prepare() {
         return decoded;
     };
     preparation = std::make_unique<Preparation>(this, decode);
-    lastShown = Clock::Frame(); // or is about to be
 }
 
 void Texture::KeepPixels() {

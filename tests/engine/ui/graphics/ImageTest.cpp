@@ -34,13 +34,10 @@ TEST_F(ImageTest, APicturePreparedAheadShowsLikeAnyOtherUnlessItIsWrittenMeanwhi
 }
 
 // A lobby prepares the tiles beside the screen, whether the player comes to see them or not.
-TEST_F(ImageTest, APicturePreparedInVainGoesAfterAMinute) {
+TEST_F(ImageTest, APicturePreparedInVainIsForgotten) {
     AddSprite("beside", {"RG"}, 100);
     Sprite::Load("beside")->GetTexture()->Prepare();
-    StepSeconds(59);
-    Renderer::Current()->ReleaseUnseen();
     EXPECT_EQ(Renderer::Current()->PreparedCount(), 1);
-    StepSeconds(2);
     Renderer::Current()->ReleaseUnseen();
     EXPECT_EQ(Renderer::Current()->PreparedCount(), 0);
     Instantiate(R"({ "sprite": "beside" })");

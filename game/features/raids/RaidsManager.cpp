@@ -11,6 +11,7 @@
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/data/player/PlayerShare.h"
+#include "game/data/player/SideLine.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsSettings.h"
@@ -54,6 +55,11 @@ const StartUpStep startUp(StartUp::Raids, [] {
 
 const StartUpStep connect(StartUp::ConnectRaids, [] {
     if (auto* raids = GameEngine::FindService<RaidsManager>()) raids->InitializeGateway();
+});
+
+const SideLine line([] {
+    const auto* raids = GameEngine::FindService<RaidsManager>();
+    return raids && raids->IsRecordDue();
 });
 
 const ApplicationHooks<RaidsManager> hooks({.shutDown = [](RaidsManager& raids) { raids.Destroy(); }});

@@ -19,6 +19,7 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/player/SideLine.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
@@ -71,7 +72,8 @@ void TakeState(const PurchaseStoreProductServiceResponse& reply, const Ptr<IRemo
     const auto player = CorvaneEngine::PlayerStats();
     PlayerShare::Distribute(StoreReply{*reply.PlayerTO, reply.Shares});
     if (reply.VIPStatusTO) player->SetVIPStatusTO(reply.VIPStatusTO);
-    if (Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>())->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
+    const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
+    if (SideLine::IsAnyPaying() || state->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
         player->PlayerStatsTO()->TotalPayments = reply.PlayerTO->TotalPayments;
 }
 

@@ -8,6 +8,8 @@
 #include "game/features/raids/RaidsConfigSerializer.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/social/SocialContract.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreRecords.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
@@ -313,6 +315,19 @@ TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {
     ASSERT_EQ(backend.CountRequests("openStash"), 1);
     Restart();
     EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000);
+}
+
+// The server has booked the stash when it answers the purchase.
+TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
+    Enter({"raid next RaidStash"});
+    Play("tap spinButton");
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("openStash") == 1; }));
+    Store().PurchaseProduct(GameEngine::GetVO<StoreProductVO>("offerRaidEnergy"));
+    Press("payButton");
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("buyProduct") == 1; }));
+    EXPECT_LT(Stats()->RegularCurrency(), ServerStats().RegularCurrency);
+    Play("wait idle");
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {

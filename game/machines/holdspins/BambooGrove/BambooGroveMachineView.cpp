@@ -3,6 +3,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
@@ -236,6 +237,7 @@ void View::SwitchToStandardGame() {
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();
+    if (!IsSpinning()) ShowLastFace(*this); // whose strip goes on behind the bamboo, and is seen as the reels turn
 }
 
 }

@@ -170,6 +170,7 @@ public:
         Base::SwitchToStandardGame();
         UpdateDynamicWays();
         ShowStrongboxes(true);
+        if (!IsSpinning()) ShowLastFace(*this); // whose strip goes on behind the strongboxes, and is seen as the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

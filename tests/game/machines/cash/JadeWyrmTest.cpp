@@ -35,6 +35,8 @@ TEST_F(JadeWyrmTest, FullReelsOpenTheirScrollsAndTheDragonLeadsInAndOut) {
         for (const JsonValue& value : reels[col]["TransferSymbolsList"].Items()) worth += value["Value"].AsInt64();
         EXPECT_EQ(buckets[col], worth) << col;
         EXPECT_FALSE(IsOpen(col));
+        for (const auto& symbol : ReelAt(col)->CurrentDisplayedSymbolsList())
+            EXPECT_EQ(symbol->SymbolImage()->Alpha(), 1) << symbol->SymbolId() << " is still as pale as in the free game";
     }
 }
 

@@ -86,6 +86,9 @@ TEST_F(BambooGroveTest, GoldenPandasOpenRowsForTheFreeGameAfterWhichTheBambooGro
 
     WaitIdle();
     EXPECT_EQ(TextOf("goldenPandaCounterText"), "0");
+    for (const Ref<BaseReelView>& reel : Machine()->Reels())
+        for (const auto& symbol : reel->CurrentDisplayedSymbolsList())
+            EXPECT_NE(symbol->SymbolId(), "BGR_Bamboo") << "would pass by as the reels turn";
     PlayOutcome("lose");
     EXPECT_GE(Bamboo(), 23);
 }

@@ -153,6 +153,9 @@ TEST_F(OutlawJackTest, AFreeGameOpensCellsAtOnceAndAddsSpinsForAWholeReel) {
     EXPECT_EQ(replies[1].record["NumberOfExtraFreeSpins"], 2);
     WaitIdle();
     EXPECT_EQ(AllBoxes(), Untouched);
+    for (const Ref<BaseReelView>& reel : Machine()->Reels())
+        for (const auto& symbol : reel->CurrentDisplayedSymbolsList())
+            EXPECT_THAT(symbol->SymbolId(), testing::Not(testing::StartsWith("OJ_AC"))) << "would pass by as the reels turn";
 }
 
 TEST_F(OutlawJackTest, AScatterUnderAStrongboxIsNone) {

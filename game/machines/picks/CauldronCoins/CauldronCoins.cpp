@@ -94,6 +94,12 @@ public:
         Machine().Brew(false);
     }
 
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        Machine().Brew(true);
+        Machine().ShowCashpot();
+    }
+
 protected:
     void ExecutePlayFeatureSound() override {
         Base::ExecutePlayFeatureSound();
@@ -104,13 +110,6 @@ protected:
     void ExecutePreHighlightAll() override {
         RefreshStars();
         Base::ExecutePreHighlightAll();
-    }
-
-    void ExecuteHighlightAllWinningSymbols() override {
-        Base::ExecuteHighlightAllWinningSymbols();
-        if (!HasWins()) return;
-        Machine().Brew(true);
-        Machine().ShowCashpot();
     }
 
 private:

@@ -25,6 +25,10 @@ struct CauldronCoinsTest : PickMachineFixture {
                 won += TextOf(ticker + "/countText") + ": " + TextOf(ticker + "/valueText");
         return won;
     }
+    static int LitPots() {
+        const SymbolViews pots = Machine()->GetSymbolViewsInResult("CAC_JP");
+        return pots.Count([](const auto& pot) { return pot->IsHighlighted(); });
+    }
 };
 
 TEST_F(CauldronCoinsTest, LevelTwoDoublesTheCostAndEveryWildShowsTimesThree) {
@@ -54,6 +58,7 @@ TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
                                          {"fullCauldron", 13}}) {
         PlayOutcome(outcome);
         EXPECT_EQ(WonTickers(), Format("{0}: {1}", count, FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64())));
+        EXPECT_GE(LitPots(), count) << "once the message of the win is closed";
     }
     EXPECT_EQ(TextOf("infoCashpots10/valueText"), FormatCount(replies.Last().won));
     PlayOutcome("lose");

@@ -6,6 +6,7 @@
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::Ziggurat {
 
@@ -82,7 +83,9 @@ public:
 
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
-        if (!IsSpinning()) RefreshReels(); // a parked auto spin is turning already
+        if (IsSpinning()) return; // a parked auto spin
+        RefreshReels();
+        ShowLastFace(*this); // whose strip goes on behind the columns, and is seen when one sinks
     }
 
     // As its reel lands, a column of the base game lets through what counts behind it: towers, and gems until they have flown.

@@ -121,6 +121,19 @@ TEST_F(ZigguratTest, AColumnStandsInTheAutoSpinThatFollowsAFreeGame) {
     EXPECT_EQ(Columns()[0], 'W');
 }
 
+TEST_F(ZigguratTest, AfterAFreeGameTheStripGoesOnBehindAColumn) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    SpinAndRest();
+    LiveSession().scripts.Clear();
+    Ask("freeGames");
+    SpinAndRest();
+    ASSERT_EQ(Columns()[0], 'W');
+    for (const auto& symbol : Machine()->Reels().First()->CurrentDisplayedSymbolsList())
+        EXPECT_NE(symbol->SymbolId(), "ZG_WildReel") << "would be left when the column sinks";
+}
+
 TEST_F(ZigguratTest, AFreeGameCollectsAnewAndKeepsItsColumns) {
     Enter("Ziggurat");
     Ask("column");

@@ -17,8 +17,8 @@ CONFIG_TABLE(CorvaneWheelSymbolsInfo, CorvaneWheelSymbolInfoVO)
 using CorvaneWheelSlotDataSTO = DialSlotDataSTO;
 MACHINE(CorvaneWheel)
 
-// One line of three reels under a wheel among the stars, which drifts with what it would pay at the chosen bet. Once it is won it comes
-// forward. It only shows its prize: that is counted afterwards like any win.
+// One line of three reels under a wheel among the stars, which drifts with what it would pay at the chosen bet and follows the reels. Once
+// it is won it comes forward. It only shows its prize: that is counted afterwards like any win.
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
@@ -28,12 +28,21 @@ public:
         Base::OnPopulate();
         wheelView->Populate(this, CreditWheelView::RowsOf(GameEngine::GetVOList<CorvaneWheelWedgeInfoVO>()));
         TellPrizes();
-        orrery->Drift(DriftDegreesPerSecond);
+        Drift();
     }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         TellPrizes();
+    }
+
+    // Each reel moves the wheel behind it on by a wedge. As long as all of them have brought its symbol, it gets a push instead and rises.
+    void OnReelStopped(Ref<IReelView> reel) override {
+        const int stopped = reel->ReelNumber() + 1;
+        const bool canStillBeWon = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) == stopped;
+        PushOrrery(canStillBeWon ? stopped : 0);
+        orreryAnimator->SetTrigger(!canStillBeWon ? "FallBack" : stopped == 1 ? "Lean" : "Loom");
+        Base::OnReelStopped(std::move(reel));
     }
 
 protected:
@@ -47,6 +56,18 @@ protected:
     }
 
 private:
+    void Drift() {
+        orrery->ResetWedgesState();
+        orrery->Drift(DriftDegreesPerSecond);
+    }
+
+    void PushOrrery(int symbols) {
+        static constexpr std::pair<int, float> WedgesAndSeconds[] = {{1, 0.6f}, {8, 2}, {40, 4}, {40, 4}};
+        const auto [wedges, seconds] = WedgesAndSeconds[symbols];
+        const float from = std::fmod(orrery->Angle() + 360, 360.f);
+        orrery->TurnTo(from + float(wedges) * 360 / Slices, {0, seconds}, {this, &CorvaneWheelMachineView::Drift});
+    }
+
     void TellPrizes() {
         const auto logic = ActiveController();
         wheelView->ShowPrizesOn(*orrery, logic->PendingPlayerBetMultiplier(), logic->MinBetRatio());
@@ -59,8 +80,9 @@ private:
     }
 
     Ref<Wheel> orrery;
+    Ref<Animator> orreryAnimator;
 
-    FIELDS(CorvaneWheelMachineView, DialMachineView, orrery)
+    FIELDS(CorvaneWheelMachineView, DialMachineView, orrery, orreryAnimator)
 };
 
 class CorvaneWheelResultsRenderer : public DialResultsRenderer {

@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/sidebet/SideBet.h"
@@ -83,7 +84,8 @@ private:
     FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton, betTexts)
 };
 
-// One line of three reels under their pay table, beside a wheel that only the double bet can win.
+// One line of three reels under their pay table, beside a wheel that only the double bet can win. That brings a ladybird, too, who runs
+// round the wheel as the reels stop.
 class LuckDialMachineView : public WheelMachineView {
 public:
     static constexpr float RewardSeconds = 1;
@@ -102,6 +104,11 @@ public:
     void StartSpin() override {
         Base::StartSpin();
         ToggleWheelLight();
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        if (bet2xToggleButton->IsOn()) wheelLap->SetTrigger(Format("Reel{0}", reel->ReelNumber()));
+        Base::OnReelStopped(std::move(reel));
     }
 
 protected:
@@ -144,6 +151,7 @@ private:
         const Color color = creditBetText->GetColor().WithAlpha(isDoubleBet ? 1 : 0.5f);
         for (const auto& label : {creditBetText, jpCounterText}) label->SetColor(color);
         for (const auto& overlay : {secondCreditBetOverlay, wheelOverlay}) overlay->SetActive(!isDoubleBet);
+        runner->SetAlpha(isDoubleBet ? 1 : 0);
     }
 
     void ToggleWheelLight() {
@@ -155,10 +163,11 @@ private:
     Ref<LuckDialAdditionalBetToggleButton> bet2xToggleButton;
     Ref<BaseTooltip> bet2xButtonTooltip;
     Ref<SceneObject> machinePayTableRoot, secondCreditBetOverlay, wheelOverlay;
-    Ref<Animator> wheelButtonGlow, wheelLights;
+    Ref<CanvasGroup> runner;
+    Ref<Animator> wheelButtonGlow, wheelLights, wheelLap;
 
     FIELDS(LuckDialMachineView, WheelMachineView, creditBetText, jpCounterText, bet2xToggleButton, bet2xButtonTooltip, machinePayTableRoot,
-           secondCreditBetOverlay, wheelOverlay, wheelButtonGlow, wheelLights)
+           secondCreditBetOverlay, wheelOverlay, runner, wheelButtonGlow, wheelLights, wheelLap)
 };
 
 // A win of the wheel's symbol or of cherries lights only those symbols, and a cherry's wilds.

@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
@@ -57,6 +58,50 @@ TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurther
         EXPECT_NE(Child("wheelOverlay")->IsActive(), isDouble);
         EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>("LUD_DD"), 0, 0), isDouble);
         EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(DialMachinesTest, LuckDialsLadybirdRunsOneLapForTheDoubleBetHoweverFastTheReelsStop) {
+    Enter("LuckDial");
+    const float home = Child("wheelView/lap")->Rotation();
+    for (const bool isTurbo : {false, true}) {
+        SCOPED_TRACE(isTurbo);
+        SetTurbo(isTurbo);
+        Ask("lose");
+        Spin();
+        float farthest = 0;
+        for (int frame = 0; frame < 120; ++frame) {
+            Step();
+            farthest = std::min(farthest, Child("wheelView/lap")->Rotation());
+        }
+        EXPECT_LE(farthest, home - 360);
+        EXPECT_EQ(Child("wheelView/lap")->Rotation(), home);
+        EXPECT_FALSE(TheWheel().IsMoving());
+    }
+    Tap("doubleBetOnButton");
+    EXPECT_EQ(Child("wheelView/lap/runner")->Get<CanvasGroup>()->Alpha(), 0);
+}
+
+TEST_F(DialMachinesTest, CorvaneWheelsSceneryWhirlsWhileAThirdWheelMayComeAndThenDriftsOn) {
+    Enter("CorvaneWheel");
+    const auto turned = [](double seconds) {
+        const Wheel& orrery = *Child("orrery")->Get<Wheel>();
+        float sum = 0;
+        for (const double end = Clock::Time() + seconds; Clock::Time() < end;) {
+            const float before = orrery.Angle();
+            Step();
+            sum += std::remainder(orrery.Angle() - before, 360.f);
+        }
+        return sum;
+    };
+    for (const auto& [outcome, least, most] : {std::tuple{"lose", 60, 400}, {"nearMiss", 720, 1440}}) {
+        SCOPED_TRACE(outcome);
+        Ask(outcome);
+        Spin();
+        const float degrees = turned(5);
+        EXPECT_TRUE(degrees > float(least) && degrees < float(most)) << degrees;
+        EXPECT_FALSE(Machine()->IsSpinning());
+        EXPECT_NEAR(turned(2), 18, 1);
     }
 }
 

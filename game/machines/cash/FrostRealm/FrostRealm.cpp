@@ -30,7 +30,7 @@ protected:
         Launch(text->OwnerSceneObject(), BucketAt(col));
         co_await Seconds{flightSeconds};
         Land();
-        AddToBucket(col, reward);
+        AddReward(col, reward);
         co_await Seconds{RestSeconds};
     }
 

@@ -28,7 +28,7 @@ protected:
         Launch(RewardText(col)->OwnerSceneObject(), BucketAt(col));
         co_await Seconds{flightSeconds};
         Land();
-        AddToBucket(col, reward);
+        AddReward(col, reward);
         co_await Seconds{0.75};
     }
 

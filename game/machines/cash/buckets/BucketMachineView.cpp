@@ -1,7 +1,10 @@
 #include "game/machines/cash/buckets/BucketMachineView.h"
 
 #include "engine/core/text/Parse.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
+
+#include <cmath>
 
 namespace Com::Velquor::Corvane {
 
@@ -23,6 +26,7 @@ void BucketMachineView::ShowMode(MachineMode mode) {
         HideReward(col);
         if (isFreeGame) ReelAt(col)->DimSymbols();
     }
+    gathered->Show(isFreeGame ? WorthOf(CellsToCollect()) : 0);
 }
 
 // The values of the chosen bet or of the free game. Only the face of this bet's last spin has money on its strips, too.
@@ -59,7 +63,11 @@ void BucketMachineView::StartSpin() {
 }
 
 void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
-    Cast<BucketReelView>(reelView)->HoldValues(true);
+    const auto reel = Cast<BucketReelView>(reelView);
+    const bool wasFull = reel->IsFull();
+    reel->HoldValues(true);
+    if (!wasFull && reel->IsFull()) // it shines as one
+        for (const auto& value : reel->Covers().Views()) Cast<CashSymbolView>(value)->Hold();
     Base::OnReelStopped(std::move(reelView));
 }
 
@@ -68,6 +76,7 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
 void BucketMachineView::PreOnAllReelsStopped() {
     const BucketReels state = State();
     if (IsInFreeGame()) {
+        gathered->Show(WorthOf(CellsToCollect()));
         // Full reels may end the game with spins left.
         if (Data()->NumberOfFreeSpins > 0 && !state.AreAllFull()) return Base::PreOnAllReelsStopped();
     } else {
@@ -88,6 +97,12 @@ List<Cell> BucketMachineView::CellsToCollect() const {
     return cells;
 }
 
+std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
+    std::int64_t worth = 0;
+    for (const Cell cell : cells) worth = Saturate::Add(worth, State().WorthOf(cell));
+    return worth;
+}
+
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
     if (!cells.IsEmpty()) {
@@ -95,12 +110,14 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
         EnlargeValues();
         co_await Seconds{EnlargeSeconds};
     }
+    notes.Begin(cells.Count());
     for (int i = 0; i < cells.Count(); ++i) {
         const Cell cell = cells[i];
         SendValue(cell);
         co_await Seconds{pauseSeconds};
         Land();
         AddToBucket(cell.col, State().WorthOf(cell));
+        notes.PlayNext();
         co_await Seconds{pauseSeconds};
         const bool isLastOfReel = cells.At(i + 1, {-1, -1}).col != cell.col;
         if (!isLastOfReel || !IsInFreeGame() || State()[cell.col].MysteryReward < 1) continue;
@@ -109,15 +126,20 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     }
 
     const auto filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
+    notes.Begin(filled.Count());
     for (const auto& bucket : filled) {
+        bucket->Tip();
         co_await Seconds{BeforeBucketSeconds};
         NoteProgress();
         const std::int64_t coins = bucket->Amount();
         bucket->Empty();
         Launch(bucket->OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
         PlaySound("BucketEmptySoundId");
+        if (IsInFreeGame()) gathered->Show(gathered->Amount() - coins);
         co_await Seconds{flightSeconds};
         Land();
+        notes.PlayNext();
+        Burst(WinNumberText()->OwnerSceneObject(), coins);
         collected = Saturate::Add(collected, coins);
         ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
         co_await Seconds{afterCountSeconds};
@@ -139,6 +161,7 @@ void BucketMachineView::SendValue(Cell cell) {
     const auto value = ReelAt(cell.col)->HeldAt(cell.row);
     Launch(value->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col));
     value->Empty();
+    if (IsInFreeGame()) Tween::Fade(value->SymbolImage(), BucketReelView::PaleAlpha, pauseSeconds);
 }
 
 void BucketMachineView::PlaySound(const char* soundSetting) const { AudioUtils::PlayAudioClip(OwnSetting(soundSetting)); }
@@ -154,6 +177,21 @@ void BucketMachineView::Launch(const SceneObject& from, const SceneObject& to) {
 void BucketMachineView::AddToBucket(int col, std::int64_t coins) {
     if (coins > 0) PlaySound("CoinDropSoundId");
     collectionBuckets[col]->Add(coins);
+    Burst(BucketAt(col), coins);
+}
+
+void BucketMachineView::AddReward(int col, std::int64_t coins) {
+    AddToBucket(col, coins);
+    gathered->Show(Saturate::Add(gathered->Amount(), coins));
+}
+
+// The more it is of the bet, the larger.
+void BucketMachineView::Burst(const SceneObject& place, std::int64_t coins) {
+    const double timesBet = double(coins) / double(std::max<std::int64_t>(ActiveController()->PendingPlayerBet(), 1));
+    arrivalFx->SetActive(false);
+    arrivalFx->SetWorldPosition(place.WorldPosition());
+    arrivalFx->SetScale(float(std::clamp(1 + 0.2 * std::log2(timesBet), 0.6, 2.2)));
+    arrivalFx->SetActive(true);
 }
 
 void BucketMachineView::OnAllReelsStopped() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/cash/buckets/BucketReelView.h"
 #include "game/machines/cash/buckets/BucketWidgets.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -37,6 +38,8 @@ protected:
     void Launch(const SceneObject& from, const SceneObject& to);
     void Land() { collectionFx->SetActive(false); }
     void AddToBucket(int col, std::int64_t coins);
+    // Beyond what its reel has held.
+    void AddReward(int col, std::int64_t coins);
     const SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 
     float flightSeconds = 0.75f, pauseSeconds = 0.5f;
@@ -47,7 +50,10 @@ private:
     Routine Collect(Delegate<void()> done);
     void EnlargeValues();
     void SendValue(Cell cell);
+    void Burst(const SceneObject& place, std::int64_t coins);
+    std::int64_t WorthOf(const List<Cell>& cells) const;
 
+    RisingScale notes;
     Tween flight;
     std::int64_t collected = 0;
     bool hasTabMoved = false;
@@ -56,15 +62,16 @@ private:
     List<Ref<ValueBucket>> collectionBuckets;
     // What each reel wins besides in the free game.
     List<Ref<Label>> mysteryRewardsTexts;
-    // Carries the values.
-    Ref<SceneObject> collectionFx;
+    Ref<GatheredSign> gathered;
+    // The one carries the values, the other shows where they arrive.
+    Ref<SceneObject> collectionFx, arrivalFx;
     // The win box's count for one bucket, and the pause after it.
     float countSeconds = 1.5f, afterCountSeconds = 1.5f;
     // In the free game all values grow for the collection, not only those of full reels.
     bool enlargesAll = false;
 
-    FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, collectionFx,
-           flightSeconds, pauseSeconds, countSeconds, afterCountSeconds, enlargesAll)
+    FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, gathered, collectionFx,
+           arrivalFx, flightSeconds, pauseSeconds, countSeconds, afterCountSeconds, enlargesAll)
 };
 
 }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(BucketReelView)
 
 namespace {
-constexpr Color PaleInFreeGame{1, 1, 1, 0.4f};
+constexpr Color PaleInFreeGame{1, 1, 1, BucketReelView::PaleAlpha};
 }
 
 void BucketReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -10,6 +10,9 @@ namespace Com::Velquor::Corvane {
 // A reel over which money stays while it turns.
 class BucketReelView : public GraphicSwapReelView {
 public:
+    // In the free game, of all that pays nothing.
+    static constexpr float PaleAlpha = 0.4f;
+
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                   const ReelStrip& symbolsSet) override;
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;

@@ -6,6 +6,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SpinsLeftTab)
 COMPONENT(ValueBucket)
+COMPONENT(GatheredSign)
 
 void SpinsLeftTab::SetMarkers(int spins) {
     count = spins;
@@ -37,6 +38,7 @@ void ValueBucket::Open() { collectionText->OwnerSceneObject().SetActive(true); }
 
 void ValueBucket::Add(std::int64_t coins) {
     bucketAnimator->SetBool("Enlarge", true);
+    bucketAnimator->SetTrigger("Drop");
     amount = Saturate::Add(amount, coins);
     counter.Bind(collectionText);
     // In full while it counts, then in the short form.
@@ -46,11 +48,21 @@ void ValueBucket::Add(std::int64_t coins) {
                                    }});
 }
 
+void ValueBucket::Tip() { bucketAnimator->SetTrigger("Tip"); }
+
 void ValueBucket::Empty() {
     amount = 0;
     counter.Set(0);
     collectionText->OwnerSceneObject().SetActive(false);
     bucketAnimator->SetBool("Enlarge", false);
+}
+
+void GatheredSign::Show(std::int64_t coins) {
+    if (coins > amount) signAnimator->SetTrigger("Grow");
+    signAnimator->SetBool("IsVisible", coins > 0);
+    amount = coins;
+    counter.Bind(amountText, CountForm::Short);
+    counter.CountTo(amount, 0.5f);
 }
 
 }

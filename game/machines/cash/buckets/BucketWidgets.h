@@ -38,6 +38,8 @@ public:
     // Something is on its way.
     void Open();
     void Add(std::int64_t coins);
+    // It is about to be emptied.
+    void Tip();
     void Empty();
 
 private:
@@ -48,6 +50,22 @@ private:
     Ref<Animator> bucketAnimator;
 
     FIELDS(ValueBucket, BaseViewComponent, collectionText, bucketAnimator)
+};
+
+// Says what the free game will pay at its end. It comes with the first value, and goes when all has been paid.
+class GatheredSign : public BaseViewComponent {
+public:
+    std::int64_t Amount() const { return amount; }
+    void Show(std::int64_t coins);
+
+private:
+    Counter counter;
+    std::int64_t amount = 0;
+
+    Ref<Label> amountText;
+    Ref<Animator> signAnimator;
+
+    FIELDS(GatheredSign, BaseViewComponent, amountText, signAnimator)
 };
 
 }

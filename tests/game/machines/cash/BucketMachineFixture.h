@@ -21,13 +21,17 @@ struct BucketMachineFixture : MachineFixture {
         if (!tab->IsActive()) return 0;
         return tab->Children().Count([](const SceneObject* part) { return part->Name().starts_with("markers") && part->IsActive(); });
     }
+    static std::int64_t Promised() { return Child("gathered")->Get<GatheredSign>()->Amount(); }
     const JsonValue& LastRecord() const { return replies.Last().record; }
     std::int64_t Coins(std::string_view field) const { return LastRecord()[field].AsInt64(); }
 
-    // Lets the robot play to the end and notes the most that each bucket has held.
+    std::int64_t mostPromised = 0;
+
+    // Lets the robot play to the end and notes the most that each bucket has held, and that the sign has promised.
     List<std::int64_t> WatchBuckets() {
         List<std::int64_t> most = List<std::int64_t>::Filled(BucketMachineView::Buckets, 0);
         PlayUntil([&] {
+            mostPromised = std::max(mostPromised, Promised());
             for (int col = 0; col < most.Count(); ++col)
                 most[col] = std::max(most[col], Child(Format("collectionBuckets{0}", col))->Get<ValueBucket>()->Amount());
             return Machine()->IsAtRest() && !Session().round;

@@ -1,3 +1,4 @@
+#include "engine/audio/AudioSource.h"
 #include "engine/core/text/Text.h"
 #include "tests/game/machines/cash/BucketMachineFixture.h"
 
@@ -47,6 +48,22 @@ TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(FrostRealmTest, EachFortuneOfAFullReelIsCountedByAHigherNote) {
+    Enter("FrostRealm");
+    Ask("fullReel");
+    Spin();
+    WaitIdle();
+    Spin();
+    List<float> pitches{0};
+    PlayUntil([&] {
+        for (const auto& source : Scene::Root().GetAllInChildren<AudioSource>())
+            if (source->IsPlaying() && source->OwnerSceneObject().Name().ends_with(RisingScale::NoteSoundId))
+                if (source->Pitch() > pitches.Last()) pitches.Add(source->Pitch());
+        return Machine()->IsAtRest();
+    });
+    EXPECT_EQ(pitches.Count() - 1, 3);
+}
+
 TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     Enter("FrostRealm");
     Ask("fullAndMini");
@@ -91,10 +108,12 @@ TEST_F(FrostRealmTest, TheFreeGameCollectsAllThatIsShownAndEndsWhenItIsFull) {
     RestartAndResume();
     const int held = State()[0].TransferSymbolsList.Count();
     EXPECT_EQ(HeldOn(0), held);
+    EXPECT_GT(Promised(), 0) << "what was gathered before the restart";
     const List<std::int64_t> buckets = WatchBuckets();
     EXPECT_EQ(Coins("NumberOfFreeSpins"), 0);
     EXPECT_LT(replies.Count(), 8);
     EXPECT_EQ(Sum(buckets), Coins("TotalAdditionalPay"));
+    EXPECT_EQ(mostPromised, Coins("TotalAdditionalPay"));
     for (const JsonValue& reel : LastRecord()["FGReelInfoList"].Items()) EXPECT_GT(reel["MysteryReward"].AsInt64(), 0);
     const List<std::string> sums = buckets.Select([](std::int64_t coins) { return ToText(coins); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->ExtraAnalyticsParam(), "Reels:" + Text::Join(sums, "&"));

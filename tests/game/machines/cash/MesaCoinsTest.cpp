@@ -24,6 +24,7 @@ TEST_F(MesaCoinsTest, AFlagMultipliesTheCoinsOfAFullReelButNotItsJackpot) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && IsFlagLineDown(); });
     EXPECT_EQ(Multiplier(1), "1x");
+    EXPECT_EQ(Promised(), 0) << "the sum gives the flag away";
     const std::string before = TextAt(1, 0);
     PlayUntil([&] { return replies.Count() == 3; });
     const BucketReels state = State();
@@ -39,6 +40,7 @@ TEST_F(MesaCoinsTest, AFlagMultipliesTheCoinsOfAFullReelButNotItsJackpot) {
     const List<std::int64_t> buckets = WatchBuckets();
     for (int col = 0; col < buckets.Count(); ++col) EXPECT_EQ(buckets[col], Worth(col)) << col;
     EXPECT_EQ(Sum(buckets), Coins("TotalAdditionalPay"));
+    EXPECT_EQ(mostPromised, Coins("TotalAdditionalPay"));
     EXPECT_EQ(Multiplier(1), "1x");
 }
 

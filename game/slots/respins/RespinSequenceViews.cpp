@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/sequences/KeepTotal.h"
 #include "game/slots/sequences/RisingNumber.h"
 
 namespace Com::Velquor::Corvane {
@@ -71,6 +72,7 @@ Timetable::Rows Completed::CreateTimetable() {
     return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &Completed::StartCollectionSequence)},
             {Step::Message, At(0), {this, &Completed::ExecuteMessageStepLogic}},
             {Step::Message, At(0.1), Ready()},
+            {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *winningsText); }}},
             {Step::Finish, At(0), {this, &Completed::ExecuteFinishStepLogic}},
             {Step::Finish, At(0.5), Active(messageAnimator, false)},
             {Step::Finish, Then(0), Done()}};

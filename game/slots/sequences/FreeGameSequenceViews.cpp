@@ -5,6 +5,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/CountedWords.h"
+#include "game/slots/sequences/KeepTotal.h"
 #include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -20,10 +21,6 @@ namespace {
 
 // After a feature's last message its counters are still up until the base game takes over. The veil hides them, but for no longer.
 constexpr float MostSecondsHidden = 1.5f;
-
-void KeepTotal(const BaseSlotsMachineView& machine, Label& total) {
-    if (const auto veil = StageVeil::Of(machine); veil && total.IsActiveAndEnabled()) veil->Keep(total);
-}
 
 }
 

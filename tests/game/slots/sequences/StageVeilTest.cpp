@@ -105,6 +105,18 @@ TEST_F(StageVeilTest, ATotalShinesOnOverTheOldSceneUntilTheBaseGameIsBack) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>());
 }
 
+TEST_F(StageVeilTest, TheTotalOfRespinsShinesOnAsWell) {
+    EnterAndSpin("BigTopRing", "respins");
+    const auto kept = [] { return Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>(); };
+    PlayUntil([] { return IsShown("respinCompleteSequence/message/window"); });
+    const std::string total = Child("respinCompleteSequence/message/number")->Get<Label>()->Text();
+    PlayUntil([&] { return bool(kept()); });
+    EXPECT_EQ(kept()->Text(), total);
+    WaitIdle();
+    StepSeconds(0.5);
+    EXPECT_FALSE(kept());
+}
+
 TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {
     EnterAndSpin("JadeWyrm", "freeGames");
     ASSERT_TRUE(StepUntil([] { return CanTap("freeGamesSequenceView/nextButton"); }));

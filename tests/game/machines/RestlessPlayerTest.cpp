@@ -84,12 +84,13 @@ protected:
 
 private:
     bool Press(const Selectable& control) {
-        const std::string path = control.OwnerSceneObject().Path();
+        const std::string path = control.OwnerSceneObject().Path(); // a tap may destroy it
+        const bool leadsToLobby = LeadsToLobby(control.OwnerSceneObject().Name());
         const bool buys =
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
         story += Format("{0}: {1}\n", Clock::Frame(), path);
-        if (LeadsToLobby(control.OwnerSceneObject().Name())) StepSeconds(10);
+        if (leadsToLobby) StepSeconds(10);
         return true;
     }
 

@@ -176,7 +176,7 @@ TEST_F(SlotGameTest, AWheelPaysTheWedgesThatItNames) {
 
 TEST_F(SlotGameTest, OnlyTheWonTierOfAPickMatchesAndOnlyWithItsLastTile) {
     Open(R"({ "jackpots": { "Bronze": 5, "Silver": 20, "Gold": 50 }, "pick": { "reveals": "Tiles", "flag": "IsPick", "won": "Tier" } })",
-         R"({ "steps": [{ "times": 30, "jackpot": "Silver" }, {}] })");
+         R"({ "steps": [{ "times": 30, "jackpot": "Silver" }, {}, { "jackpot": "Bronze" }, { "jackpot": "Gold" }] })");
     for (int pick = 0; pick < 30; ++pick) {
         const JsonValue record = Next();
         const List<JsonValue>& tiles = record["Tiles"].Items();

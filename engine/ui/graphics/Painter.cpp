@@ -45,11 +45,11 @@ public:
         Inherited from;
     };
 
-    // What is faded out can still be tapped, so only a walk for the pointer includes it.
-    void Collect(const SceneObject& top, bool isForPointer, const SceneObject* skippedObject = nullptr) {
+    // What is faded out can still be tapped, so only a walk for the pointer includes it, and nothing that lets taps through.
+    void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();
-        start = &top, skipped = skippedObject, includesClear = isForPointer, rootCount = 0;
+        start = &top, skipped = skippedObject, isForPointer = forPointer, rootCount = 0;
         Visit(top, {});
         const auto isBefore = [](const Item& a, const Item& b) {
             return std::tie(a.from.layer, a.number) < std::tie(b.from.layer, b.number);
@@ -84,7 +84,7 @@ private:
                 state.takesPointer &= static_cast<CanvasGroup*>(component)->BlocksRaycasts();
             }
         }
-        if (state.alpha <= 0 && !includesClear) return;
+        if (state.alpha <= 0 && !isForPointer) return;
 
         for (Component* component : object.Components())
             if (component->IsVisual() && static_cast<Visual*>(component)->GetRole() == Visual::Role::Graphic && component->IsEnabled() &&
@@ -108,6 +108,7 @@ private:
     }
 
     void Add(Graphic& graphic, const Inherited& state) {
+        if (isForPointer && !(state.takesPointer && graphic.IsRaycastTarget())) return;
         Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
         // What no canvas holds keeps its place among the root canvases of order 0.
         if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
@@ -116,7 +117,7 @@ private:
 
     std::vector<Rect> clips;
     const SceneObject *start = nullptr, *skipped = nullptr;
-    bool includesClear = false;
+    bool isForPointer = false;
     int rootCount = 0;
 };
 
@@ -212,8 +213,7 @@ void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;
     for (auto item = order.items.rbegin(); item != order.items.rend(); ++item) {
         const Rect* clip = order.ClipOf(*item);
-        if (!item->from.takesPointer || !item->graphic->IsRaycastTarget() || (clip && (clip->IsEmpty() || !clip->Contains(point))))
-            continue;
+        if (clip && (clip->IsEmpty() || !clip->Contains(point))) continue;
         const OutlineMask* mask = DrawOrder::OutlineOf(*item);
         if (mask && !mask->Contains(mask->OwnerSceneObject().LocalToCanvas().Inverse() * point)) continue;
         if (Camera::ContainsScreenPoint(item->graphic->OwnerSceneObject(), screenPoint) && !visit(item->graphic)) return;

@@ -91,11 +91,13 @@ bool PlayerTopBarView::IsCovered() const {
     return top && !top->IsInside(*standardBarTransform);
 }
 
-// Nothing tells when all that can cover the bar has gone.
+// Nothing tells when all that can cover the bar has gone. Looking takes a while, so it is left until a toast waits.
 Routine PlayerTopBarView::WatchForSight() {
     constexpr Seconds Glance{0.3};
-    for (bool wasCovered = false;; co_await Glance)
-        if (std::exchange(wasCovered, IsCovered()) && !wasCovered) DisplayNextPendingNotification();
+    for (bool canShow = false;; co_await Glance) {
+        const bool isAnyWaiting = !pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty();
+        if (!std::exchange(canShow, isAnyWaiting && !IsCovered()) && canShow) DisplayNextPendingNotification();
+    }
 }
 
 // A toast can wait, a level-up cannot. In the lobby finds are told at once: they are used there.

@@ -4,6 +4,7 @@
 #include "engine/core/values/Saturate.h"
 
 #include <bit>
+#include <numeric>
 
 namespace Com::Velquor::Rules {
 
@@ -31,13 +32,18 @@ int Face::Checked(Cell cell) const {
 
 List<Cell> Face::Cells() const {
     List<Cell> all;
+    all.Reserve(std::accumulate(rows.begin(), rows.end(), 0));
     for (int col = 0; col < reels; ++col)
         for (int row = 0; row < rows[col]; ++row) all.Add({col, row});
     return all;
 }
 
 List<Cell> Face::CellsOf(SymbolNumber symbol) const {
-    return Cells().Where([&](Cell cell) { return (*this)[cell] == symbol; });
+    List<Cell> found;
+    for (int col = 0; col < reels; ++col)
+        for (int row = 0; row < rows[col]; ++row)
+            if (Column(col)[row] == symbol) found.Add({col, row});
+    return found;
 }
 
 int Face::Count(SymbolNumber symbol) const {
@@ -65,6 +71,7 @@ WinEvaluator::WinEvaluator(PayRules payRules) : rules(std::move(payRules)) {
         for (int count = 1; count < kind.byCount.Count(); ++count)
             if (!kind.byCount[count]) kind.byCount[count] = kind.byCount[count - 1];
     MatchSymbols();
+    leastRun = LeastRun();
 }
 
 int WinEvaluator::KindOf(const std::string& name) {
@@ -90,6 +97,14 @@ void WinEvaluator::MatchSymbols() {
     for (int i = 0; i < matches.Count(); ++i) matches[i].fits = matches[i].is | (rules.symbols[i].isWild ? ordinary : 0);
 }
 
+int WinEvaluator::LeastRun() const {
+    int mostCounts = 1, leastCount = Face::MaxReels;
+    for (const SymbolRule& symbol : rules.symbols) mostCounts = std::max(mostCounts, symbol.counts);
+    for (const PayRule& pay : rules.pays)
+        if (pay.combination.IsEmpty()) leastCount = std::min(leastCount, pay.count);
+    return std::max((leastCount + mostCounts - 1) / mostCounts, 1);
+}
+
 SymbolNumber WinEvaluator::NumberOf(std::string_view id) const {
     const SymbolNumber* number = numbers.Find(id);
     if (!number) Throw(Format("The machine has no symbol \"{0}\"", id));
@@ -106,14 +121,19 @@ int WinEvaluator::MultiplierOf(SymbolNumber symbol, int kind) const {
 }
 
 WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& line) const {
-    // A line that passes a row which the window doesn't have now ends there.
+    // A line that passes a row which the window doesn't have now ends there. Most end sooner, as nothing goes on for the shortest win.
     std::array<SymbolNumber, Face::MaxReels> symbols;
     int length = 0;
-    for (; length < line.rows.Count() && face.Has({length, line.rows[length]}); ++length)
+    Kinds open = ~Kinds(0);
+    for (; length < line.rows.Count() && face.Has({length, line.rows[length]}); ++length) {
         symbols[length] = face.Column(length)[line.rows[length]];
+        if (length < leastRun) open &= matches[symbols[length]].fits;
+        if (!open && combinations.IsEmpty()) return {};
+    }
+    if (length < leastRun) open = 0;
 
     Found best;
-    for (Kinds open = length > 0 ? matches[symbols[0]].fits : 0; open; open &= open - 1) {
+    for (; open; open &= open - 1) {
         Found run{.line = &line, .kind = std::countr_zero(open)};
         int count = 0;
         bool isSeen = false, hasOwnPay = false;
@@ -140,6 +160,17 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
         if (run.matchCount == combination.kinds.Count() && run.Amount() > best.Amount()) best = run;
     }
     return best;
+}
+
+// Those that are on as many reels as the shortest win needs.
+WinEvaluator::Kinds WinEvaluator::OpenOnWays(const Face& face) const {
+    Kinds open = face.Reels() >= leastRun ? ~Kinds(0) : 0;
+    for (int col = 0; open && col < leastRun; ++col) {
+        Kinds onReel = 0;
+        for (int row = 0; row < face.Rows(col); ++row) onReel |= matches[face.Column(col)[row]].fits;
+        open &= onReel;
+    }
+    return open;
 }
 
 WinEvaluator::Found WinEvaluator::OnWays(const Face& face, int kind) const {
@@ -172,8 +203,8 @@ template <class Take> void WinEvaluator::Find(const Face& face, Take take) const
         if (found.pay) take(found);
     };
     for (const PayLine& line : rules.lines) offer(BestOnLine(face, line));
-    for (int kind = 0; kind < kinds.Count() && rules.lines.IsEmpty(); ++kind)
-        if (!kinds[kind].isScatter) offer(OnWays(face, kind));
+    for (Kinds open = rules.lines.IsEmpty() ? OpenOnWays(face) : 0; open; open &= open - 1)
+        if (const int kind = std::countr_zero(open); !kinds[kind].isScatter) offer(OnWays(face, kind));
     for (int kind = 0; kind < kinds.Count(); ++kind)
         if (kinds[kind].isScatter) offer(Scattered(face, kind));
 }

@@ -95,9 +95,11 @@ private:
 
     int KindOf(const std::string& name);
     void MatchSymbols();
+    int LeastRun() const;
     const PayRule* PayFor(int kind, int count) const;
     int MultiplierOf(SymbolNumber symbol, int kind) const;
     Found BestOnLine(const Face& face, const PayLine& line) const;
+    Kinds OpenOnWays(const Face& face) const;
     Found OnWays(const Face& face, int kind) const;
     Found Scattered(const Face& face, int kind) const;
     template <class Take> void Find(const Face& face, Take take) const;
@@ -107,6 +109,7 @@ private:
     List<Kind> kinds;
     List<Matches> matches;
     List<Combination> combinations;
+    int leastRun = 0; // the fewest reels from the left for which anything pays
 };
 
 }

@@ -1,46 +1,57 @@
-# The sources of a folder are compiled as one unit, which takes less than half the time: most of a small file's cost is its headers.
-# A unit names its files from the root, so that it reads the same in every checkout and the compiler's cache serves them all.
+# Sources are compiled a few folders at a time, as a unit reads the headers and compiles the inline functions of its bases only once. The units of a
+# layer are like the volumes of an encyclopedia: each starts with a path that is listed here and ends before the next, so a new file changes one
+# only. None takes much longer than half a minute. Files are named from the root, so that the compiler's cache serves every checkout.
 
-# Each is slow by itself, brings a library's macros along or has flags of its own.
-set(filesCompiledAlone engine/net/NetworkLink.cpp)
-list(JOIN filesCompiledAlone "|" alone)
-# Who names the tests to build changes them, and mostly a machine's own.
-if(CORVANE_ONLY_TESTS)
-    string(APPEND alone "|^tests/game/machines/[a-z]+/[A-Z][^/]*$")
+set(engineUnits engine engine/animation engine/assets engine/core engine/net engine/render engine/scene engine/ui rules)
+set(clientUnits framework framework/core/m framework/services framework/services/b framework/ui
+    game game/casino game/casino/l game/ch game/features game/fi game/lobby game/lobby/p game/notifications
+    game/slots game/slots/info game/slots/reels game/slots/results game/terms)
+set(kitchenUnits tools tools/cook/machines tools/cook/run)
+set(serverUnits backend backend/server backend/slots game game/features/cl game/features/co game/features/g game/features/i game/features/o
+    game/features/r game/features/t)
+set(testsUnits tests tests/content tests/engine/core tests/engine/p tests/framework/core tests/framework/services tests/framework/ui
+    tests/game tests/game/d tests/game/features tests/game/features/b tests/game/features/ch tests/game/features/co tests/game/features/e
+    tests/game/features/h tests/game/features/j tests/game/features/o tests/game/features/q tests/game/features/s tests/game/features/t
+    tests/game/g tests/game/lobby tests/game/machines tests/game/machines/cl tests/game/machines/h tests/game/machines/ke
+    tests/game/machines/me tests/game/machines/r tests/game/machines/w tests/game/machines/wi tests/game/n
+    tests/game/slots tests/game/slots/p tests/game/slots/res tests/main tests/rules tests/support tests/tools)
+
+# A feature is a unit, and so is a family of machines. Where a build follows every edit, only a few machines are, which go by their first letters.
+file(GLOB features RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS game/features/*)
+file(GLOB families RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS game/machines/*)
+list(APPEND clientUnits ${features} ${families})
+list(APPEND serverUnits ${families})
+if(NOT CORVANE_CHECKED)
+    foreach(letter L Q T a)
+        list(TRANSFORM families APPEND /${letter} OUTPUT_VARIABLE letters)
+        list(APPEND clientUnits ${letters})
+    endforeach()
 endif()
 
-# Sets `result` to the unit of a source. A few machines of a family, or their tests, take little longer than one, as most of the work is the
-# base that they share. They go by their first letters, so a new machine changes one unit only. A feature is one unit with its windows.
-function(unit_of result source)
-    if(source MATCHES "^((tests/)?game/machines/[a-z]+)/([A-Z])[A-Za-z]+(/|Test\\.cpp$)")
-        set(unit ${CMAKE_MATCH_1})
-        set(letter ${CMAKE_MATCH_3})
-        foreach(letters A-K L-P Q-S T-Z)
-            if(letter MATCHES "[${letters}]")
-                string(APPEND unit "/${letters}")
-            endif()
-        endforeach()
-    elseif(source MATCHES "^game/features/[a-z]+")
-        set(unit ${CMAKE_MATCH_0})
-    else()
-        cmake_path(GET source PARENT_PATH unit)
-    endif()
-    string(REPLACE ".cpp" "" unit ${unit})
-    set(${result} ${unit} PARENT_SCOPE)
-endfunction()
+# Each brings a library's macros along or has flags of its own.
+set(filesCompiledAlone engine/net/NetworkLink.cpp)
 
 # Sets `result` to the units of the given sources.
 function(make_units result layer)
     set(units)
     set(names)
+    set(starts ${${layer}Units})
+    list(SORT starts)
+    list(SORT ARGN)
     foreach(source ${ARGN})
-        if(source MATCHES "${alone}")
+        if(source IN_LIST filesCompiledAlone)
             list(APPEND units ${CMAKE_SOURCE_DIR}/${source})
-        else()
-            unit_of(unit ${source})
-            list(APPEND names ${unit})
-            string(APPEND "includes-${unit}" "#include \"${source}\"\n")
+            continue()
         endif()
+        while(starts)
+            list(GET starts 0 next)
+            if(source STRLESS next)
+                break()
+            endif()
+            list(POP_FRONT starts name)
+        endwhile()
+        list(APPEND names ${name})
+        string(APPEND "includes-${name}" "#include \"${source}\"\n")
     endforeach()
 
     list(REMOVE_DUPLICATES names)

@@ -21,7 +21,7 @@ namespace Com::Velquor {
 namespace {
 
 Renderer* current = nullptr;
-int lastSerial = 0;
+int lastRenderer = 0;
 
 }
 
@@ -45,7 +45,7 @@ bool Picture::SavePng(const std::string& path) const {
 
 Renderer* Renderer::Current() { return current; }
 
-Renderer::Renderer(SDL_Window* window) : serial(++lastSerial) {
+Renderer::Renderer(SDL_Window* window) : serial(++lastRenderer) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);

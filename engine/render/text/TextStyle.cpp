@@ -10,7 +10,7 @@ namespace {
 
 constexpr int MaxBaseDepth = 16;
 
-std::uint32_t lastSerial = 0;
+std::uint32_t lastStyle = 0;
 
 JsonValue Parse(std::string_view id, const ResourceBytes& bytes) {
     return JsonValue::ParseFile(bytes.view, std::string(id) + ".style.jsonc");
@@ -81,13 +81,13 @@ Ptr<TextStyle> TextStyle::Default() {
     return style ? style : Create<TextStyle>(DefaultId);
 }
 
-TextStyle::TextStyle(std::string name) : Material(std::move(name)), font(Create<Font>()), serial(++lastSerial) {}
+TextStyle::TextStyle(std::string name) : Material(std::move(name)), font(Create<Font>()), serial(++lastStyle) {}
 TextStyle::TextStyle(const TextStyle&) = default;
 TextStyle::~TextStyle() = default;
 
 Ptr<Material> TextStyle::Copy() const {
     const Ptr<TextStyle> copy = Create<TextStyle>(*this);
-    copy->serial = ++lastSerial;
+    copy->serial = ++lastStyle;
     return copy;
 }
 

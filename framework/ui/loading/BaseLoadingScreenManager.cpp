@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-static const ScriptCondition idle("idle", [] {
+static const ScriptCondition hasNoLoadingScreen("idle", [] {
     return !GameEngine::HasService<ILoadingScreenManager>() || !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 });
 

@@ -11,8 +11,9 @@ namespace Com::Velquor::Pelmont {
 
 COMPONENT(BaseBlockerSpinnerView)
 
-static const ScriptCondition idle("idle",
-                                  [] { return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner(); });
+static const ScriptCondition hasNoSpinner("idle", [] {
+    return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
+});
 
 void BaseBlockerSpinnerView::OnEnable() { Afterimage::SetAwaitsNext(true); }
 void BaseBlockerSpinnerView::OnDisable() { Afterimage::SetAwaitsNext(false); }

@@ -37,8 +37,7 @@ COMPONENT(PlayerTopBarView)
 
 namespace {
 
-Ref<PlayerStatsStateController> Player() { return CorvaneEngine::PlayerStats(); }
-bool IsCollectedGemsBelowLimit() { return Player()->PremiumCurrency() < Player()->GemCap(); }
+bool IsCollectedGemsBelowLimit() { return CorvaneEngine::PlayerStats()->PremiumCurrency() < CorvaneEngine::PlayerStats()->GemCap(); }
 void SetShown(const Ref<Component>& part, bool isShown) { part->OwnerSceneObject().SetActive(isShown); }
 
 }
@@ -93,7 +92,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     for (const Ref<BaseTooltip>& tooltip :
          {gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, mysteryDisabledTooltip, mysteryGemsDisabledTooltip})
         tooltip->Populate({});
-    ShowGemCap(Player()->GemCap());
+    ShowGemCap(CorvaneEngine::PlayerStats()->GemCap());
     if (progressivesTickersView) progressivesTickersView->Hide();
 
     RegisterListeners();
@@ -252,7 +251,7 @@ void PlayerTopBarView::OnVipBttonClick() {
     if (auto* vip = GameEngine::FindService<IVIP>()) vip->OpenVIPProfile();
 }
 
-void PlayerTopBarView::ShowVipTier() { vipButtonText->SetText(FormatCount(Player()->VipLevel())); }
+void PlayerTopBarView::ShowVipTier() { vipButtonText->SetText(FormatCount(CorvaneEngine::PlayerStats()->VipLevel())); }
 
 void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& event) {
     ShowVipTier();
@@ -293,7 +292,7 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
-    if (Player()->IsFirstLogin()) return;                      // a newcomer looks around first
+    if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a newcomer looks around first
     if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet of a resumed feature be raised
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&

@@ -8,14 +8,12 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(BlankCellsMachineView)
 
-using View = BlankCellsMachineView;
-
-void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+void BlankCellsMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
 }
 
 // A backend that has drawn the replacements, so that they line up to no win, names them in its face.
-std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
+std::string BlankCellsMachineView::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
     if (cell.DisplayedSymbolId() == RespinLogicController()->RespinSymbolId()) return cell.DisplayedSymbolId();
     const auto replacements = GameSettings().Get<SettingKind::Texts>(Title() + "ReplacementSymbolsIds");
     const std::string named = ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());

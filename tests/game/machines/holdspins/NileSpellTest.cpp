@@ -6,8 +6,6 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-using Record = NileSpellSlotDataSTO;
-
 struct NileSpellTest : HoldSpinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
@@ -200,7 +198,7 @@ TEST_F(NileSpellTest, ComesBackFromEachStageOfItsFeatures) {
 TEST_F(NileSpellTest, InnerSymbolsAndOrbsShowWhatTheReplySays) {
     PlayOutcome("lose");
     const auto logic = View()->ActiveController();
-    const auto data = View()->Data<Record>();
+    const auto data = View()->Data<NileSpellSlotDataSTO>();
     data->InnerMainSymbolId = "NIS_Eye";
     data->InnerAltSymbolId = "NIS_K";
     data->ReelConfig = "1&0&1&1&0";

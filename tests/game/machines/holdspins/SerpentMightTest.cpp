@@ -6,8 +6,6 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-using Record = SerpentMightSlotDataSTO;
-
 struct SerpentMightTest : HoldSpinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
@@ -116,7 +114,7 @@ TEST_F(SerpentMightTest, ComesBackFromEachStageOfItsFeatures) {
 TEST_F(SerpentMightTest, AnOrbWithoutAValueIsAFillerAndTheFirstListWins) {
     PlayOutcome("lose");
     const auto logic = View()->ActiveController();
-    const auto data = View()->Data<Record>();
+    const auto data = View()->Data<SerpentMightSlotDataSTO>();
     data->OrbsValues = {Create<HoldSpinSymbolInfo>(), Create<HoldSpinSymbolInfo>()};
     data->OrbsValues[0]->JackpotType = "Gold";
     data->OrbsValues[1]->Row = 1;

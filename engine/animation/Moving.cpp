@@ -21,9 +21,10 @@ public:
             Guarded([&] { goesOn = moving->Advance(Clock::DeltaTime()); });
             if (goesOn && all[i]) moving->wantsStep = true;
         }
-        for (const auto& moving : all)
-            if (moving) moving->isListed = moving->wantsStep;
-        all.RemoveAll([](const Ref<Moving>& moving) { return !moving || !moving->isListed; });
+        all.RemoveAll([](const Ref<Moving>& listed) {
+            Moving* moving = listed.Get();
+            return !moving || !(moving->isListed = moving->wantsStep);
+        });
     }
 
     void Reset() override {

@@ -1,5 +1,6 @@
 #include "engine/core/FrameLoop.h"
 
+#include <array>
 #include <csignal>
 #include <stdexcept>
 
@@ -7,56 +8,66 @@ namespace Com::Velquor {
 
 namespace {
 
-List<FrameSystem*>& Systems() {
-    static auto& systems = *new List<FrameSystem*>;
-    return systems;
+constexpr int PhaseCount = int(FramePhase::Cleanup) + 1;
+
+List<FrameSystem*>& SystemsOf(FramePhase phase) {
+    static auto& byPhase = *new std::array<List<FrameSystem*>, PhaseCount>;
+    return byPhase[int(phase)];
+}
+
+template <class F> void ForEachFromLast(F call) {
+    for (int phase = PhaseCount - 1; phase >= 0; --phase) {
+        const List<FrameSystem*>& systems = SystemsOf(FramePhase(phase));
+        for (int i = systems.Count() - 1; i >= 0; --i) Guarded([&] { call(*systems[i]); });
+    }
 }
 
 }
 
 FrameSystem::FrameSystem(FramePhase phase, int order) : phase(phase), order(order) {
-    const int later =
-        Systems().FindIndex([&](FrameSystem* other) { return std::pair(other->phase, other->order) > std::pair(phase, order); });
-    Systems().Insert(later < 0 ? Systems().Count() : later, this);
+    List<FrameSystem*>& systems = SystemsOf(phase);
+    const int later = systems.FindIndex([&](const FrameSystem* other) { return other->order > order; });
+    systems.Insert(later < 0 ? systems.Count() : later, this);
 }
 
-FrameSystem::~FrameSystem() { Systems().Remove(this); }
+FrameSystem::~FrameSystem() { SystemsOf(phase).Remove(this); }
 
 void FrameLoop::Step(double realSeconds) {
     ++Clock::frame;
     Clock::realTime += Clock::realDeltaTime = realSeconds;
     Clock::time += Clock::deltaTime = realSeconds * Clock::timeScale;
-    for (int phase = 0; phase <= int(FramePhase::Cleanup); ++phase) Run(FramePhase(phase));
+    for (int phase = 0; phase < PhaseCount; ++phase) Run(FramePhase(phase));
     Creation::FreeRetired();
 }
 
 void FrameLoop::Run(FramePhase phase) {
-    for (int i = 0; i < Systems().Count(); ++i) {
-        FrameSystem* system = Systems()[i];
-        if (system->phase < phase) continue;
-        if (system->phase > phase) return;
+    const List<FrameSystem*>& systems = SystemsOf(phase);
+    for (int i = 0; i < systems.Count(); ++i) {
+        FrameSystem* system = systems[i];
+        if (!system->isStepped) continue;
         Guarded([&] { system->Step(); });
-        while (i < Systems().Count() - 1 && Systems()[i] != system) ++i; // others may have joined before it meanwhile
+        while (i < systems.Count() - 1 && systems[i] != system) ++i; // others may have joined before it meanwhile
     }
 }
 
 // Last phase first: the scene goes before the systems that its destroy hooks still speak to.
 void FrameLoop::Reset() {
-    for (int i = Systems().Count() - 1; i >= 0; --i) Guarded([&] { Systems()[i]->Reset(); });
+    ForEachFromLast([](FrameSystem& system) { system.Reset(); });
     Creation::FreeRetired();
     Clock::timeScale = 1;
 }
 
 void FrameLoop::Restore() {
     Reset();
-    for (int i = Systems().Count() - 1; i >= 0; --i) Guarded([&] { Systems()[i]->Restore(); });
+    ForEachFromLast([](FrameSystem& system) { system.Restore(); });
     Creation::FreeRetired();
     Clock::deltaTime = Clock::time = Clock::realDeltaTime = Clock::realTime = 0;
 }
 
 List<std::string> FrameLoop::Report() {
     List<std::string> lines;
-    for (const FrameSystem* system : Systems()) system->Report(lines);
+    for (int phase = 0; phase < PhaseCount; ++phase)
+        for (const FrameSystem* system : SystemsOf(FramePhase(phase))) system->Report(lines);
     return lines;
 }
 

@@ -28,7 +28,7 @@ public:
     FrameSystem(const FrameSystem&) = delete;
     virtual ~FrameSystem();
 
-    virtual void Step() {}
+    virtual void Step() { isStepped = false; }
     // The scene is gone: let go of all that still runs, without calling anybody.
     virtual void Reset() {}
     // Comes after Reset between two tests: forget also what survives a reload, as a new process would.
@@ -40,6 +40,7 @@ private:
     friend class FrameLoop;
     FramePhase phase;
     int order;
+    bool isStepped = true; // until it turns out not to override Step
 };
 
 class FrameLoop {

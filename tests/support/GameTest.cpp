@@ -66,7 +66,8 @@ struct SharedBundleCopies {
 
 }
 
-UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client") {
+UnstartedGameTest::UnstartedGameTest()
+    : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client"), configuration(UsualConfiguration()) {
     static const SharedBundleCopies copies;
     Bundle::KeepOpen();
     Files::CreateFolder(dataFolder);
@@ -99,8 +100,7 @@ void UnstartedGameTest::PrepareDevice() {
 }
 
 void UnstartedGameTest::Launch() {
-    Resources::Mount(
-        Create<ConfigurationPack>(changedConfiguration.empty() ? UsualConfiguration() : Create<std::string>(changedConfiguration)));
+    Resources::Mount(Create<ConfigurationPack>(configuration));
     Scene::Load(CorvaneEngine::SceneName);
     FrameLoop::Run(FramePhase::Cleanup);
 }
@@ -129,14 +129,10 @@ void UnstartedGameTest::Kill() {
 }
 
 void UnstartedGameTest::AddRows(std::string_view json) {
-    changedConfiguration = WithRows(Configuration(), JsonValue::ParseFile(json, "test"));
-    backend.Core().Config().Use(changedConfiguration);
+    configuration = Create<std::string>(WithRows(*configuration, JsonValue::ParseFile(json, "test")));
+    backend.Core().Config().Use(*configuration);
     if (auto* store = dynamic_cast<BaseGameConfigManager*>(GameEngine::FindService<IGameConfigManager>()))
-        store->CreateConfigFromSerializer(*store->GetConfigSerializer(changedConfiguration), true);
-}
-
-const std::string& UnstartedGameTest::Configuration() const {
-    return changedConfiguration.empty() ? *UsualConfiguration() : changedConfiguration;
+        store->CreateConfigFromSerializer(*store->GetConfigSerializer(*configuration), true);
 }
 
 void UnstartedGameTest::SetSetting(std::string_view key, FormatArgument value) {

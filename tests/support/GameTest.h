@@ -47,12 +47,11 @@ protected:
     TestBackend backend;
 
 private:
-    const std::string& Configuration() const;
     void PrepareDevice();
     void TakeServerBalances();
 
     std::string dataFolder;
-    std::string changedConfiguration; // empty until a test changes it
+    Ptr<std::string> configuration;
 };
 
 // The same, started with a new player in the lobby before the test's body. A derived fixture's constructor can change the configuration

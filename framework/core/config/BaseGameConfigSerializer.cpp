@@ -10,15 +10,6 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// False, and the first stays, when there is a row of that id.
-bool AddRow(RowsById& rows, const Ptr<IValueObject>& row) {
-    if (!row) return true;
-    Ptr<IValueObject>& place = rows.Ensure(row->VOId());
-    if (place) return false;
-    place = row;
-    return true;
-}
-
 // The rows of a table that can outlive a game, and the text they come from: a restart reads only the tables that have changed.
 struct LastingRows {
     bool AreIn(std::string_view text) const { return HashOf(text.substr(0, length)) == hash; }
@@ -32,6 +23,26 @@ auto& Lasting() {
     return lasting;
 }
 
+// Where the tables of the latest document lie. A game that starts anew mostly finds the same one, and walks over no row that it doesn't
+// read.
+struct TablePlaces {
+    struct Part {
+        std::string table;
+        std::size_t start, length; // from its name to that of the next
+    };
+    explicit TablePlaces(std::string_view json = {}) : length(json.size()), hash(HashOf(json)) {}
+    bool operator==(const TablePlaces& other) const { return length == other.length && hash == other.hash; }
+
+    std::size_t length, hash;
+    List<Part> parts;
+};
+
+// What follows the rows in its text belongs to the next table.
+std::string_view RowsIn(std::string_view text) {
+    const std::size_t start = text.find('['), end = text.rfind(']');
+    return start == text.npos ? std::string_view() : text.substr(start, end + 1 - start);
+}
+
 bool IsLate(std::string_view table) {
     return LateTable::All().Any([&](const LateTable* late) { return late->name == table; });
 }
@@ -39,7 +50,7 @@ bool IsLate(std::string_view table) {
 void TakeRows(IGameConfigSerializer::Table& table, const ConfigTable::RowList& list, std::string_view text) {
     // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
     for (int i = 0; i < list.Count(); ++i)
-        if (!AddRow(table.rows, list.At(i)))
+        if (!table.rows.Add(list.At(i)))
             GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list.At(i)->VOId(),
                                  table.declaration->table.name);
     if (table.declaration->rowsOutliveGame && !text.empty()) Lasting().Set(table.declaration, {text.size(), HashOf(text), table.rows});
@@ -47,10 +58,25 @@ void TakeRows(IGameConfigSerializer::Table& table, const ConfigTable::RowList& l
 
 }
 
+bool RowsById::Add(const Ptr<IValueObject>& row) {
+    if (!row) return true;
+    if (!all) all = Create<All>();
+    else if (all.GetShare().Get()->users > 1) all = Create<All>(*all);
+    Ptr<IValueObject>& place = all->Ensure(row->VOId());
+    if (place) return false;
+    place = row;
+    return true;
+}
+
+const RowsById::All& RowsById::Read() const {
+    static const All none;
+    return all ? *all : none;
+}
+
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
     RowsById indexed;
     for (const auto& row : rows)
-        if (!AddRow(indexed, row)) Throw(Format("Two rows have the id [{0}]", row->VOId()));
+        if (!indexed.Add(row)) Throw(Format("Two rows have the id [{0}]", row->VOId()));
     return indexed;
 }
 
@@ -59,10 +85,9 @@ void IGameConfigSerializer::Table::Read() {
     const std::string text = std::exchange(unread, {});
     const auto list = declaration->makeRowList();
     const JsonTarget target = list->Target();
-    // What follows the rows belongs to the next table.
-    const std::size_t start = text.find('['), end = text.rfind(']');
-    if (start == text.npos) return;
-    ReadJson(std::string_view(text).substr(start, end + 1 - start), target.value, *target.type);
+    const std::string_view rows = RowsIn(text);
+    if (rows.empty()) return;
+    ReadJson(rows, target.value, *target.type);
     TakeRows(*this, *list, text);
 }
 
@@ -80,21 +105,38 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
         std::string_view text;          // from its name to that of the next
     };
     List<ReadTable> read;
-    Object reader;
-    ReadJsonMembers(json, {&reader, [&](std::string_view name) {
-                               // A name with escapes lies elsewhere, and ends no text.
-                               const std::size_t start = name.data() - json.data();
-                               const std::string_view text = start < json.size() ? json.substr(start) : std::string_view();
-                               if (!read.IsEmpty() && !text.empty())
-                                   read.Last().text = read.Last().text.substr(0, text.data() - read.Last().text.data());
+    // Where the rows of a table go, if they are to be read now. The text may reach beyond the table.
+    const auto open = [&](std::string_view name, std::string_view text) {
+        Table* table = byName.Get(name);
+        if (!table) return JsonTarget();
+        const LastingRows* known = Lasting().Find(table->declaration);
+        if (known && known->AreIn(text)) return table->rows = known->rows, JsonTarget();
+        if (!text.empty() && IsLate(name)) return read.Add({table, nullptr, text}), JsonTarget();
+        return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
+    };
 
-                               Table* table = byName.Get(name);
-                               if (!table) return JsonTarget();
-                               const LastingRows* known = Lasting().Find(table->declaration);
-                               if (known && known->AreIn(text)) return table->rows = known->rows, JsonTarget();
-                               if (!text.empty() && IsLate(name)) return read.Add({table, nullptr, text}), JsonTarget();
-                               return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
-                           }});
+    static auto& latest = *new TablePlaces;
+    if (TablePlaces seen(json); seen == latest && !latest.parts.IsEmpty()) {
+        for (const TablePlaces::Part& part : latest.parts) {
+            const std::string_view text = json.substr(part.start, part.length);
+            if (const JsonTarget target = open(part.table, text); target.value && !RowsIn(text).empty())
+                ReadJson(RowsIn(text), target.value, *target.type);
+        }
+    } else {
+        Object reader;
+        bool isPlain = true;
+        ReadJsonMembers(json, {&reader, [&](std::string_view name) {
+                                   // A name with escapes lies elsewhere, and ends no text.
+                                   const std::size_t start = name.data() - json.data();
+                                   if (start >= json.size()) return isPlain = false, open(name, {});
+                                   if (!read.IsEmpty())
+                                       read.Last().text = read.Last().text.substr(0, name.data() - read.Last().text.data());
+                                   if (!seen.parts.IsEmpty()) seen.parts.Last().length = start - seen.parts.Last().start;
+                                   seen.parts.Add({std::string(name), start, json.size() - start});
+                                   return open(name, json.substr(start));
+                               }});
+        if (isPlain) latest = std::move(seen);
+    }
 
     for (const auto& [table, list, text] : read)
         if (list) TakeRows(*table, *list, text);

@@ -16,7 +16,7 @@ public:
 
     BaseLocalizationManager();
 
-    void Destroy() override { localizationDic.Clear(); }
+    void Destroy() override { localizationDic = Create<Sheets>(); }
 
     virtual std::string LocalizationFileCDNPath(const std::string& version) const = 0;
     std::string PersistentLocalizationPath() const { return playerLanguageStorageFolderPath + selectedLanguage + ".json"; }
@@ -37,17 +37,21 @@ public:
 
 protected:
     using Sheet = Dictionary<std::string, std::string>;
+    using Sheets = Dictionary<std::string, Sheet>;
 
     // A developer's build answers false, so that it shows the texts it was built with.
     virtual bool UsesStoredDocument() const { return true; }
     virtual Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const;
-    // After every load, to rearrange the sheets.
+    // After a document was read, to rearrange the sheets.
     virtual void PostInitProcessing() {}
 
-    Dictionary<std::string, Sheet> localizationDic;
+    // Later games take them over when they find the same document, so from then on nobody changes them.
+    Ptr<Sheets> localizationDic = Create<Sheets>();
     std::string mainStringsSheetName;
 
 private:
+    struct Latest;
+
     const std::string* Find(std::string_view id, std::string_view sheetName) const;
     bool InitFromDevice();
     bool InstallDownload(const std::string& json);

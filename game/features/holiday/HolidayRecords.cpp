@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 CONFIG_TABLE(HolidayEvents, HolidayEventsVO)
 CONFIG_TABLE(HolidayEventBundles, HolidayEventBundlesVO)
-CONFIG_TABLE(CalendarRewards, CalendarRewardsVO)
+LASTING_CONFIG_TABLE(CalendarRewards, CalendarRewardsVO)
 CONFIG_TABLE(CalendarRewardsBonus, CalendarRewardsBonusVO)
 CONFIG_TABLE(SlotSpinHolidayRewards, SlotSpinHolidayRewardsVO)
 

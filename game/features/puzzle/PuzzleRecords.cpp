@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 CONFIG_TABLE(Puzzles, PuzzleVO)
-CONFIG_TABLE(PuzzleMilestones, PuzzleMilestoneVO)
+LASTING_CONFIG_TABLE(PuzzleMilestones, PuzzleMilestoneVO)
 
 List<Ptr<StorageItemSTO>> PuzzleMilestoneVO::RewardStorageItems() const { return ParseRewards(Rewards); }
 

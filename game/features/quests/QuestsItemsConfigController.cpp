@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-CONFIG_TABLE(QuestsItems, QuestItemVO, QuestsItemsConfigController)
+LASTING_CONFIG_TABLE(QuestsItems, QuestItemVO, QuestsItemsConfigController)
 
 List<Ptr<QuestItemVO>> QuestsItemsConfigController::OrderedQuestItemFromGroupId(const std::string& groupId) const {
     if (groupId.empty()) return GameEngine::LogError("Invalid Group Id"), List<Ptr<QuestItemVO>>();

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-CONFIG_TABLE(Quests, QuestVO)
+LASTING_CONFIG_TABLE(Quests, QuestVO)
 
 namespace {
 

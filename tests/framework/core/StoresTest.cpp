@@ -171,6 +171,19 @@ TEST_F(ConfigStoreTest, LastingRowsAreReadAgainOnlyWhenTheirTableHasChanged) {
     EXPECT_EQ(config->GetVO<SettingVO>("ConfigVersion")->Value, "2");
 }
 
+// The second time the tables are found where the first has seen them.
+TEST_F(ConfigStoreTest, ADocumentThatComesAgainGivesTheSameTables) {
+    for (const char* price : {"3", "3", "41"}) {
+        config->Init("", true,
+                     Format(R"({{"Other": {{"Fruits": []}}, "Fruits": [{{"Id": "fig", "Price": {0}}}], "Nuts": [{{"Id": "pecan"}}], )"
+                            R"("Settings": [{{"Id": "ConfigVersion", "Value": "{0}"}}]}})",
+                            price));
+        EXPECT_EQ(ToText(config->GetVO<FruitVO>("fig")->Price), price);
+        EXPECT_TRUE(config->GetVO<NutVO>("pecan"));
+        EXPECT_EQ(config->GetConfigSerializer()->GetVersion(), price);
+    }
+}
+
 TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     config->Init("", true, Document("1", R"({"Id": "plum"})"));
     cdn.files.Set("/config_2", Gzip::Compress(Document("2"), 1));

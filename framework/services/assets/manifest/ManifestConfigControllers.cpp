@@ -21,7 +21,15 @@ Ptr<ISpriteAtlasManifestVO> SpriteAtlasManifestConfigController::GetSpriteAtlasM
 }
 
 List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasManifestConfigController::SpriteAtlasesInBundle(const IAssetBundle& bundle) const {
-    return GetVOList().Where([&](const auto& row) { return !row->BundleId().empty() && row->BundleId() == bundle.BundleId(); });
+    if (byBundle.IsEmpty())
+        for (const auto& row : GetVOList())
+            if (!row->BundleId().empty()) byBundle.Ensure(row->BundleId()).Add(row);
+    return byBundle.Get(bundle.BundleId());
+}
+
+void SpriteAtlasManifestConfigController::UpdateData(RowsById rows) {
+    byBundle.Clear();
+    BaseGameConfigController::UpdateData(std::move(rows));
 }
 
 }

@@ -17,6 +17,11 @@ public:
     // Of two rows with one name the first.
     Ptr<ISpriteAtlasManifestVO> GetSpriteAtlasManifestVOFromName(std::string_view name) const;
     List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasesInBundle(const IAssetBundle& bundle) const;
+
+    void UpdateData(RowsById rows) override;
+
+private:
+    mutable Dictionary<std::string, List<Ptr<ISpriteAtlasManifestVO>>> byBundle; // filled when first asked
 };
 
 }

@@ -100,6 +100,7 @@ void JackpotDisplay::PopulatePoolVOs() {
 
 void JackpotDisplay::PickMystery() {
     mysteryPoolVO = nullptr;
+    conditionSecond.reset();
     if (!HasMystery()) return;
     const auto mysteries = MysteryProgressivesManager::Get();
     const auto room = MysteryProgressivesManager::CurrentSource();
@@ -168,8 +169,11 @@ void JackpotDisplay::ShowMystery() {
     if (!ShowValue(*mysteryProgressiveValueText, ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO))) return;
     OwnerSceneObject().SetActive(true);
     if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
-    static std::string condition; // reused, so that a frame allocates nothing
-    if (!WriteConditionText(*mysteryConfig, condition)) return;
+    // It counts down in seconds, so that most frames find it as it was.
+    const TimeSpan left = mysteryConfig->EndIn();
+    const std::int64_t second = left > TimeSpan() ? left.WholeMilliseconds() / 1000 : -1;
+    if (std::exchange(conditionSecond, second) != second) hasCondition = WriteConditionText(*mysteryConfig, condition);
+    if (!hasCondition) return;
     mysteryConditionText->SetText(condition);
     mysteryConditionParent->SetActive(!condition.empty());
 }

@@ -92,6 +92,9 @@ private:
     PoolRows poolVOs;
     PoolRow mysteryPoolVO;
     Ptr<MysteryProgressiveConfigTO> mysteryConfig;
+    std::string condition;
+    std::optional<std::int64_t> conditionSecond; // that the condition was written for
+    bool hasCondition = false;
     bool isLocalProgressives = false, isPopulated = false, isUpdateStopped = false;
 
     OPTIONAL(progressiveTypeText, progressiveParents, mysteryProgressiveValueText, mysteryProgressiveTypeText, mysteryProgressiveParent,

@@ -23,7 +23,11 @@ constexpr double AfterMessageSeconds = 0.3;
 }
 
 Ref<StageVeil> StageVeil::Of(const BaseSlotsMachineView& machine) {
-    return machine.OwnerSceneObject().GetInChildren<StageVeil>(Search::IncludeInactive);
+    // Every spin asks more than once, and a search passes all symbols.
+    static Ref<StageVeil> last;
+    const SceneObject& screen = machine.OwnerSceneObject();
+    if (!last || !last->OwnerSceneObject().IsInside(screen)) last = screen.GetInChildren<StageVeil>(Search::IncludeInactive);
+    return last;
 }
 
 void StageVeil::KeepBehind(const Ref<Animator>& machine, bool isKept) {

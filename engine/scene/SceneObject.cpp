@@ -177,13 +177,15 @@ void SceneObject::SetParent(Ref<SceneObject> newParent, bool keepsWorldPosition)
     if (target.IsInside(*this)) Throw("[" + Path() + "] cannot become a child of [" + target.Path() + "]");
     if (&target == parent) return SetAsLastSibling();
 
-    const Vec2 position = WorldPosition(), worldScale = WorldScale(), oldSize = size;
-    const float turn = parent->WorldEulerAngles().z - target.WorldEulerAngles().z;
     SceneObject* oldParent = parent;
-    Leave();
-    Enter(target);
-    if (keepsWorldPosition) {
-        const Vec2 around = target.WorldScale();
+    if (!keepsWorldPosition) {
+        Leave();
+        Enter(target);
+    } else {
+        const Vec2 position = WorldPosition(), worldScale = WorldScale(), around = target.WorldScale(), oldSize = size;
+        const float turn = parent->WorldEulerAngles().z - target.WorldEulerAngles().z;
+        Leave();
+        Enter(target);
         sizeDelta = oldSize - AnchorSpan();
         SetWorldPosition(position);
         SetRotation(Rotation() + turn);

@@ -191,8 +191,13 @@ void BaseAudioChannel::FadeAudio(float seconds) {
 
 void BaseAudioChannel::CheckPlayingAudio(float seconds) {
     audioSourcesListCopy.Clear();
-    for (const auto& tracker : audioSourcesList)
-        if (tracker && tracker->AudioClip && !tracker->Source->IsPlaying()) audioSourcesListCopy.Add(tracker);
+    bool isAnyFading = false;
+    for (const auto& listed : audioSourcesList) {
+        const AudioClipTracker* tracker = listed.Get();
+        if (!tracker || !tracker->AudioClip) continue;
+        isAnyFading |= tracker->Fade.FadeInterval != 0;
+        if (!tracker->Source->IsPlaying()) audioSourcesListCopy.Add(listed);
+    }
 
     for (const auto& tracker : audioSourcesListCopy) {
         // The source is free before its end is told, so that a listener can play the next line on a channel of one.
@@ -202,7 +207,7 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
         Tween::KillAllOf(*tracker->Source);
         GameEngine::DispatchEvent(cachedAudioEndedEvent);
     }
-    FadeAudio(seconds);
+    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds); // a listener may have begun a fade
 }
 
 std::string BaseAudioChannel::DescribeSources(std::string_view prefix) const {

@@ -17,6 +17,7 @@ struct Shelf {
     std::string folder;
     std::map<std::string, std::unique_ptr<Machine>> byTitle;
     std::map<std::string, const Machine*> byRow;
+    std::map<std::string, List<std::string>> families;
 };
 
 Shelf& ShelfOf(const std::string& cookedFolder) {
@@ -30,6 +31,8 @@ Shelf& ShelfOf(const std::string& cookedFolder) {
     return shelf;
 }
 
+std::string PlanPath(const Shelf& shelf, const std::string& title) { return Files::Combine(shelf.folder, title + std::string(Ending)); }
+
 List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
     List<MachineHooks::Set> sets;
     for (const std::string& title : family)
@@ -38,13 +41,29 @@ List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
     return sets;
 }
 
+// All that the check below needs of a plan. The rest would take ten times as long.
+struct PlannedFamily {
+    List<std::string> family;
+    FIELDS(PlannedFamily, void, family)
+};
+
+const List<std::string>& FamilyOf(Shelf& shelf, const std::string& title) {
+    const auto [known, isNew] = shelf.families.try_emplace(title);
+    if (isNew) {
+        PlannedFamily plan;
+        ReadJson(Files::Read(PlanPath(shelf, title)).value_or(""), &plan, TypeOf<PlannedFamily>());
+        known->second = std::move(plan.family);
+    }
+    return known->second;
+}
+
 // Plans are read only for a name that is no title: it may be that of a family's base.
 const StartCheck hooksHaveMachines([](const BackendCore& core) {
     const std::string& folder = core.Options().cookedFolder;
     const List<std::string> titles = Machine::Titles(folder);
     for (const MachineHooks* hooks : MachineHooks::All()) {
         const std::string name(hooks->title);
-        const auto descends = [&](const std::string& title) { return Machine::OfTitle(folder, title).plan.family.Contains(name); };
+        const auto descends = [&](const std::string& title) { return FamilyOf(ShelfOf(folder), title).Contains(name); };
         if (!titles.IsEmpty() && !titles.Contains(name) && !titles.Any(descends))
             Throw(Format("There are hooks for \"{0}\", but no such machine is cooked in {1}", name, folder));
     }
@@ -62,7 +81,7 @@ const Machine& Machine::OfTitle(const std::string& cookedFolder, const std::stri
     if (found == shelf.byTitle.end()) Throw(Format("There is no machine \"{0}\"", title));
     if (!found->second) {
         MachinePlan plan;
-        ReadJson(Files::Read(Files::Combine(shelf.folder, title + std::string(Ending))).value_or(""), &plan, TypeOf<MachinePlan>());
+        ReadJson(Files::Read(PlanPath(shelf, title)).value_or(""), &plan, TypeOf<MachinePlan>());
         found->second = std::make_unique<Machine>(std::move(plan));
     }
     return *found->second;

@@ -47,7 +47,8 @@ bool Mount(std::string_view file) {
 std::string CookedContent::Folder() {
     if (!mounts.folder.empty()) return mounts.folder;
     if (const char* folder = std::getenv("CORVANE_COOKED"); folder && *folder) return std::filesystem::absolute(folder);
-    return std::filesystem::read_symlink("/proc/self/exe").replace_filename("cooked");
+    static const std::string besideProgram = std::filesystem::read_symlink("/proc/self/exe").replace_filename("cooked");
+    return besideProgram;
 }
 
 void CookedContent::SetFolder(std::string folder) { mounts.folder = std::move(folder); }

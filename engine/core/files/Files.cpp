@@ -96,15 +96,14 @@ std::optional<std::string> Read(const std::string& path) {
     struct stat facts {};
     if (!file.IsOpen() || fstat(file.descriptor, &facts) != 0) return std::nullopt;
 
-    // One byte more than the stated size, so that the end is seen without growing.
-    std::string bytes(facts.st_size + 1, '\0');
-    std::size_t size = 0;
-    while (const ssize_t got = read(file.descriptor, bytes.data() + size, bytes.size() - size)) {
+    // In pieces that stay in the processor's cache: a string of the whole size would be cleared first.
+    std::string bytes;
+    bytes.reserve(facts.st_size);
+    char piece[32 << 10];
+    while (const ssize_t got = read(file.descriptor, piece, sizeof piece)) {
         if (got < 0 && errno != EINTR) return std::nullopt;
-        if (got > 0) size += got;
-        if (size == bytes.size()) bytes.resize(size * 2 + 4096);
+        if (got > 0) bytes.append(piece, got);
     }
-    bytes.resize(size);
     return bytes;
 }
 

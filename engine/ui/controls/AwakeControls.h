@@ -4,6 +4,7 @@
 namespace Com::Velquor {
 
 // Every control that was ever active and still exists, whether it can be used now or not. Takes far less time than a search of the scene.
-List<Ref<Selectable>> AwakeControls();
+// The list is good until another one wakes.
+const List<Ref<Selectable>>& AwakeControls();
 
 }

@@ -43,7 +43,7 @@ void ForgetLostControls() {
 }
 }
 
-List<Ref<Selectable>> AwakeControls() {
+const List<Ref<Selectable>>& AwakeControls() {
     ForgetLostControls();
     return Awake();
 }

@@ -2,6 +2,7 @@
 
 #include "tools/cook/Booth.h"
 #include "tools/cook/sound/Synthesizer.h"
+#include "tools/cook/sound/Vorbis.h"
 
 #include <cmath>
 #include <cstring>
@@ -10,8 +11,6 @@
 namespace Com::Velquor::Cook {
 
 namespace {
-
-constexpr int Rate = 44100;
 
 // The command is split at spaces.
 void RunIn(const Booth& booth, const std::string& command) {
@@ -25,10 +24,6 @@ std::vector<float> SamplesOf(const std::string& bytes) {
     std::vector<float> samples(bytes.size() / sizeof(float));
     std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
     return samples;
-}
-
-void Write(const Booth& booth, const std::string& name, const std::vector<float>& samples) {
-    booth.Write(name, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
 }
 
 void Normalize(std::vector<float>& samples, double decibels) {
@@ -47,11 +42,11 @@ std::vector<float> ToMono(const std::vector<float>& stereo) {
 // Lets a sound end after so many seconds, or where it falls silent.
 void End(std::vector<float>& samples, std::size_t channels, double seconds) {
     constexpr float silence = 0.004f; // of a sound whose peak is at -3 dB
-    std::size_t frames = std::size_t(std::lround(seconds * Rate)), fade = std::size_t(std::min(0.4, seconds / 4) * Rate);
+    std::size_t frames = std::size_t(std::lround(seconds * SampleRate)), fade = std::size_t(std::min(0.4, seconds / 4) * SampleRate);
     if (seconds == 0) {
         const auto last = std::find_if(samples.rbegin(), samples.rend(), [](float sample) { return std::abs(sample) > silence; });
         frames = std::size_t(samples.rend() - last) / channels + 1;
-        fade = std::min<std::size_t>(frames, Rate / 100);
+        fade = std::min<std::size_t>(frames, SampleRate / 100);
     }
     samples.resize(frames * channels);
     for (std::size_t i = 0; i < fade * channels; ++i)
@@ -61,8 +56,8 @@ void End(std::vector<float>& samples, std::size_t channels, double seconds) {
 // Cuts a loop's run-up off and lets its end flow into what precedes its start, so that the two meet. What has no run-up meets its own start
 // as in a mirror.
 void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
-    const std::size_t start = std::size_t(std::lround(runUp * Rate)) * channels;
-    const std::size_t frames = std::min(std::size_t(start > 0 ? Rate / 50 : Rate / 200), samples.size() / channels / 2);
+    const std::size_t start = std::size_t(std::lround(runUp * SampleRate)) * channels;
+    const std::size_t frames = std::min(std::size_t(start > 0 ? SampleRate / 50 : SampleRate / 200), samples.size() / channels / 2);
     for (std::size_t frame = 0; frame < frames; ++frame) {
         const float share = float(frame + 1) / float(frames);
         for (std::size_t channel = 0; channel < channels; ++channel) {
@@ -76,13 +71,18 @@ void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
 
 // The mean power of the loudest 0.4 seconds, in decibels: about what the ear makes of a sound, be it a click or a tune.
 double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
-    const std::size_t window = Rate * 4 / 10 * channels;
-    double sum = 0, most = 1e-9;
-    for (std::size_t i = 0; i < samples.size(); ++i) {
-        sum += samples[i] * samples[i] - (i < window ? 0 : samples[i - window] * samples[i - window]);
-        most = std::max(most, sum);
+    constexpr std::size_t steps = 40;
+    const std::size_t step = SampleRate / 100 * channels;
+    std::vector<double> sums{0}; // of all power up to each hundredth of a second
+    const float* const end = samples.data() + samples.size();
+    for (const float* sample = samples.data(); sample < end;) {
+        double sum = sums.back();
+        for (const float* next = std::min(end, sample + step); sample < next; ++sample) sum += *sample * *sample;
+        sums.push_back(sum);
     }
-    return 10 * std::log10(most / double(window));
+    double most = 1e-9;
+    for (std::size_t i = 1; i < sums.size(); ++i) most = std::max(most, sums[i] - sums[i - std::min(i, steps)]);
+    return 10 * std::log10(most / double(steps * step));
 }
 
 // Peaks stay 1 dB below the top: what would reach further is rounded off, and the rest is louder for it.
@@ -103,51 +103,52 @@ std::vector<float> WithLoudness(const std::vector<float>& samples, std::size_t c
     return louder;
 }
 
+// A tune, which may be empty, together with the recipe's layers, and the effects on both.
+std::vector<float> Mix(const SoundRecipe& recipe, std::vector<float> tune, std::size_t channels) {
+    const Booth booth;
+    const std::string sox = "sox -R -V1 ", format = "-r 44100 -c " + std::to_string(channels) + " ";
+    std::string inputs;
+    for (const std::string& layer : recipe.layers) {
+        const std::string input = format + std::to_string(&layer - recipe.layers.data()) + ".f32 ";
+        // A generator without a length would never end.
+        RunIn(booth, sox + format + "-n " + input + layer + " trim 0 60 pad " + std::to_string(recipe.runUp));
+        inputs += input;
+    }
+    if (!tune.empty()) {
+        Normalize(tune, -1);
+        booth.Write("tune.f32", {reinterpret_cast<const char*>(tune.data()), tune.size() * sizeof(float)});
+        inputs += format + "tune.f32 ";
+    }
+    const bool isMix = recipe.layers.size() + !tune.empty() > 1;
+    RunIn(booth, sox + (isMix ? "-m " : "") + inputs + format + "mix.f32 norm -9 " + recipe.effects);
+    return SamplesOf(booth.Read("mix.f32"));
+}
+
 }
 
 std::string SoundRecipe::Record() const {
-    const Booth booth;
     const std::size_t channels = channel == "Music" ? 2 : 1;
-    const std::string sox = "sox -R -V1 ", format = "-r 44100 -c " + std::to_string(channels) + " ";
-    std::string inputs;
-    for (const std::string& layer : layers) {
-        const std::string input = format + std::to_string(&layer - layers.data()) + ".f32 ";
-        // A generator without a length would never end.
-        RunIn(booth, sox + format + "-n " + input + layer + " trim 0 60 pad " + std::to_string(runUp));
-        inputs += input;
-    }
     std::vector<float> samples;
     if (!midi.empty()) {
-        samples = SamplesOf(PlayMidi(midi));
+        samples = PlayMidi(midi, effects.empty() ? runUp + length : 0);
         if (channels == 1) samples = ToMono(samples);
     }
-    if (!layers.empty() || !effects.empty()) {
-        if (!midi.empty()) {
-            Normalize(samples, -1);
-            Write(booth, "tune.f32", samples);
-            inputs += format + "tune.f32 ";
-        }
-        const bool isMix = layers.size() + !midi.empty() > 1;
-        RunIn(booth, sox + (isMix ? "-m " : "") + inputs + format + "mix.f32 norm -9 " + effects);
-        samples = SamplesOf(booth.Read("mix.f32"));
-    }
+    if (!layers.empty() || !effects.empty()) samples = Mix(*this, std::move(samples), channels);
 
     Normalize(samples, -3);
     if (loops) {
-        if (length > 0) samples.resize(std::size_t(std::lround((runUp + length) * Rate)) * channels);
+        if (length > 0) samples.resize(std::size_t(std::lround((runUp + length) * SampleRate)) * channels);
         JoinEnds(samples, channels, runUp);
     } else {
         End(samples, channels, length);
     }
-    Write(booth, "mix.f32", WithLoudness(samples, channels, loudness));
-    RunIn(booth, sox + format + "mix.f32 -C " + (channel == "Music" ? "2.7" : "3") + " sound.ogg");
-    return booth.Read("sound.ogg");
+    return PackVorbis(WithLoudness(samples, channels, loudness), int(channels), channel == "Music" ? 0.27f : 0.3f);
 }
 
 // The first number rises when sounds are recorded in another way.
 std::string SoundRecipe::Key() const {
     std::string key =
-        "5 " + channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
+        "6 " + channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
     for (const std::string& layer : layers) key += layer + "\n";
     return key + midi;
 }

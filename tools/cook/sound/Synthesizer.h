@@ -1,10 +1,13 @@
 #pragma once
 #include <string>
+#include <vector>
 
 namespace Com::Velquor::Cook {
 
-// What a MIDI file sounds like: 44,100 times a second a float for the left ear and one for the right. Throws a SoundError when the
-// instruments are missing.
-std::string PlayMidi(const std::string& midi);
+constexpr int SampleRate = 44100; // a second
+
+// What a MIDI file sounds like, with the samples of the left ear and the right in turn. It lasts for so many seconds or, if that is 0,
+// until the last note has died away. Throws a SoundError when the instruments are missing.
+std::vector<float> PlayMidi(const std::string& midi, double seconds);
 
 }

@@ -264,7 +264,7 @@ private:
                 }
             }
         }
-        add(runUp + end + int(tempo / 30 * Beat), {0xFF, 0x2F, 0}); // two seconds to ring out
+        add(runUp + end, {0xFF, 0x2F, 0});
 
         std::string track;
         int now = 0;

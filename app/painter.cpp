@@ -1,7 +1,11 @@
 // Draws SVGs for the cook, one after another, and puts pages together; Painter.h speaks with it. It is a program of its own so that it
 // stays free of the sanitizers, which make work on pixels several times slower.
+#include "tools/cook/art/Formula.h"
 #include "tools/cook/art/Picture.h"
 
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <malloc.h>
 #include <vector>
@@ -16,13 +20,33 @@ std::string Read(std::size_t size) {
     return bytes;
 }
 
-// "draw WIDTH HEIGHT DETAIL SIZE", a new line and the SVG. What is drawn is soon read again and thrown away, so it deserves little effort.
+// Where the pictures lie that a drawing shows. Written into its text they would take longer to read than to draw.
+struct PictureFolder {
+    PictureFolder() {
+        if (!mkdtemp(path.data())) throw ArtError("no folder can be made");
+    }
+    ~PictureFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+
+    std::string path = std::filesystem::temp_directory_path() / "corvane-XXXXXX";
+};
+
+// "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the PNG.
 std::vector<std::string> Draw() {
-    int width = 0, height = 0, detail = 0;
+    static const PictureFolder folder;
+    int width = 0, height = 0, detail = 0, count = 0;
     std::size_t size = 0;
-    std::cin >> width >> height >> detail >> size;
+    std::cin >> width >> height >> detail >> size >> count;
     std::cin.get();
-    return {Picture::FromSvg(Read(size), width, height, detail).Png(1)};
+    const std::string svg = Read(size);
+    for (std::string name; count > 0; --count) {
+        std::cin >> name >> size;
+        std::cin.get();
+        std::ofstream(folder.path + "/" + name, std::ios::binary) << Read(size);
+    }
+    return {Picture::FromSvg(svg, width, height, detail, folder.path).Draft()};
 }
 
 // "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
@@ -32,7 +56,7 @@ std::vector<std::string> Smear() {
     std::size_t size = 0;
     std::cin >> width >> height >> reach >> size;
     std::cin.get();
-    return {Picture::FromPng(Read(size)).Smeared(width, height, reach).Png(1)};
+    return {Picture::FromDraft(Read(size)).Smeared(width, height, reach).Draft()};
 }
 
 // "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG. Answers the page and the page halved.
@@ -52,8 +76,8 @@ std::vector<std::string> Page() {
     }
 
     Picture page(width, height);
-    for (const Sprite& sprite : sprites) page.Paste(Picture::FromPng(sprite.png), sprite.x, sprite.y, bleed);
-    return {page.Png(6), page.Reduced(2).Png(6)};
+    for (const Sprite& sprite : sprites) page.Paste(Picture::FromDraft(sprite.png), sprite.x, sprite.y, bleed);
+    return {page.Png(), page.Reduced(2).Png()};
 }
 
 void Send(std::size_t number) {

@@ -265,14 +265,15 @@ private:
     }
 
     Bytes Render(Kitchen& kitchen, const Order& order) {
-        auto iconPng = [&](const std::string& name) {
-            std::string svg = studio->icons.Svg(name);
-            return kitchen.Cached({"icon 1", svg}, [&] { return Painter::Draw(svg, IconPixels, IconPixels, 1); });
-        };
         try {
             const Drawing& drawing = *order.drawing;
-            return kitchen.Cached({"sprite 1", order.Key()}, [&] {
-                return Painter::Draw(drawing.Svg(iconPng), drawing.pixelWidth, drawing.pixelHeight, drawing.detail);
+            return kitchen.Cached({"sprite 2", order.Key()}, [&] {
+                std::map<std::string, Bytes> pictures;
+                for (const std::string& icon : drawing.icons) {
+                    const std::string svg = studio->icons.Svg(icon);
+                    pictures[icon] = kitchen.Cached({"icon 2", svg}, [&] { return Painter::Draw(svg, IconPixels, IconPixels, 1); });
+                }
+                return Painter::Draw(drawing.Svg(), drawing.pixelWidth, drawing.pixelHeight, drawing.detail, pictures);
             });
         } catch (const ArtError& error) {
             throw Fault(*order.source, order.line, order.id + ": " + error.what());

@@ -255,15 +255,10 @@ Drawing::Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme) 
            Attribute("viewBox", viewBox) + ">" + body + "<defs>" + sheet.paints.Definitions();
 }
 
-std::string Drawing::Svg(const std::function<Bytes(const std::string&)>& iconPng) const {
+std::string Drawing::Svg() const {
     std::string svg = body;
-    for (const std::string& icon : icons) {
-        const Bytes picture = iconPng(icon);
-        const std::string_view png = picture;
-        std::unique_ptr<char, decltype(&g_free)> encoded(g_base64_encode(reinterpret_cast<const guchar*>(png.data()), png.size()), g_free);
-        svg += "<image" + Attribute("id", "icon:" + icon) + R"( x="-.5" y="-.5" width="1" height="1" href="data:image/png;base64,)" +
-               encoded.get() + "\"/>";
-    }
+    for (const std::string& icon : icons)
+        svg += "<image" + Attribute("id", "icon:" + icon) + R"( x="-.5" y="-.5" width="1" height="1")" + Attribute("href", icon) + "/>";
     return svg + "</defs></svg>";
 }
 

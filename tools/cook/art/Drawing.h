@@ -28,8 +28,8 @@ struct Drawing {
     // `sprite` is the record from the art file; `theme` is laid over the palette's. Throws an ArtError.
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
-    // A whole document. `iconPng` gives the picture of each of `icons`.
-    std::string Svg(const std::function<Bytes(const std::string& name)>& iconPng) const;
+    // A whole document, which shows a picture of each of `icons` by its name.
+    std::string Svg() const;
 
     double width = 0, height = 0;
     Edges overhang{}, border{};

@@ -4,6 +4,7 @@
 #include "tools/cook/art/Formula.h"
 
 #include <cerrno>
+#include <deque>
 #include <fcntl.h>
 #include <filesystem>
 #include <mutex>
@@ -15,22 +16,33 @@
 
 namespace Com::Velquor::Cook {
 
-std::string Painter::Draw(std::string_view svg, int width, int height, int detail) {
-    return Order(Format("draw {0} {1} {2} {3}\n{4}", width, height, detail, svg.size(), svg))[0];
+std::string Painter::Draw(std::string_view svg, int width, int height, int detail, const std::map<std::string, Bytes>& pictures) {
+    const std::string start = Format("draw {0} {1} {2} {3} {4}\n", width, height, detail, svg.size(), pictures.size());
+    std::vector<std::string_view> order{start, svg};
+    std::deque<std::string> names;
+    for (const auto& [name, picture] : pictures) {
+        const std::string_view png = picture;
+        order.insert(order.end(), {names.emplace_back(Format("{0} {1}\n", name, png.size())), png});
+    }
+    return Order(order)[0];
 }
 
 std::string Painter::Smear(std::string_view picture, int width, int height, double reach) {
-    return Order(Format("smear {0} {1} {2} {3}\n{4}", width, height, reach, picture.size(), picture))[0];
+    return Order({Format("smear {0} {1} {2} {3}\n", width, height, reach, picture.size()), picture})[0];
 }
 
 Painter::Page Painter::PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces) {
-    std::string order = Format("page {0} {1} {2} {3}", width, height, bleed, pieces.size());
-    for (const Piece& piece : pieces) order.append(Format(" {0} {1} {2}\n", piece.x, piece.y, piece.picture.size())).append(piece.picture);
+    const std::string start = Format("page {0} {1} {2} {3}", width, height, bleed, pieces.size());
+    std::vector<std::string_view> order{start};
+    std::deque<std::string> places;
+    for (const Piece& piece : pieces)
+        order.insert(order.end(), {places.emplace_back(Format(" {0} {1} {2}\n", piece.x, piece.y, piece.picture.size())), piece.picture});
     std::vector<std::string> pages = Order(order);
     return {std::move(pages[0]), std::move(pages[1])};
 }
 
-std::vector<std::string> Painter::Order(std::string_view order) {
+// Its parts go out one by one, since the pictures of a page would be a large text.
+std::vector<std::string> Painter::Order(const std::vector<std::string_view>& order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;
     std::unique_ptr<Painter> painter;
@@ -41,7 +53,7 @@ std::vector<std::string> Painter::Order(std::string_view order) {
     if (!painter) painter = std::make_unique<Painter>();
 
     // One that breaks off is not asked again.
-    painter->Send(order);
+    for (const std::string_view part : order) painter->Send(part);
     std::vector<std::string> pictures(painter->ReceiveNumber());
     const std::string complaint = pictures.empty() ? painter->ReceiveText() : "";
     for (std::string& picture : pictures) picture = painter->ReceiveText();
@@ -77,11 +89,11 @@ Painter::~Painter() {
     waitpid(process, nullptr, 0);
 }
 
-void Painter::Send(std::string_view order) const {
-    while (!order.empty()) {
-        const ssize_t sent = send(line, order.data(), order.size(), MSG_NOSIGNAL);
+void Painter::Send(std::string_view part) const {
+    while (!part.empty()) {
+        const ssize_t sent = send(line, part.data(), part.size(), MSG_NOSIGNAL);
         if (sent < 0 && errno != EINTR) throw ArtError("the painter has broken off");
-        if (sent > 0) order.remove_prefix(sent);
+        if (sent > 0) part.remove_prefix(sent);
     }
 }
 

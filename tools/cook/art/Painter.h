@@ -1,5 +1,8 @@
 #pragma once
 
+#include "tools/cook/Bytes.h"
+
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,7 +15,8 @@ namespace Com::Velquor::Cook {
 // that is free or to a new one, from any thread. All pictures are PNGs. Throws an ArtError.
 class Painter {
 public:
-    static std::string Draw(std::string_view svg, int width, int height, int detail);
+    // The pictures that the drawing shows are called as in its text.
+    static std::string Draw(std::string_view svg, int width, int height, int detail, const std::map<std::string, Bytes>& pictures = {});
     // See Picture.
     static std::string Smear(std::string_view picture, int width, int height, double reach);
 
@@ -32,8 +36,8 @@ public:
     ~Painter();
 
 private:
-    static std::vector<std::string> Order(std::string_view order);
-    void Send(std::string_view order) const;
+    static std::vector<std::string> Order(const std::vector<std::string_view>& order);
+    void Send(std::string_view part) const;
     void Receive(void* to, std::size_t size) const;
     std::uint32_t ReceiveNumber() const;
     std::string ReceiveText() const;

@@ -34,17 +34,38 @@ void AddChunk(std::string& png, std::string_view kind, std::string_view content)
     AddNumber(png, libdeflate_crc32(0, png.data() + start, png.size() - start));
 }
 
-// Cairo keeps colours multiplied by their alpha, PNG does not.
+// Cairo keeps colours multiplied by their alpha, PNG does not. A table is quicker than so many divisions.
 void ReadRow(const unsigned char* pixels, std::vector<std::uint8_t>& row) {
+    static const std::vector<std::uint8_t> straight = [] {
+        std::vector<std::uint8_t> byAlpha(256 * 256);
+        for (int alpha = 1; alpha < 256; ++alpha)
+            for (int value = 0; value <= alpha; ++value) byAlpha[alpha << 8 | value] = std::uint8_t((value * 255 + alpha / 2) / alpha);
+        return byAlpha;
+    }();
     for (std::size_t i = 4; i < row.size(); i += 4, pixels += 4) {
         std::uint32_t pixel;
         std::memcpy(&pixel, pixels, 4);
         const std::uint32_t alpha = pixel >> 24;
-        for (int color = 0; color < 3; ++color) {
-            const std::uint32_t value = pixel >> (16 - 8 * color) & 255;
-            row[i + color] = alpha == 255 ? value : alpha == 0 ? 0 : (value * 255 + alpha / 2) / alpha;
-        }
-        row[i + 3] = alpha;
+        const std::uint8_t* colors = &straight[alpha << 8];
+        row[i] = colors[pixel >> 16 & 255];
+        row[i + 1] = colors[pixel >> 8 & 255];
+        row[i + 2] = colors[pixel & 255];
+        row[i + 3] = std::uint8_t(alpha);
+    }
+}
+
+void WriteRow(const std::vector<std::uint8_t>& row, unsigned char* pixels) {
+    for (std::size_t i = 4; i < row.size(); i += 4, pixels += 4) {
+        std::uint32_t bytes;
+        std::memcpy(&bytes, &row[i], 4);
+        const std::uint32_t alpha = bytes >> 24;
+        const auto multiplied = [alpha](std::uint32_t color) {
+            const std::uint32_t product = color * alpha + 128;
+            return (product + (product >> 8)) >> 8; // divided by 255 and rounded
+        };
+        const std::uint32_t pixel =
+            alpha << 24 | multiplied(bytes & 255) << 16 | multiplied(bytes >> 8 & 255) << 8 | multiplied(bytes >> 16 & 255);
+        std::memcpy(pixels, &pixel, 4);
     }
 }
 
@@ -60,6 +81,14 @@ void AddSurprises(const std::vector<std::uint8_t>& row, const std::vector<std::u
     }
 }
 
+// The same, foretold by the row above alone.
+void AddChanges(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
+    for (std::size_t i = 4; i < row.size(); ++i) out[i - 4] = row[i] - rowAbove[i];
+}
+
+constexpr std::string_view PngStart = "\x89PNG\r\n\x1a\n";
+constexpr std::size_t PngContent = 41; // where the packed rows start
+
 }
 
 Picture::Picture(cairo_surface_t* made) : surface(made, cairo_surface_destroy) {
@@ -68,10 +97,14 @@ Picture::Picture(cairo_surface_t* made) : surface(made, cairo_surface_destroy) {
 
 Picture::Picture(int width, int height) : Picture(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
 
-Picture Picture::FromSvg(std::string_view svg, int width, int height, int detail) {
+Picture Picture::FromSvg(std::string_view svg, int width, int height, int detail, const std::string& folder) {
     GError* error = nullptr;
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), g_object_unref);
+    const auto release = [](auto* object) { g_object_unref(object); };
+    const std::unique_ptr<GFile, decltype(release)> place(g_file_new_for_path((folder + "/drawing.svg").c_str()));
+    const std::unique_ptr<GInputStream, decltype(release)> text(
+        g_memory_input_stream_new_from_data(svg.data(), gssize(svg.size()), nullptr));
+    const std::unique_ptr<RsvgHandle, decltype(release)> handle(
+        rsvg_handle_new_from_stream_sync(text.get(), place.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error));
     if (!handle) Throw(error);
     Picture large(width * detail, height * detail);
     RsvgRectangle viewport{0, 0, double(large.Width()), double(large.Height())};
@@ -79,46 +112,70 @@ Picture Picture::FromSvg(std::string_view svg, int width, int height, int detail
     return detail == 1 ? large : large.Reduced(detail);
 }
 
-Picture Picture::FromPng(std::string_view png) {
-    auto read = [](void* closure, unsigned char* data, unsigned length) {
-        std::string_view& rest = *static_cast<std::string_view*>(closure);
-        if (rest.size() < length) return CAIRO_STATUS_READ_ERROR;
-        std::memcpy(data, rest.data(), length);
-        rest.remove_prefix(length);
-        return CAIRO_STATUS_SUCCESS;
+Picture Picture::FromDraft(std::string_view png) {
+    const auto number = [&](std::size_t at) {
+        std::uint32_t value = 0;
+        for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | std::uint8_t(png[i]);
+        return value;
     };
-    return Picture(cairo_image_surface_create_from_png_stream(read, &png));
+    if (png.size() < PngContent || !png.starts_with(PngStart) || png.size() < PngContent + number(PngContent - 8))
+        throw ArtError("a draft is cut short");
+    Picture picture(int(number(16)), int(number(20)));
+    const std::size_t line = 1 + 4 * std::size_t(picture.Width()), size = line * picture.Height();
+    const auto lines = std::make_unique_for_overwrite<std::uint8_t[]>(size);
+    const std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(libdeflate_alloc_decompressor(),
+                                                                                                     libdeflate_free_decompressor);
+    if (libdeflate_zlib_decompress(unpacker.get(), &png[PngContent], number(PngContent - 8), lines.get(), size, nullptr) !=
+        LIBDEFLATE_SUCCESS)
+        throw ArtError("a draft is damaged");
+
+    unsigned char* pixels = cairo_image_surface_get_data(picture.surface.get());
+    std::vector<std::uint8_t> row(line + 3);
+    for (int y = 0; y < picture.Height(); ++y) {
+        const std::uint8_t* changes = &lines[y * line + 1];
+        for (std::size_t i = 4; i < row.size(); ++i) row[i] += changes[i - 4];
+        WriteRow(row, pixels + std::size_t(y) * cairo_image_surface_get_stride(picture.surface.get()));
+    }
+    cairo_surface_mark_dirty(picture.surface.get());
+    return picture;
 }
 
 int Picture::Width() const { return cairo_image_surface_get_width(surface.get()); }
 
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
+std::string Picture::Png() const { return Packed(false); }
+
+std::string Picture::Draft() const { return Packed(true); }
+
 // Cairo's own writer takes three times as long.
-std::string Picture::Png(int effort) const {
-    constexpr int PaethFilter = 4;
+std::string Picture::Packed(bool isDraft) const {
+    constexpr std::uint8_t UpFilter = 2, PaethFilter = 4;
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
-    const std::size_t width = 4 * Width();
-    std::vector<std::uint8_t> row(4 + width), above(row.size()), lines(Height() * (1 + width));
+    const std::size_t width = 4 * Width(), size = Height() * (1 + width);
+    std::vector<std::uint8_t> row(4 + width), above(row.size());
+    const auto lines = std::make_unique_for_overwrite<std::uint8_t[]>(size);
     for (int y = 0; y < Height(); ++y, std::swap(row, above)) {
         ReadRow(pixels + std::size_t(y) * cairo_image_surface_get_stride(surface.get()), row);
         std::uint8_t* line = &lines[y * (1 + width)];
-        *line = PaethFilter;
-        AddSurprises(row, above, line + 1);
+        *line = isDraft ? UpFilter : PaethFilter;
+        (isDraft ? AddChanges : AddSurprises)(row, above, line + 1);
     }
 
-    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(libdeflate_alloc_compressor(effort),
-                                                                                                   libdeflate_free_compressor);
-    std::string packed(libdeflate_zlib_compress_bound(compressor.get(), lines.size()), '\0');
-    packed.resize(libdeflate_zlib_compress(compressor.get(), lines.data(), lines.size(), packed.data(), packed.size()));
+    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(
+        libdeflate_alloc_compressor(isDraft ? 1 : 6), libdeflate_free_compressor);
+    const std::size_t most = libdeflate_zlib_compress_bound(compressor.get(), size);
+    const auto packed = std::make_unique_for_overwrite<char[]>(most);
+    const std::string_view content(packed.get(), libdeflate_zlib_compress(compressor.get(), lines.get(), size, packed.get(), most));
 
-    std::string png = "\x89PNG\r\n\x1a\n", header;
+    std::string png(PngStart), header;
+    png.reserve(PngContent + content.size() + 16);
     AddNumber(header, Width());
     AddNumber(header, Height());
     header.append("\x08\x06\0\0\0", 5); // eight bits each of red, green, blue and alpha
     AddChunk(png, "IHDR", header);
-    AddChunk(png, "IDAT", packed);
+    AddChunk(png, "IDAT", content);
     AddChunk(png, "IEND", "");
     return png;
 }

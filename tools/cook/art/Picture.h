@@ -12,14 +12,16 @@ namespace Com::Velquor::Cook {
 class Picture {
 public:
     Picture(int width, int height);
-    // Drawn `detail` times as large and scaled down, which smooths the edges that filters make.
-    static Picture FromSvg(std::string_view svg, int width, int height, int detail);
-    static Picture FromPng(std::string_view png);
+    // Drawn `detail` times as large and scaled down, which smooths the edges that filters make. The pictures in it lie in the folder.
+    static Picture FromSvg(std::string_view svg, int width, int height, int detail, const std::string& folder);
+    static Picture FromDraft(std::string_view png);
 
     int Width() const;
     int Height() const;
-    // The effort to make it small is 1 to 12.
-    std::string Png(int effort) const;
+    // A PNG for the game.
+    std::string Png() const;
+    // A PNG that is soon read again and thrown away, so it is rather quick than small.
+    std::string Draft() const;
     Picture Reduced(int factor) const;
     // As it looks while it rushes up or down by `reach` times its height either way, in a picture that is so much higher at both ends.
     Picture Smeared(int width, int height, double reach) const;
@@ -28,6 +30,7 @@ public:
 
 private:
     explicit Picture(_cairo_surface* surface);
+    std::string Packed(bool isDraft) const;
 
     std::shared_ptr<_cairo_surface> surface;
 };

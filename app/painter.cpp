@@ -35,7 +35,7 @@ struct PictureFolder {
 
 // "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the PNG.
 std::vector<std::string> Draw() {
-    static const PictureFolder folder;
+    const PictureFolder folder;
     int width = 0, height = 0, detail = 0, count = 0;
     std::size_t size = 0;
     std::cin >> width >> height >> detail >> size >> count;

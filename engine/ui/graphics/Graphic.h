@@ -49,7 +49,7 @@ public:
     // Whether it takes the pointer, for whoever handles that on its object or above, and else keeps it from what lies below. Controls
     // switch their faces on by themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
-    void SetRaycastTarget(bool value) { raycastTarget = value; }
+    void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
     // With one, this graphic alone is sorted as a nested canvas of that order would be.
     std::optional<int> SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }

@@ -56,6 +56,13 @@ public:
         };
         if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
     }
+    // Who presses something asks several times while nothing moves.
+    void CollectForPointer(const SceneObject* skippedObject) {
+        if (pointerRevision == Scene::Revision() && skipped == skippedObject) return;
+        pointerRevision = 0;
+        Collect(Scene::Root(), true, skippedObject);
+        pointerRevision = Scene::Revision();
+    }
 
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
@@ -117,6 +124,7 @@ private:
 
     std::vector<Rect> clips;
     const SceneObject *start = nullptr, *skipped = nullptr;
+    std::uint64_t pointerRevision = 0;
     bool isForPointer = false;
     int rootCount = 0;
 };
@@ -209,7 +217,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
 // Calls `visit` for each graphic at the point, topmost first, until it answers false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     DrawOrder& order = painting.pointerOrder;
-    order.Collect(Scene::Root(), true, skipped);
+    order.CollectForPointer(skipped);
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;
     for (auto item = order.items.rbegin(); item != order.items.rend(); ++item) {
         const Rect* clip = order.ClipOf(*item);

@@ -177,7 +177,7 @@ public:
     bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
     // What the machine is busy with, in words; empty when it rests in the standard game.
     std::string WaitsFor() const;
-    bool IsAtRest() const { return WaitsFor().empty(); }
+    bool IsAtRest() const { return currentMachineState == MachineState::Idle && WaitsFor().empty(); }
 
     virtual bool IsReadyToSpin() const;
     virtual std::int64_t ActiveCurrency() const;

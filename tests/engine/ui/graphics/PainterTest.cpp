@@ -42,6 +42,14 @@ TEST_F(PainterTest, NestedOrdersStayInsideTheirRootCanvas) {
     EXPECT_THAT(NamesAt({0, 0}), ElementsAre("popup", "frame", "cell"));
 }
 
+TEST_F(PainterTest, AGraphicTakesThePointerAsSoonAsItIsTold) {
+    const auto sheet = Instantiate(R"({ "size": 100, "Image": {} })")->Get<Image>();
+    for (const bool takesPointer : {false, true, false}) {
+        sheet->SetRaycastTarget(takesPointer);
+        EXPECT_EQ(bool(Painter::TopGraphicAt(Screen::FromWorld({}))), takesPointer);
+    }
+}
+
 TEST_F(PainterTest, NestedMasksIntersectForEyeAndPointer) {
     const auto scene = Instantiate(R"({ "size": [400, 100], "RectMask": {}, "children": {
         "inner": { "size": [100, 400], "RectMask": {}, "children": { "sheet": { "size": 600, "rotation": 30, "Image": {} } } } } })");

@@ -46,7 +46,7 @@ foreach(group ${groups})
     add_test(${group} ${program} "--gtest_filter=${filter-${group}}")
     # The longest start first, so that the last cores end together. Later runs know how long each has taken.
     string(LENGTH "${filter-${group}}" cost)
-    if(group MATCHES "^(Machine|game)/|/Part")
+    if(group MATCHES "^(Machine/|game|framework|engine/ui)|/Part")
         math(EXPR cost "${cost} + 100000")
     endif()
     set_tests_properties(${group} PROPERTIES COST ${cost} WORKING_DIRECTORY ${root} TIMEOUT 1800 FAIL_REGULAR_EXPRESSION "Running 0 tests")

@@ -99,11 +99,8 @@ public:
 
     void Judge() {
         Face& face = window->face;
-        for (int col = 0; col < face.Reels(); ++col) {
-            const auto& strip = (*window->strips)[col];
-            for (int row = 0, stop = window->stops[col]; row < face.Rows(col); ++row)
-                face[{col, row}] = shownAs[strip[(stop + row) % strip.Count()]];
-        }
+        for (int col = 0; col < face.Reels(); ++col)
+            for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = shownAs[(*window->strips)[col][window->IndexAt({col, row})]];
         for (const Placed& cover : covers) face[cover.cell] = cover.symbol;
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.show) hooks.show(*spin, face);

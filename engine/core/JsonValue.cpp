@@ -146,14 +146,7 @@ void JsonValue::Merge(const JsonValue& changes) {
     }
 }
 
-std::string JsonValue::Place() const {
-    if (!file) return {};
-    const std::string_view name = file;
-    const std::string number = std::to_string(line);
-    std::string place;
-    place.reserve(name.size() + 1 + number.size()); // templates ask for thousands
-    return std::move(place.append(name).append(1, ':').append(number));
-}
+std::string JsonValue::Place() const { return file ? file + (":" + std::to_string(line)) : ""; }
 void JsonValue::Fail(const std::string& problem) const { throw JsonError(Place(), problem); }
 
 bool operator==(const JsonValue& a, const JsonValue& b) {

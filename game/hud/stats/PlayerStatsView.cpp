@@ -128,7 +128,7 @@ Latch::Hold PlayerStatsView::TakeOver(bool killAnimation) {
     return hold;
 }
 
-std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
+std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency - heldBack; }
 std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
 std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
 std::int64_t PlayerStatsView::GetCurrentDisplayedInvitationalCurrency() const { return NumberIn(invitationalChipsText); }
@@ -137,6 +137,8 @@ void PlayerStatsView::KillUpdateTween() {
     std::exchange(regularCurrencyTweener, {}).Kill(true);
     std::exchange(invitationalCurrencyTweener, {}).Kill(true);
 }
+
+void PlayerStatsView::HoldBack(std::int64_t coins) { AnimateRegularCurrencyUpdate(0, std::exchange(heldBack, coins) - coins); }
 
 Tween PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount,
                                            Delegate<void()> onComplete) {

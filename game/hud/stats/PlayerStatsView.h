@@ -36,6 +36,8 @@ public:
     virtual Tween AnimateInvitationalCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {});
     // Completes both rolls.
     void KillUpdateTween();
+    // The counter shows so many coins less than the player has: an unfinished game will count them up when it ends.
+    void HoldBack(std::int64_t coins);
 
     virtual std::int64_t RegularCurrency() const;
     virtual std::int64_t InvitationalCurrency() const;
@@ -93,6 +95,7 @@ private:
     Latch takeover{Delegate<void()>()};
     Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
+    std::int64_t heldBack = 0;
     bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
 
     Ref<DooberTargetView> coinDooberTarget, chipDooberTarget;

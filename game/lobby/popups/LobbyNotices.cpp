@@ -100,8 +100,7 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
     if (resumePopup) return true;
     // What the game has won so far is in the balance already, and will be counted up when it ends.
-    const std::int64_t winnings = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
-    if (const auto counters = PlayerStatsView::Current(); counters && winnings > 0) counters->AnimateRegularCurrencyUpdate(0, -winnings);
+    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(SlotsState::Get().LastSpinSTO()->AccumulatedWinnings);
     return ShowResumePopup("ResumeGameTitle", UnfinishedGame(), {this, &LobbyNotices::OnResumeAnswered});
 }
 
@@ -130,7 +129,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 
     GameEngine::Gateway()->InvokeService(Create<CancelResumeGameService>(RemoteServiceCallback(), RemoteServiceCallback()));
     SlotsState::Get().SetLastSpinSTO(nullptr);
-    if (const auto counters = PlayerStatsView::Current()) counters->Refresh();
+    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(0);
     lobby.ContinueQueueOrShowContent();
 }
 

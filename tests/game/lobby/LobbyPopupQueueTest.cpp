@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/hud/rewards/RewardStripView.h"
@@ -178,6 +179,22 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     Press("secondaryButton");
     StepSeconds(2);
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {
+    Start();
+    LeaveAGameUnfinished();
+    backend.Command("reward gift 5000");
+    Device::OpenLink("corvane-vq://reward/gift");
+    Start();
+    const std::int64_t won = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
+    ASSERT_GT(won, 0);
+    Press("confirmationButton");
+    StepSeconds(4);
+    ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - won);
+    Press("secondaryButton");
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 
 TEST_F(LobbyPopupQueueTest, ADeclinedGameStaysDeclinedWhenAFetchWasUnderWay) {

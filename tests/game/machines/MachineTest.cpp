@@ -51,7 +51,7 @@ List<MachineCase> AllCases() {
     return cases;
 }
 
-// One player's visit to a machine, in which he plays outcome after outcome.
+// One player at a machine, who plays outcome after outcome.
 class Visit : public MachineFixture {
 public:
     explicit Visit(const std::string& title) : title(title) { MachineFixture::SetUp(); }
@@ -59,8 +59,14 @@ public:
 
     const std::string title;
 
-    // What one outcome has filled or broken would change the next one's wins.
-    bool KeepsState() { return backend.Core().Store().Find(Stats()->PlayerId())->Has<Server::BetStates>(title); }
+    // What one outcome has filled or broken would change the next one's wins, so he comes anew to a machine that remembers it.
+    void ForgetState() {
+        const auto player = backend.Core().Store().Find(Stats()->PlayerId());
+        if (!player->Has<Server::BetStates>(title)) return;
+        Velquor::Play("leave");
+        *player->Get<Server::BetStates>(title) = {};
+        load.Clear();
+    }
 
     void Play(const std::string& outcome) {
         tested = outcome;
@@ -410,8 +416,7 @@ private:
     std::map<std::string, std::string> bars; // by the replies that led there
 };
 
-// The outcomes of a machine share a visit, as starting the game takes longer than playing most of them. A new one begins after a failure,
-// and for each outcome where the machine remembers what was played.
+// The outcomes of a machine share a game, as starting one takes longer than playing most of them. A new one begins after a failure.
 class MachineTest : public testing::TestWithParam<MachineCase> {
 protected:
     static void TearDownTestSuite() { visit.reset(); }
@@ -421,7 +426,8 @@ protected:
         if (!visit) visit = std::make_unique<Visit>(GetParam().title);
     }
     void TearDown() override {
-        if (HasFailure() || visit->KeepsState()) visit.reset();
+        if (HasFailure()) visit.reset();
+        else visit->ForgetState();
     }
 
     static inline std::unique_ptr<Visit> visit;

@@ -82,7 +82,7 @@ public:
         AddOver(&loop, "featureBellSound", "featureBellSound", {{}, key});
         AddOver(&loop, "featureIntroSound", "featureIntroSound", {{}, key});
         AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{}, key});
-        if (!machine.json["respins"].IsNull()) Add("_countedNote", "countedNote", {{theme.instrument}, key});
+        CookCountedNote(base);
         CookFreeGame(base, key, TempoOfTune(*text));
     }
 
@@ -107,6 +107,16 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
+    // Prizes that are counted on a RisingScale climb in the key of the loop that plays then.
+    void CookCountedNote(Loop loop) {
+        const JsonValue& over = machine.json["theme"]["countsOver"];
+        if (over.IsNull() && machine.json["respins"].IsNull()) return;
+        if (!over.IsNull()) loop = LoopOf(over.AsText());
+        if (!TextOf(loop.tune)) over.Fail(Format("there is no tune \"{0}\" to count over", loop.tune));
+        const Harmony below = HarmonyOf(*TextOf(loop.tune), loop.played);
+        AddOver(&below, "countedNote", "countedNote", {{theme.instrument}, CountingKey(loop)});
+    }
+
     void CookFreeGame(Loop loop, int key, double tempo) {
         if (Names("featureMusic")) {
             const double step = std::ranges::min(TempoSteps, {}, [&](double by) { return std::abs(by * tempo - FeatureTempo); });
@@ -121,7 +131,7 @@ private:
         if (!text) return;
 
         const Harmony below = HarmonyOf(*text, loop.played);
-        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones + 12, {"countLoopSound"});
+        key = CountingKey(loop);
         AddOver(&below, "retriggerBellSound", "retriggerBellSound", {{}, key});
         if (!Names("countLoopSound")) return;
         double count = loop.played.tempo > 0 ? loop.played.tempo : TempoOfTune(*text);
@@ -144,6 +154,11 @@ private:
     const std::string* TextOf(const std::string& tune) const {
         const Source* source = kitchen.FindSource(tune + ".tune");
         return source ? &source->bytes : nullptr;
+    }
+
+    int CountingKey(const Loop& loop) const {
+        const std::string& text = *TextOf(loop.tune);
+        return KeyOver(HarmonyOf(text, loop.played), KeyOfTune(text) + loop.played.semitones + 12, {"countLoopSound"});
     }
 
     // As a mode's loop, in a setting or as a symbol's sound.

@@ -1,6 +1,6 @@
 #include "tests/support/MachineKitchen.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace Com::Velquor::Cook {
 namespace {
@@ -16,17 +16,28 @@ JsonValue Arranged(const std::string& changes, std::map<std::string, std::string
     return kitchen.Added("TripleIngotThemed.sounds.jsonc");
 }
 
-TEST(MachineSoundTest, CountingIsInTheKeyInWhichFreeGamesPlayTheirMusic) {
+TEST(MachineSoundTest, CountingIsInTheKeyOfTheMusicBelowIt) {
     for (const auto& [music, key] : std::map<std::string, int>{{"TripleIngotMusic", 0}, {"HighParty", 4}, {"LowParty", -3}}) {
         const JsonValue sounds = Arranged(
-            R"({ "symbols": { "Coin": { "sound": "countLoopSound" } }, "modes": { "Free": { "audio": { "MusicLoopId": ")" + music +
-                R"(" } } } })",
+            R"({ "theme": { "countsOver": "$modes.Free.audio.MusicLoopId" }, "symbols": { "Coin": { "sound": "countLoopSound" } },
+                 "modes": { "Free": { "audio": { "MusicLoopId": ")" +
+                music + R"(" } } } })",
             {{"TripleIngotMusic.tune", Triad},
              {"countLoopSound.tune", Triad},
+             {"countedNote.tune", "voice harp\nC5/2"},
              {"TripleIngot.sounds.jsonc",
               R"({ "HighParty": { "tune": "TripleIngotMusic", "semitones": 4 }, "LowParty": { "tune": "TripleIngotMusic", "semitones": -3 } })"}});
         EXPECT_EQ(sounds["TripleIngot_countLoopSound"]["semitones"].AsInt(), key) << music;
+        EXPECT_EQ(sounds["TripleIngot_countedNote"]["semitones"].AsInt(), key) << music;
     }
+}
+
+TEST(MachineSoundTest, ALoopToCountOverMustBeATune) {
+    const MachineKitchen kitchen(
+        {{"TripleIngot.machine.jsonc", SmallMachine(R"({ "theme": { "countsOver": "Hum" }, "modes": { "Free": {} } })")},
+         {"TripleIngot.outcomes.jsonc", "{}"},
+         {"TripleIngotMusic.tune", Triad}});
+    EXPECT_THAT(kitchen.faults, testing::HasSubstr("no tune \"Hum\""));
 }
 
 TEST(MachineSoundTest, AnEasternWinRestsOnTheNoteOfItsLoopWhereverTheSignalsSoundBest) {

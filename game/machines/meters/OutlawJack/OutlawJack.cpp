@@ -54,14 +54,12 @@ public:
 
     void OnPopulate() override {
         Base::OnPopulate();
-        UpdateDynamicWays();
         ShowStrongboxes(false);
     }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
-        UpdateDynamicWays();
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(true);
     }
@@ -83,7 +81,6 @@ public:
     void StartSpin() override {
         if (IsSpinning()) return;
         for (const auto& piece : ResultSymbols<OutlawJackExpSymbolView>(Reels())) piece->Extinguish();
-        UpdateDynamicWays();
         Base::StartSpin();
         const bool isHyperSpin = previousRecord->NumberOfHyperSpins > 0;
         if (previousRecord->ShouldResetState && previousRecord->BetMultiplier == ActiveController()->CurrentSpinBetMultiplier())
@@ -94,6 +91,7 @@ public:
         } else {
             CoverReels(false);
         }
+        UpdateDynamicWays();
         frameSkeleton->SetAnimation(0, "Alive 1");
     }
 
@@ -168,7 +166,6 @@ public:
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &OutlawJackSlotDataSTO::StateMap);
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
-        UpdateDynamicWays();
         ShowStrongboxes(true);
         if (!IsSpinning()) ShowLastFace(*this); // whose strip goes on behind the strongboxes, and is seen as the reels turn
     }
@@ -183,7 +180,6 @@ public:
         }
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(false);
-        UpdateDynamicWays();
         if (HasHyperSpinsLeft()) ResumeHyperSpins();
     }
 
@@ -213,6 +209,7 @@ private:
     void ShowStrongboxes(bool isAnimated) {
         CoverReels(isAnimated);
         if (AreBlownCellsOpen()) OpenBlownCells();
+        UpdateDynamicWays();
     }
     void CoverReels(bool isAnimated) {
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
@@ -253,6 +250,7 @@ private:
             co_await Seconds(RestSeconds);
             piece->SettleDown();
             if (AreBlownCellsOpen()) OpenBlownCells(reel);
+            UpdateDynamicWays();
         }
         done();
     }
@@ -262,12 +260,13 @@ private:
             if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
     }
 
+    // They grow with each cell that opens.
     void UpdateDynamicWays() {
-        if (!HasHyperSpinsLeft() && !IsInFreeGame()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
+        if (!HasHyperSpinsLeft() && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
         int ways = 1;
-        for (int col = 0; col < Reels().Count(); ++col) {
+        for (const auto& reel : Reels()) {
             int open = State::OpenRows;
-            for (int row = 0; row < State::CoveredRows; ++row) open += CurrentState().RemainingHits({col, row}) == 0;
+            for (int row = 0; row < State::CoveredRows; ++row) open += !reel->Covers().At(row);
             ways *= open;
         }
         waysBadgeText->SetText(Format(GetLocalizedString("OutlawJackDynamicWays"), FormatCount(ways)));
@@ -304,6 +303,7 @@ private:
 
     void ResumeHyperSpins() {
         OpenBlownCells();
+        UpdateDynamicWays();
         isHyperSpinsIntroDone = true;
         UpdateHyperSpinsCounter(Record()->NumberOfHyperSpins - 1);
         ResultsRenderer()->SetWinsTextTo(Record()->AccumulatedWinnings);

@@ -47,6 +47,7 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     AwaitReply(3);
     PlayUntil([] { return !Machine()->IsSpinning(); });
     EXPECT_EQ(AllBoxes(), "4 1_D - | 4 - - | - - - | 4 2 - | 4 1_D -");
+    EXPECT_EQ(TextOf("waysBadgeText"), "5,250 WAYS");
 
     // Each hyper spin pays by itself, so only the last message has their sum.
     AwaitReply(7);
@@ -64,6 +65,7 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     Ask("lose");
     Spin();
     EXPECT_EQ(AllBoxes(), Untouched);
+    EXPECT_EQ(TextOf("waysBadgeText"), "1,024 WAYS");
 }
 
 TEST_F(OutlawJackTest, DynamiteOnTheLastReelBlazesUpToItsStrongboxAndBurnsUntilTheNextSpin) {
@@ -150,6 +152,7 @@ TEST_F(OutlawJackTest, AFreeGameOpensCellsAtOnceAndAddsSpinsForAWholeReel) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });
     EXPECT_EQ(Boxes(2), "- - -");
+    EXPECT_EQ(TextOf("waysBadgeText"), "1,792 WAYS");
     EXPECT_EQ(replies[1].record["NumberOfExtraFreeSpins"], 2);
     WaitIdle();
     EXPECT_EQ(AllBoxes(), Untouched);

@@ -138,7 +138,7 @@ TEST_F(ReefCaptainTest, AFreeGameCollectsWildsThatStayAndCountsItsWildSpinsAnew)
         stuck.Add(Showing("RC_WR_3X"));
         return false;
     });
-    EXPECT_THAT(counts, testing::ElementsAre("1/4 COLLECT WHEELS", "2/4 COLLECT WHEELS", "3/4 COLLECT WHEELS", "4/4 COLLECT WHEELS",
+    EXPECT_THAT(counts, testing::ElementsAre("1/4 COLLECTING SPINS", "2/4 COLLECTING SPINS", "3/4 COLLECTING SPINS", "4/4 COLLECTING SPINS",
                                              "1/2 WILD SPINS", "2/2 WILD SPINS"));
     EXPECT_THAT(stuck.Select([](const std::string& cells) { return Rules::CellText::Read(cells).Count(); }),
                 testing::ElementsAre(0, 2, 2, 3, 3, 3));

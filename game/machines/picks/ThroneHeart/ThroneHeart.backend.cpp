@@ -40,21 +40,22 @@ void StackReels(Spin& spin) {
 void CollectHearts(Spin& spin) {
     const int landed = spin.Main().face.Count(spin.Symbol(spin.Setting("HeartSymbolId")));
     auto& meter = spin.State<Meter>();
-    meter.Hearts += landed;
+    auto& record = spin.Record<ThroneHeartSlotDataSTO>();
+    record.HeartsReward = meter.Prize;
     // Each adds to the prize by the bet that it landed at, so no change of bet is worth anything before the last one.
-    meter.Prize = Saturate::Add(meter.Prize, spin.TimesBet(spin.Number<double>("HeartPays") * landed));
-    spin.Record<ThroneHeartSlotDataSTO>().HeartsReward = meter.Prize;
+    record.AddedHeartsReward = spin.TimesBet(spin.Number<double>("HeartPays") * landed);
+    meter.Hearts += landed;
+    meter.Prize = Saturate::Add(meter.Prize, record.AddedHeartsReward);
     if (meter.Hearts < spin.NumbersIn("HeartTriggerNum").First()) return;
     spin.record.ProgressivesWins = meter.Prize;
     meter = {};
 }
 
-// A full meter has told its prize, and is empty now.
 void DescribeHearts(Spin& spin) {
     auto& record = spin.Record<ThroneHeartSlotDataSTO>();
     const Meter& meter = spin.State<Meter>();
     spin.Insist(record.NumOfHearts, meter.Hearts);
-    if (record.HeartsReward == 0) spin.Insist(record.HeartsReward, meter.Prize);
+    if (spin.kind == Spin::Kind::NewGame) spin.Insist(record.HeartsReward, meter.Prize);
 }
 
 const MachineHooks hooks("ThroneHeart", {.prepare = StackReels, .settle = CollectHearts, .describe = DescribeHearts});

@@ -31,12 +31,12 @@ public:
         heartMeterFill->Show(float(Hearts().NumberOfHearts));
         prize.Bind(progressiveText);
         ClearHeartProgressive();
-        UpdateHeartProgressive();
+        CountPrizeTo(Record().HeartsReward, PrizeCountSeconds);
     }
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
-        UpdateHeartProgressive();
+        CountPrizeTo(Record().HeartsReward, PrizeCountSeconds);
     }
 
     void PreOnAllReelsStopped() override {
@@ -44,6 +44,7 @@ public:
         const SymbolViews hearts = GetSymbolViewsInResult(GameSettings().ThroneHeartHeartSymbolId());
         const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
         for (const auto& heart : hearts) Fly(*heart, arrived);
+        CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
     }
 
     // The thrones stand three high on the three middle reels.
@@ -60,20 +61,21 @@ public:
     }
 
 private:
-    static constexpr float FlightSeconds = 1, PrizeCountSeconds = 1;
+    // The prize has grown before the hearts arrive, as a full meter pays it at once.
+    static constexpr float FlightSeconds = 1, PrizeGrowthSeconds = 0.8f, PrizeCountSeconds = 1;
 
     ThroneHeartBaseGameLogicController& Hearts() const { return *Cast<ThroneHeartBaseGameLogicController>(BaseGameLogicController()); }
+    const ThroneHeartSlotDataSTO& Record() const { return *Hearts().Data<ThroneHeartSlotDataSTO>(); }
 
     void TogglePrize(bool isShown) {
         progressiveText->OwnerSceneObject().SetActive(isShown);
         noPrizeText->SetActive(!isShown);
     }
 
-    void UpdateHeartProgressive() {
-        const std::int64_t reward = Hearts().Data<ThroneHeartSlotDataSTO>()->HeartsReward;
+    void CountPrizeTo(std::int64_t reward, float seconds) {
         if (!IsInStandardGame() || reward <= 0) return;
         TogglePrize(true);
-        prize.CountTo(reward, PrizeCountSeconds);
+        prize.CountTo(reward, seconds);
     }
 
     void Fly(BaseReelSymbolComponent& heart, const Delegate<void()>& arrived) {

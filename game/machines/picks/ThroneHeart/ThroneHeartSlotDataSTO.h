@@ -32,10 +32,11 @@ struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
     std::string FreeGameSymbolId;
     // On the meter; the client reads it when a game starts, and counts on by itself.
     int NumOfHearts = 0;
-    // What the full meter pays.
-    std::int64_t HeartsReward = 0;
+    // What the meter holds as the reels start, and what the hearts of this spin add to it.
+    std::int64_t HeartsReward = 0, AddedHeartsReward = 0;
 
-    FIELDS(ThroneHeartSlotDataSTO, BaseSlotDataSTO, ThroneHeartReelSetId, RandMapId, FreeGameSymbolId, NumOfHearts, HeartsReward)
+    FIELDS(ThroneHeartSlotDataSTO, BaseSlotDataSTO, ThroneHeartReelSetId, RandMapId, FreeGameSymbolId, NumOfHearts, HeartsReward,
+           AddedHeartsReward)
 };
 
 }

@@ -57,6 +57,14 @@ TEST_F(ThroneHeartTest, HeartsAddToThePrizeAtTheirOwnBetAndTheFullMeterPaysWhatI
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ThroneHeartTest, ThePrizeGrowsOnlyOnceItsHeartsAreSeen) {
+    PlayOutcome("heart");
+    Ask("twoHearts");
+    Spin();
+    PlayUntil([] { return Machine()->IsHeld(); });
+    EXPECT_EQ(TextOf("progressiveText"), "800");
+}
+
 TEST_F(ThroneHeartTest, ThePickWaitsForThePlayerAndItsSymbolIsStackedInTheFreeGame) {
     Ask("freeGames");
     Spin();

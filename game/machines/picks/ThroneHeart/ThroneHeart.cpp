@@ -31,12 +31,12 @@ public:
         heartMeterFill->Show(float(Hearts().NumberOfHearts));
         prize.Bind(progressiveText);
         ClearHeartProgressive();
-        CountPrizeTo(Record().HeartsReward, PrizeCountSeconds);
+        UpdateHeartProgressive();
     }
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
-        CountPrizeTo(Record().HeartsReward, PrizeCountSeconds);
+        UpdateHeartProgressive();
     }
 
     void PreOnAllReelsStopped() override {
@@ -72,6 +72,7 @@ private:
         noPrizeText->SetActive(!isShown);
     }
 
+    void UpdateHeartProgressive() { CountPrizeTo(Record().HeartsReward, PrizeCountSeconds); }
     void CountPrizeTo(std::int64_t reward, float seconds) {
         if (!IsInStandardGame() || reward <= 0) return;
         TogglePrize(true);

@@ -99,7 +99,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
 }
 
 Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
-    Rows rows = ModeChangeRows("TriggerBaseGame", freeOutroAnimator);
+    Rows rows = ModeChangeRows(NextModeTrigger(), freeOutroAnimator);
     rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
     rows.Insert(0, {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *winningsText); }}});
     return rows;

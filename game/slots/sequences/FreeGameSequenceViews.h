@@ -65,6 +65,8 @@ public:
 
 protected:
     virtual std::string OutroLoopSoundId() const { return OpeningSoundId(); }
+    // For the screen that follows.
+    virtual std::string NextModeTrigger() const { return "TriggerBaseGame"; }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
 

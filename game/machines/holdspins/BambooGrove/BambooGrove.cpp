@@ -10,11 +10,8 @@ MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogi
 // Closes the free game, and also each series of lock-win spins, after which a free game goes on.
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
-    Rows CreateTimetable() override {
-        Rows rows = ModeChangeRows(IsEndOfLockWin() && OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGame" : "TriggerBaseGame",
-                                   freeOutroAnimator);
-        rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
-        return rows;
+    std::string NextModeTrigger() const override {
+        return IsEndOfLockWin() && OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGame" : Base::NextModeTrigger();
     }
 
     void ExecuteOnSequenceCompleteLogic() override {

@@ -105,16 +105,24 @@ TEST_F(StageVeilTest, ATotalShinesOnOverTheOldSceneUntilTheBaseGameIsBack) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>());
 }
 
-TEST_F(StageVeilTest, TheTotalOfRespinsShinesOnAsWell) {
-    EnterAndSpin("BigTopRing", "respins");
+TEST_F(StageVeilTest, TheTotalOfHeldSpinsShinesOnAsWell) {
     const auto kept = [] { return Veil().OwnerSceneObject().Find("air")->GetInChildren<Label>(); };
-    PlayUntil([] { return IsShown("respinCompleteSequence/message/window"); });
-    const std::string total = Child("respinCompleteSequence/message/number")->Get<Label>()->Text();
-    PlayUntil([&] { return bool(kept()); });
-    EXPECT_EQ(kept()->Text(), total);
-    WaitIdle();
-    StepSeconds(0.5);
-    EXPECT_FALSE(kept());
+    const struct {
+        const char *title, *outcome, *message;
+    } cases[] = {{"BigTopRing", "respins", "respinCompleteSequence/message"}, {"BambooGrove", "fullHouse", "lockWinOutroSequence/message"}};
+    for (const auto& [title, outcome, message] : cases) {
+        SCOPED_TRACE(title);
+        EnterAndSpin(title, outcome);
+        const auto isTold = [&] { return IsShown(Format("{0}/window", message)); };
+        PlayUntil(isTold);
+        PlayUntil([&] { return !isTold(); });
+        ASSERT_TRUE(kept());
+        EXPECT_EQ(kept()->Text(), Child(Format("{0}/number", message))->Get<Label>()->Text());
+        WaitIdle();
+        StepSeconds(0.5);
+        EXPECT_FALSE(kept());
+        Play("leave");
+    }
 }
 
 TEST_F(StageVeilTest, ASignThatIsPressedOnItsWayInFliesToTheCounterInItsShape) {

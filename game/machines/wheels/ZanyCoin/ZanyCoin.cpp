@@ -7,6 +7,7 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -171,6 +172,7 @@ private:
 
     void ShowResults() {
         ProgressivesView()->SetIsUpdateStopped(false);
+        if (HasJackpotWins()) Cast<JackpotRow>(ProgressivesView())->ShowWin();
         Base::OnAllReelsStopped();
     }
 

@@ -2,6 +2,7 @@
 #include "engine/assets/CookedContent.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSlotDataSTO.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/wheels/OfferFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -87,15 +88,18 @@ TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
     EXPECT_FALSE(Machine()->IsHyperBonusActive());
 }
 
-TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheWheelHasNamedIt) {
+TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheNextSpin) {
     PlayOutcome("lose lose lose");
     BuyFeature(0, "Jackpot");
     EXPECT_EQ(AwaitStop("left"), "JACKPOT");
     EXPECT_TRUE(Machine()->ProgressivesView()->IsUpdateStopped());
     EXPECT_EQ(AwaitStop("right"), Text::ToUpper(Machine()->WonProgressivesDataVo()->JackpotType));
     WaitIdle();
-    EXPECT_FALSE(Machine()->ProgressivesView()->IsUpdateStopped());
     EXPECT_EQ(highestWinShown, replies.Last().won);
+    const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
+    EXPECT_EQ(TextOf(Format("jackpots/progressiveValueText{0}", 4 - meters->LitSlot())), FormatCount(replies.Last().won));
+    PlayOutcome("lose");
+    EXPECT_FALSE(meters->IsUpdateStopped());
     EXPECT_TRUE(IsInSync());
 }
 

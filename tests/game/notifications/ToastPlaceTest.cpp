@@ -25,6 +25,15 @@ void ExpectNothingBelow(const NotificationView& toast) {
     expectClear(Scene::Root().GetAllInChildren<Label>().Where([](const Ref<Label>& label) { return !label->Text().empty(); }));
 }
 
+// A picture that gives way to a toast beside it would leave a hole.
+void ExpectTakenPlaces(const NotificationView& toast) {
+    for (const auto& picture : Scene::Root().GetAllInChildren<GivesWayToToasts>()) {
+        const Rect place = PlaceOf(picture->OwnerSceneObject()), covered = place.Intersection(PlaceOf(toast.OwnerSceneObject()));
+        if (covered.IsEmpty()) continue;
+        EXPECT_GT(covered.Width() * covered.Height(), 0.4f * place.Width() * place.Height()) << picture->OwnerSceneObject().Path();
+    }
+}
+
 class ToastPlaceTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
     static Ref<NotificationView> ShowToast() {
@@ -42,6 +51,8 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     ASSERT_TRUE(toast);
     EXPECT_GT(PlaceOf(toast->OwnerSceneObject()).Width(), 2) << "it would be too small to read";
     ExpectNothingBelow(*toast);
+    // An upright screen has no room beside its logo.
+    if (isInLobby || !Machine()->ActiveSlotsConfigVO()->IsVertical) ExpectTakenPlaces(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");
 }
 

@@ -3,7 +3,20 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"
 
+#include <algorithm>
+
 namespace Com::Velquor::Corvane {
+
+namespace {
+
+// For a number that only passes by: 1.8K, 18.5K and 185K.
+std::int64_t RoundOff(std::int64_t value) {
+    std::int64_t unit = 1;
+    while (value / unit > 999) unit *= 1000;
+    return value - value % (value / unit > 99 ? unit : std::max<std::int64_t>(unit / 10, 1));
+}
+
+}
 
 void Counter::Bind(Ref<Label> target, CountForm form) {
     label = std::move(target);
@@ -15,12 +28,17 @@ void Counter::PunchWith(Ref<Animator> animator) { punch = std::move(animator); }
 void Counter::Set(std::int64_t value) {
     Stop();
     if (punch && value > shown) punch->SetTrigger("Increase");
-    Show(value);
+    shown = value;
+    Write(value);
 }
 
 void Counter::CountTo(std::int64_t value, float seconds, Delegate<void()> done) {
     Set(shown);
-    tween = Tween::Count(shown, value, seconds, {this, &Counter::Show}).OnComplete(std::move(done));
+    const auto show = [=, this, least = std::min(shown, value)](std::int64_t passing) {
+        shown = passing;
+        Write(style.form != CountForm::Short || passing == value ? passing : std::max(RoundOff(passing), least));
+    };
+    tween = Tween::Count(shown, value, seconds, {this, show}).OnComplete(std::move(done));
 }
 
 void Counter::Clear() {
@@ -31,8 +49,7 @@ void Counter::Clear() {
 
 void Counter::Stop() { std::exchange(tween, {}).Kill(); }
 
-void Counter::Show(std::int64_t value) {
-    shown = value;
+void Counter::Write(std::int64_t value) {
     text.clear();
     AppendCount(text, value, style);
     if (label) label->SetText(text);

@@ -24,6 +24,7 @@ public:
 
     // Each of these ends a running count, whose `done` is let go without a call.
     void Set(std::int64_t value);
+    // In the short form, the numbers on the way are round ones.
     void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
     // Empties the label; the number is 0.
     void Clear();
@@ -31,7 +32,7 @@ public:
     void Stop();
 
 private:
-    void Show(std::int64_t value);
+    void Write(std::int64_t value);
 
     Ref<Label> label;
     Ref<Animator> punch;

@@ -25,6 +25,23 @@ TEST_F(CounterTest, ANewCountGoesOnFromTheShownNumberAndOnlyTheLastOneReports) {
     EXPECT_EQ(reports, "second");
 }
 
+TEST_F(CounterTest, AShortCountNeverRunsThroughLongNumbersNorBack) {
+    const Ref<Label> label = SceneObject::Create("amount")->Add<Label>();
+    Counter counter;
+    counter.Bind(label, CountForm::Short);
+    for (const auto& [from, to, first, midway, last] : {std::tuple{631, 2500, "631", "2K", "2.5K"},
+                                                        {18'250, 18'450, "18.25K", "18.4K", "18.45K"},
+                                                        {99'000, 1'250'000, "99K", "962K", "1.25M"}}) {
+        counter.Set(from);
+        counter.CountTo(to, 1);
+        EXPECT_EQ(label->Text(), first);
+        StepSeconds(0.5);
+        EXPECT_EQ(label->Text(), midway);
+        StepSeconds(0.6);
+        EXPECT_EQ(label->Text(), last);
+    }
+}
+
 TEST_F(CounterTest, ATickerStartsShortOfItsPrizeAndEndsOnItExactly) {
     const Ref<SceneObject> object = Instantiate(R"({"component": "SimpleTickerView", "children": {"progressiveValueText": {"text": ""}}})");
     const Ref<SimpleTickerView> ticker = object->Get<SimpleTickerView>();

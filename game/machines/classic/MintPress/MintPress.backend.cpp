@@ -115,10 +115,7 @@ void Settle(Spin& spin) {
     CountRespins(spin, line);
 }
 
-// Each respin is counted up by itself, as a spin of the base game is.
-void Describe(Spin& spin) { spin.record.AccumulatedWinnings = spin.record.AllWinnings(); }
-
-const MachineHooks hooks("MintPress", {.prepare = ChooseStops, .settle = Settle, .describe = Describe});
+const MachineHooks hooks("MintPress", {.prepare = ChooseStops, .settle = Settle});
 
 }
 

@@ -74,7 +74,6 @@ public:
         PopulateBettingView();
         ShowLastFace(*this);
         ShowPrintedWin();
-        if (record->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(record->AllWinnings());
         ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }
@@ -140,6 +139,7 @@ private:
 
     void ChangeMode(bool toRespins, Delegate<void()> then) {
         isInRespins = toRespins;
+        AddUpWins(toRespins);
         logoTitleAnimator->ResetTrigger(toRespins ? "Normal" : "Respin");
         logoTitleAnimator->SetTrigger(toRespins ? "Respin" : "Normal");
         respinAnimator->SetBool("IsAnimating", toRespins);
@@ -149,6 +149,13 @@ private:
         ToggleTopBarCriticalButtons(false);
         const Delegate<void()> goOn = Hold("the respins' sign", std::move(then));
         currentDelayedTask.Start(GameSettings().MintPressRespinSequenceDelay(), {this, [goOn] { goOn(); }});
+    }
+
+    // The win meter goes on from respin to respin, and keeps their sum.
+    void AddUpWins(bool isOn) {
+        const auto renderer = ResultsRenderer();
+        renderer->OnGameChanged(isOn);
+        if (const std::int64_t won = renderer->AccumulatedWinnings(); won > 0) renderer->KeepWinsTextAt(won);
     }
 
     TimedCall currentDelayedTask;
@@ -179,6 +186,8 @@ public:
 // A printed win need not start on the left or be unbroken, so the reply names its reels.
 class MintPressResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
+    std::int64_t PreviousSpinAccumulatedWinnings() const override { return AccumulatedWinnings() - Logic()->AllWinnings(); }
+
     void HighlightAllWinningSymbols(bool playSounds) override {
         const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
         const List<bool>& isWinning = parentMachineView->Data<MintPressSlotDataSTO>()->WinningSymbolMap;

@@ -21,6 +21,7 @@ struct MintPressTest : MachineFixture {
     static List<bool> Turning() {
         return Machine()->Reels().Select([](const auto& reel) { return reel->IsSpinning(); });
     }
+    static std::int64_t WinShown() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
     static bool CanLeaveOrChangeBet() {
         return Machine()->InfoButton()->Interactable() || Child("betUpButton")->Get<Button>()->CanBeUsed();
     }
@@ -54,15 +55,18 @@ TEST_F(MintPressTest, RespinsHoldTheZerosCostNothingAndLockTheControls) {
     EXPECT_EQ(Stats()->RegularCurrency(), 0);
 
     bool hasTurned = false;
+    std::int64_t shown = 0;
     PlayUntil([&] {
         if (Machine()->IsAtRest()) return true;
         hasTurned |= Turning()[0];
+        EXPECT_GE(WinShown(), std::exchange(shown, WinShown())) << "after " << replies.Count() << " replies";
         EXPECT_FALSE(Turning()[1] || Turning()[2] || CanLeaveOrChangeBet()) << Machine()->WaitsFor();
         return HasFailure();
     });
     EXPECT_TRUE(hasTurned);
     ASSERT_EQ(replies.Count(), 4);
     EXPECT_EQ(Stats()->RegularCurrency(), replies[1].won + replies[3].won);
+    EXPECT_EQ(WinShown(), Stats()->RegularCurrency());
     EXPECT_TRUE(CanLeaveOrChangeBet());
 
     StepSeconds(2);
@@ -110,6 +114,7 @@ TEST_F(MintPressTest, AResumeShowsTheHeldZerosAtTheirBetAndGoesOnByItself) {
     EXPECT_TRUE(StepUntil([&] { return replies.Count() > 1; }));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(WinShown(), replies[1].won + replies[3].won);
 }
 
 }

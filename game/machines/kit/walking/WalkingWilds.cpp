@@ -57,6 +57,16 @@ void WalkingWilds::Clear() {
     OnWalked();
 }
 
+void WalkingWilds::LeaveOnStrips() {
+    for (const auto& reel : machine.Reels())
+        for (const auto& wild : reel->Covers().Views()) {
+            const int row = wild->ResultIndex();
+            if (reel->CurrentResultSymbols()[row]->IsScatterSymbol()) continue;
+            reel->SwapSymbol(row + 1, wild->SymbolId(), true)->ToggleHighlight(wild->IsWinning());
+        }
+    Clear();
+}
+
 void WalkingWildView::ToggleAnimation(bool animating) {
     Base::ToggleAnimation(animating);
     if (OwnerReelView()->Covers().At(ResultIndex()).Get() != this) return;

@@ -23,6 +23,8 @@ public:
     // Adds those that are missing, and answers them.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
+    // For a feature's start: the strips take them over, lit as they are, until its message hides the reels. Only scatters come to light.
+    void LeaveOnStrips();
 
 private:
     void OnWalked();

@@ -56,7 +56,7 @@ public:
     }
 
     void StartFreeGameSequence() override {
-        wilds.Clear();
+        wilds.LeaveOnStrips();
         View::StartFreeGameSequence();
     }
 

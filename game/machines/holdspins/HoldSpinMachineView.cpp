@@ -43,6 +43,7 @@ void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {
     Base::ToggleCollectAnimation(isEnabled);
     ToggleAnimation(false);
     ToggleImage(!isEnabled);
+    collectAnimationContainer->SetActive(isEnabled);
 }
 
 void HoldSpinSymbolView::OnReturnedToPool() {

@@ -27,13 +27,18 @@ protected:
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };
 
-// Any symbol. One that is collected is gone from its cell until the next one's turn.
+// Any symbol. While one is collected, its animation stands in for it.
 class HoldSpinSymbolView : public BaseRespinReelSymbolView {
 public:
+    bool IsValidComponent() override { return (!isRespinSymbol || collectAnimationContainer) && Base::IsValidComponent(); }
     void ToggleCollectAnimation(bool isEnabled) override;
     void OnReturnedToPool() override;
 
-    FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView)
+protected:
+    Ref<SceneObject> collectAnimationContainer;
+
+    OPTIONAL(collectAnimationContainer)
+    FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
 // A cell for any of the kinds.

@@ -113,15 +113,6 @@ void NileSpellReelSymbolView::ShowMark(std::int64_t multiplier) {
     wildValueText->SetText(Format("{0}x", multiplier));
 }
 
-void NileSpellReelSymbolView::ToggleAccumulationOrbAnimation(bool isOn) {
-    if (spellLight) spellLight->SetActive(isOn);
-}
-
-void NileSpellReelSymbolView::ToggleCollectAnimation(bool isEnabled) {
-    Base::ToggleCollectAnimation(isEnabled);
-    ToggleAccumulationOrbAnimation(isEnabled);
-}
-
 // Purple orbs move from the moment they have landed.
 class NileSpellReelView : public BaseRespinReelView {
 protected:

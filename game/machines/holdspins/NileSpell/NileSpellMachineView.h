@@ -11,15 +11,15 @@ namespace Com::Velquor::Corvane::NileSpell {
 class NileSpellReelSymbolView : public HoldSpinSymbolView {
 public:
     void ShowMark(std::int64_t multiplier) override;
-    void ToggleAccumulationOrbAnimation(bool isOn);
-    void ToggleCollectAnimation(bool isEnabled) override;
+    void ToggleAccumulationOrbAnimation(bool isOn) {
+        if (IsRespinSymbol()) collectAnimationContainer->SetActive(isOn);
+    }
 
 private:
     Ref<Label> wildValueText;
-    Ref<SceneObject> spellLight;
 
-    OPTIONAL(wildValueText, spellLight)
-    FIELDS(NileSpellReelSymbolView, HoldSpinSymbolView, wildValueText, spellLight)
+    OPTIONAL(wildValueText)
+    FIELDS(NileSpellReelSymbolView, HoldSpinSymbolView, wildValueText)
 };
 
 // Respins on red and purple orbs. Purple ones fill a meter, each full meter is a step on a map, and each step lets the player choose free

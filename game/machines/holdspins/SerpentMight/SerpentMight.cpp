@@ -60,26 +60,35 @@ private:
     FIELDS(SerpentMightReelView, BaseRespinReelView)
 };
 
-// Any symbol. An orb that respins hold is gripped by claws, and gives up its light when it is collected.
+// Any symbol. An orb that respins hold is gripped by claws, which open when it is collected.
 class SerpentMightReelSymbolView : public HoldSpinSymbolView {
 public:
-    bool IsValidComponent() override { return (!isRespinSymbol || (clawsImage && collectAnimationContainer)) && Base::IsValidComponent(); }
+    bool IsValidComponent() override { return (!isRespinSymbol || clawsImage) && Base::IsValidComponent(); }
 
     void ToggleClaw(bool isOn) {
         if (clawsImage) clawsImage->SetActive(isOn);
     }
 
+    void Grip() {
+        ToggleClaw(IsRespinSymbol());
+        if (IsRespinSymbol()) clawsImage->Get<Animator>()->SetTrigger("Grip");
+    }
+
     void ToggleCollectAnimation(bool isEnabled) override {
         Base::ToggleCollectAnimation(isEnabled);
+        ToggleClaw(!isEnabled);
+    }
+
+    void OnReturnedToPool() override {
+        Base::OnReturnedToPool();
         ToggleClaw(false);
-        if (collectAnimationContainer) collectAnimationContainer->SetActive(isEnabled);
     }
 
 private:
-    Ref<SceneObject> clawsImage, collectAnimationContainer;
+    Ref<SceneObject> clawsImage;
 
-    OPTIONAL(clawsImage, collectAnimationContainer)
-    FIELDS(SerpentMightReelSymbolView, HoldSpinSymbolView, clawsImage, collectAnimationContainer)
+    OPTIONAL(clawsImage)
+    FIELDS(SerpentMightReelSymbolView, HoldSpinSymbolView, clawsImage)
 };
 
 // A cell of the respins, whose claws grip an orb as it lands.
@@ -98,7 +107,7 @@ protected:
     }
 
 private:
-    void Grip() { Cast<SerpentMightReelSymbolView>(DisplayedSymbol())->ToggleClaw(IsRespinSymbol()); }
+    void Grip() { Cast<SerpentMightReelSymbolView>(DisplayedSymbol())->Grip(); }
 
     FIELDS(SerpentMightIndependentReelView, HoldSpinCellView)
 };

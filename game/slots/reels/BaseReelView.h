@@ -40,7 +40,7 @@ public:
     // With result -1 it turns until SetSpinResult. Extra time and sound are for subclasses.
     virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
-    // Leaves 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
+    // Leaves at most 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
     // Rests at once on what it shows, without telling the machine.
     void CancelSpin();

@@ -74,9 +74,8 @@ void BaseReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, in
 
 void BaseReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     if (!isMoving) return;
-    LeaveFrames(symbolBuffer * ForceStopBufferMultiplier + SanityFrameBuffer);
+    LeaveFrames(std::min(RemainingSpinFrames(), symbolBuffer * ForceStopBufferMultiplier + SanityFrameBuffer));
     isDramaticAnticipation = false;
-    AimFeed();
     if (cancelSoundOverride) overrideStopSoundId.clear();
 }
 

@@ -12,6 +12,8 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 using testing::ElementsAre;
+using testing::Le;
+using testing::Pointwise;
 
 constexpr int ReelCount = 3, Rows = 3;
 // A letter is a symbol: S is the scatter, and W is on no strip.
@@ -36,6 +38,8 @@ public:
         stopFrames.Add(Clock::Frame());
         if (const auto next = Reels().At(reel->ReelNumber() + 1)) next->OnPreviousReelStopped();
     }
+
+    using BaseSlotsMachineView::ForceStop;
 
     List<int> stops;
     List<std::int64_t> stopFrames;
@@ -185,6 +189,26 @@ TEST_F(BaseReelViewTest, AForcedStopCutsExtraTimeAndItsSound) {
     EXPECT_THAT(machine->stops, ElementsAre(0, 1, 2));
     EXPECT_THAT(machine->sounds, ElementsAre("bell", "", ""));
     ExpectRestOn({4, 19, 11});
+}
+
+TEST_F(BaseReelViewTest, AStopKeepsNoReelTurningLonger) {
+    Build();
+    const auto landings = [&](bool isTurbo, int press) {
+        Spin();
+        const std::int64_t start = Clock::Frame();
+        Answer({4, 19, 11});
+        if (isTurbo) machine->ForceStop(reels);
+        Step(press);
+        machine->ForceStop(reels);
+        EXPECT_TRUE(Lands());
+        ExpectRestOn({4, 19, 11});
+        return machine->stopFrames.Select([&](std::int64_t frame) { return int(frame - start); });
+    };
+    for (const bool isTurbo : {false, true}) {
+        const List<int> unpressed = landings(isTurbo, 100);
+        for (int press = 1; press < unpressed.Last(); ++press)
+            EXPECT_THAT(landings(isTurbo, press), Pointwise(Le(), unpressed)) << press << (isTurbo ? " in turbo" : "");
+    }
 }
 
 TEST_F(BaseReelViewTest, NewSymbolsOnASpinningReelDoNotSpoilItsLanding) {

@@ -128,7 +128,7 @@ Latch::Hold PlayerStatsView::TakeOver(bool killAnimation) {
     return hold;
 }
 
-std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency - heldBack; }
+std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
 std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
 std::int64_t PlayerStatsView::GetCurrentDisplayedInvitationalCurrency() const { return NumberIn(invitationalChipsText); }
@@ -153,7 +153,7 @@ Tween PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float du
 Tween PlayerStatsView::AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount, Delegate<void()> onComplete) {
     CompleteRoll(regularCurrencyTweener);
     const std::int64_t from = GetCurrentDisplayedRegularCurrency();
-    const std::int64_t to = byAmount == ToBalance ? RegularCurrency() : Saturate::Add(from, byAmount);
+    const std::int64_t to = byAmount == ToBalance ? CoinsToShow() : Saturate::Add(from, byAmount);
     return regularCurrencyTweener = TweenUtils::TweenNumber(from, to, coinsText, duration, true, std::move(onComplete));
 }
 
@@ -177,7 +177,7 @@ void PlayerStatsView::OnRegularCurrencyChange() {
     if (coinFreeze.IsHeld()) return;
     if (isTweenUpdateMode) return void(AnimateRegularCurrencyUpdate(BalanceRollSeconds));
     CompleteRoll(regularCurrencyTweener); // a running count would go on to the balance before the change
-    coinsText->SetText(FormatCount(RegularCurrency()));
+    coinsText->SetText(FormatCount(CoinsToShow()));
 }
 
 void PlayerStatsView::OnInvitationalCurrencyChanged() {
@@ -217,7 +217,7 @@ void PlayerStatsView::OnPurchaseRequestEvent() { purchase = TakeOver(); }
 
 void PlayerStatsView::OnPurchaseSuccessEvent() {
     AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance,
-                                 {this, [this] { coinsText->SetText(FormatCount(RegularCurrency())); }});
+                                 {this, [this] { coinsText->SetText(FormatCount(CoinsToShow())); }});
     purchase = nullptr;
 }
 

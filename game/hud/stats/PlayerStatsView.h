@@ -90,6 +90,7 @@ private:
     void FollowCoins();
     void FollowChips();
     void OnCannotAffordSpin();
+    std::int64_t CoinsToShow() const { return RegularCurrency() - heldBack; }
 
     Latch coinFreeze{{this, &PlayerStatsView::OnCoinsThawed}};
     Latch takeover{Delegate<void()>()};

@@ -129,7 +129,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 
     GameEngine::Gateway()->InvokeService(Create<CancelResumeGameService>(RemoteServiceCallback(), RemoteServiceCallback()));
     SlotsState::Get().SetLastSpinSTO(nullptr);
-    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(0);
+    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(0), counters->Refresh();
     lobby.ContinueQueueOrShowContent();
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/social/signin/FacebookSignInView.h"
 
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -28,7 +29,7 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
     if (!bonusAmount || player.FacebookId != 0) return; // he has had the bonus
     const auto bonus = TemptingSignInBonus();
-    bonusAmount->OwnerSceneObject().SetActive(bonus.has_value());
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWithBonus, bonus.has_value());
     if (!bonus) {
         if (title && !titleWithoutBonus.empty()) title->SetText(GetLocalizedString(titleWithoutBonus));
         if (introText && !introWithoutBonus.empty()) introText->SetText(GetLocalizedString(introWithoutBonus));

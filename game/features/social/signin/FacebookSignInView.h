@@ -33,11 +33,12 @@ private:
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
     Ref<Label> bonusAmount, title, introText;
+    List<Ref<SceneObject>> visibleWithBonus;
 
-    OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount, title, introText)
+    OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount, title, introText, visibleWithBonus)
     FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, needsFriends,
            bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus, facebookSignInButton, skipFacebookLoginButton,
-           secondaryCloseButton, bonusAmount, title, introText)
+           secondaryCloseButton, bonusAmount, title, introText, visibleWithBonus)
 };
 
 }

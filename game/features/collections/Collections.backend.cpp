@@ -37,7 +37,7 @@ constexpr SeasonPlan SeasonPlans[] = {
     {"TimeMachine", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks},
     {"GrandTour", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks, 1},
     {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 0, 3}};
-constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 10;
+constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 3;
 
 // One player's album of one season. Each run starts its books anew.
 struct KeptAlbum {

@@ -166,7 +166,10 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
-    if (!isSuspended && AreRewardsFlying() && !IsGameInterrupted()) Pause(0);
+    const bool mustLand = !isSuspended && AreRewardsFlying() && !IsGameInterrupted();
+    // A window that comes back with the content does so below the coins, and continues the queue when it closes.
+    if (mustLand && executeOnToggleMainContent) ToggleMainContent(true);
+    else if (mustLand) Pause(0);
     else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
 }
 

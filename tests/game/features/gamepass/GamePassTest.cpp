@@ -3,6 +3,7 @@
 #include "game/features/gamepass/GamePassLobbyViews.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/GamePassState.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -138,7 +139,9 @@ TEST_F(GamePassTest, InTheLastWeekGoldCardsBecomeCoinsAndOthersFollowTheClaim) {
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
-    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Gold Scratch Card");
+    Play("wait for GamePassView/closeButton");
+    EXPECT_TRUE(GameEngine::GetService<DooberManager>()->AreRewardsFlying()) << "the pass does not wait for the cards' coins";
+    Play("expect GamePassRewardView-Level5/free/amountText Gold Scratch Card");
     EXPECT_TRUE(IsInSync());
 }
 

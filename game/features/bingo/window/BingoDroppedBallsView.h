@@ -40,6 +40,7 @@ public:
     void SkipCompleteEvent();
     // Takes all numbers as seen, and raises a win that is due. Balls that are still moving go on.
     void EndCalling();
+    bool IsCalling() const { return !ballViewList.IsEmpty(); }
 
 private:
     void BallsAppearedEvent();

@@ -64,7 +64,14 @@ BingoCardTO BingoView::CachedCard() {
 
 void BingoView::UpdateTimerText() {
     timerStatusText->SetText(GetLocalizedString(Manager()->IsRoundExpired() ? "BingoNextRound" : "BingoRemaining"));
-    noBallsText->SetText(GetLocalizedString(Manager()->IsRoundExpired() ? "BingoBreak" : "BingoNoBalls"));
+    UpdateNoBallsText();
+}
+
+// Nobody is sent for more balls while one is still called, nor with a line that is about to be paid.
+void BingoView::UpdateNoBallsText() {
+    const bool isOver = Manager()->IsRoundExpired();
+    noBallsText->SetText(GetLocalizedString(isOver ? "BingoBreak" : "BingoNoBalls"));
+    noBallsText->OwnerSceneObject().SetActive(!droppedBallsView->IsCalling() && (isOver || !Manager()->IsPrizeDue()));
 }
 
 void BingoView::UpdatePrizeContainer(const BingoCardTO& card) {
@@ -90,7 +97,7 @@ void BingoView::UpdateTime() {
 
 void BingoView::SetNumberOfBallsToAnimate(int count) {
     ballsRemaningText->OwnerSceneObject().SetActive(count != 0);
-    noBallsText->OwnerSceneObject().SetActive(count == 0);
+    UpdateNoBallsText();
     skipButton->OwnerSceneObject().SetActive(count != 0);
     ballsRemainingAnimator->SetTriggerIfActive("Pop");
     ballsRemaningText->SetText(Format(GetLocalizedString("BingoBallsRemaining"), count));

@@ -38,6 +38,7 @@ public:
 private:
     static void UpdateCurrentState();
     static BingoCardTO CachedCard();
+    void UpdateNoBallsText();
     void UpdatePrizeContainer(const BingoCardTO& card);
     void UpdateTime();
 

@@ -68,8 +68,10 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
         EXPECT_EQ(TextOf("called/numberText"), std::to_string(dropped[called - 1]));
         EXPECT_EQ(TextOf("called/letterText"), std::string(1, "BINGO"[(dropped[called - 1] - 1) / 15]));
         EXPECT_EQ(IsShown("ballsRemaningText") ? TextOf("ballsRemaningText") : "", called < 7 ? Format("Balls left: {0}", 7 - called) : "");
+        EXPECT_FALSE(IsShown("noBallsText"));
     }
     StepSeconds(1);
+    EXPECT_TRUE(IsShown("noBallsText") && Says("noBallsText", "BingoNoBalls"));
     ExpectAllMarked();
     EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString("SEEN_DROPPED_NUMBERS_" + CorvaneEngine::PlayerId()), Card().DroppedNumbers);
     Close();

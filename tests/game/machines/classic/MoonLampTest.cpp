@@ -40,7 +40,7 @@ struct MoonLampTest : MachineFixture {
 };
 
 TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
-    for (const char* title : {"MoonLamp", "MoonLampMax"}) {
+    for (const auto& [title, explosion] : {std::pair("MoonLamp", "ML_EX"), {"MoonLampMax", "MLM_EX"}}) {
         SCOPED_TRACE(title);
         Enter(title);
         SetTurbo(false);
@@ -56,6 +56,8 @@ TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
             EXPECT_GE(Meter(), counted);
             EXPECT_LE(Meter(), counted + record->GetAdditionalPayByIndex(step)) << "the next grid is not seen yet";
             EXPECT_FALSE(Machine()->SpinButton()->Interactable());
+            StepSeconds(0.2);
+            EXPECT_GT(Machine()->GetOffScreenAnimationSceneObject(explosion)->Find("figure")->Scale().x, 1) << "the blast is late";
             counted += record->GetResultPayByIndex(step) + record->GetAdditionalPayByIndex(step);
         }
         PlayUntil([] { return !Machine()->IsHeld(); });

@@ -36,8 +36,8 @@ public:
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
     // The next item of which the player has gained some since it was last given; empty when there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
-    // How many boxes or keepsakes the player can open or redeem now.
-    virtual std::int64_t ThingsToOpen() const { return 0; }
+    // How many points, boxes or keepsakes the player can trade, open or redeem now.
+    virtual std::int64_t ThingsToUse() const { return 0; }
     // Whether the running event trades that item.
     virtual bool HasUseFor(std::string_view /*itemId*/) const { return false; }
 };

@@ -63,7 +63,7 @@ private:
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
         if (!event) return ShowUntil(std::nullopt);
-        ShowUntil(event->End, GameEngine::GetService<IHoliday>()->ThingsToOpen());
+        ShowUntil(event->End, GameEngine::GetService<IHoliday>()->ThingsToUse());
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
         holidayEventName->SetText(GetLocalizedString(event->Name));
     }

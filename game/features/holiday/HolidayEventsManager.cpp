@@ -86,7 +86,9 @@ void HolidayEventsManager::ForgetFormerEvent() {
     allCollectedRewards.reset();
 }
 
-std::int64_t HolidayEventsManager::ThingsToOpen() const {
+std::int64_t HolidayEventsManager::ThingsToUse() const {
+    const std::string& points = GameSettings().HolidayEventPointsId();
+    if (HasUseFor(points)) return inventory->CurrentStoredAmount(points);
     if (!inventory->HasLootBoxAndKeysData()) return 0;
     std::int64_t things = 0;
     for (const Ptr<CatalogItemsVO>& item : RowsOf(ActiveHolidayEvent(), &CatalogItemsVO::GroupId)) {
@@ -121,7 +123,9 @@ Routine HolidayEventsManager::FetchPoints() {
     ForgetFormerEvent();
     auto fetch = GetActiveHolidayEventPoints(event->Id, {.hasSpinner = false});
     co_await fetch;
-    if (fetch) inventory->SetHolidayEventCurrency(fetch->EventPoints);
+    if (!fetch) co_return;
+    inventory->SetHolidayEventCurrency(fetch->EventPoints);
+    GameEngine::DispatchEvent(HolidayEvents::OnHolidayItemsFetched);
 }
 
 Routine HolidayEventsManager::FetchLootItems(Delegate<void()> onComplete) {

@@ -58,7 +58,7 @@ public:
     void RefreshAll() override;
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override { return inventory->GetNextFloatingText(); }
-    std::int64_t ThingsToOpen() const override;
+    std::int64_t ThingsToUse() const override;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;
 

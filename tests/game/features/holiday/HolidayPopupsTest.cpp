@@ -43,6 +43,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     // The same bundle twice in a row is two claims.
     for (const char* points : {"21", "11"}) {
         const std::int64_t before = Coins();
+        Play(Format("expect holidayEventButton/badge/label {0}", points));
         OpenPopup();
         Play(Format("expect points/label {0}", points));
         Press("sureThing/choose");

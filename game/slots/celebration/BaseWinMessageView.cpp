@@ -17,6 +17,10 @@ WinMessage BaseWinMessageView::MessageFor(double winMultiplier) const {
 
 bool BaseWinMessageView::TriggersCoinShower(double winMultiplier) const { return !MessageFor(winMultiplier).coinsShowerAsset.empty(); }
 
+bool BaseWinMessageView::Celebrates(double winMultiplier) const {
+    return slotsMachineView->HasMysteryJackpotWins() || slotsMachineView->HasJackpotWins() || MessageFor(winMultiplier).entry;
+}
+
 void BaseWinMessageView::ShowMessage(double winMultiplier, BaseCoinShowerController& showers) {
     const BaseSlotsMachineView& machine = *slotsMachineView;
     const auto& settings = GameSettings();

@@ -19,6 +19,8 @@ public:
     void Populate(Ref<BaseSlotsMachineView> machineView) { slotsMachineView = std::move(machineView); }
 
     bool TriggersCoinShower(double winMultiplier) const;
+    // Whether a win of that size, or a jackpot with it, gets any message.
+    bool Celebrates(double winMultiplier) const;
     void ShowMessage(double winMultiplier, BaseCoinShowerController& coinShowerController);
     void Clear();
     void KillWinSequence() { winSequence.Kill(); }

@@ -121,7 +121,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults, data->GetResultPayByIndex(step));
     }
 
-    double pause = PauseOf(GameSettings().LineDisplayTimeMS());
+    double pause = HasNothingToShow() ? 0 : PauseOf(GameSettings().LineDisplayTimeMS());
     for (; pause > 0 && !hasBellEndedIt; pause -= Clock::DeltaTime()) co_await NextFrame{};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     release();
@@ -196,9 +196,18 @@ void CascadeResultsRenderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
     if (!parentMachineView->IsHeld() && CurrentResultStep() == ResultStepEnum::HighlightAll) Advance();
 }
 
+bool CascadeResultsRenderer::HasNothingToShow() const { return currentPayResult.IsEmpty() && ringingBellId.empty(); }
+
 void CascadeResultsRenderer::RackCascade() {
-    if (HasWins() && !hasBellEndedIt) RackWinnings();
+    if (HasWins() && !hasBellEndedIt && !IsAllTold()) RackWinnings();
     else Advance();
+}
+
+// Between free spins the balance stands still, so a count that adds nothing would only keep the player waiting.
+bool CascadeResultsRenderer::IsAllTold() const {
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    return HasNothingToShow() && !machine.IsInStandardGame() && currentWins >= AccumulatedWinnings() &&
+           !machine.WinMessageView()->Celebrates(Logic()->CurrentSpinWinMultiplier());
 }
 
 }

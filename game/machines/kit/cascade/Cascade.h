@@ -75,6 +75,9 @@ private:
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();
+    // Of the last grid.
+    bool HasNothingToShow() const;
+    bool IsAllTold() const;
     double PauseOf(int milliseconds) const;
 
     SlotPayResults currentPayResult;

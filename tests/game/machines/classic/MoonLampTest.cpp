@@ -68,6 +68,22 @@ TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
     }
 }
 
+TEST_F(MoonLampTest, AFreeSpinWhoseLastGridWinsNothingDoesNotKeepTheNextOneWaiting) {
+    Enter("MoonLamp");
+    SetTurbo(false);
+    Ask("freeGames freeBurst freeBurst freeBurst freeBurst");
+    Spin();
+    PlayUntil([&] {
+        return Machine()->IsInFreeGame() && Machine()->IsResultReceived() && replies.Last().won > 0 && Record()->IsWildFeature() &&
+               Record()->WildFeatureInfos.Last().WildFeaturePayResults.IsEmpty();
+    });
+    for (int step = 0; step < Record()->BlowUpLocations.Count(); ++step) PlayToNextBurst();
+    PlayUntil([] { return Explosions().IsEmpty(); });
+    const int spins = replies.Count();
+    EXPECT_EQ(Meter(), Record()->AccumulatedWinnings);
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() > spins; }, 1.2));
+}
+
 TEST_F(MoonLampTest, WhatStaysFallsIntoTheGapsFromWhereItStood) {
     Enter("MoonLampMax");
     SpinUntilReply("twoWilds");

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/SavannaHunt/SavannaHuntSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -12,33 +13,27 @@ class SavannaHuntMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
-    void OnPopulate() override {
-        Base::OnPopulate();
-        GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &SavannaHuntMachineView::StartHunt});
+    // A big win's popup would cover the lions, so it waits until they have passed.
+    void PreOnAllReelsStopped() override {
+        if (!HasPrideWon()) return Base::PreOnAllReelsStopped();
+        pride->OwnerSceneObject().SetActive(true);
+        if (!WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier())) return Base::PreOnAllReelsStopped();
+        CallAfter(HuntSeconds, Hold("the lions' hunt", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
-    // A big win's popup would cover the lions, so they wait for its end.
-    void OnAllReelsStopped() override {
-        const auto isPride = [this](const Ptr<SlotPayResult>& win) {
-            return win->MatchCount >= LionsOfAPride && win->PayEntryVO && win->PayEntryVO->MatchSymbolVO()->Id == hunter;
-        };
-        isHuntDue = CurrentPayResultsList().Any(isPride);
-        if (!WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier())) StartHunt();
-        Base::OnAllReelsStopped();
-    }
+    void PreReelsSpinLoopStart() override { pride->SetBoolIfActive("IsOver", true); }
 
 private:
     static constexpr int LionsOfAPride = 4;
+    static constexpr float HuntSeconds = 1.5f;
 
-    void StartHunt() {
-        if (!std::exchange(isHuntDue, false)) return;
-        pride->SetActive(false); // a hunt that still runs begins anew
-        pride->SetActive(true);
+    bool HasPrideWon() const {
+        return CurrentPayResultsList().Any([this](const Ptr<SlotPayResult>& win) {
+            return win->MatchCount >= LionsOfAPride && win->PayEntryVO && win->PayEntryVO->MatchSymbolVO()->Id == hunter;
+        });
     }
 
-    bool isHuntDue = false;
-
-    Ref<SceneObject> pride;
+    Ref<Animator> pride;
     std::string hunter;
 
     FIELDS(SavannaHuntMachineView, BaseSlotsMachineView, pride, hunter)

@@ -10,20 +10,21 @@ struct SavannaHuntTest : MachineFixture {
     static bool IsHunting() { return Child("pride")->IsActive(); }
 };
 
-TEST_F(SavannaHuntTest, LionsHuntAtOnceAfterTheirWinAndAfterTheEndOfItsPopup) {
+TEST_F(SavannaHuntTest, LionsHuntBeforeTheirWinsPopupAndAreGoneWithTheNextSpin) {
     const auto isCelebrated = [] { return bool(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>()); };
     Enter("SavannaHunt");
     Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), "")); // some of them are big wins
     Spin();
-    PlayUntil([&] { return IsHunting() && !isCelebrated(); });
+    PlayUntil([&] { return IsHunting() && Machine()->IsHeld(); });
+    StepSeconds(1.4);
+    EXPECT_FALSE(isCelebrated());
     PlayUntil(isCelebrated);
-    PlayUntil([&] {
-        EXPECT_FALSE(isCelebrated() && IsHunting());
-        return !isCelebrated();
-    });
-    EXPECT_TRUE(IsHunting());
+    StepSeconds(1);
+    EXPECT_FALSE(IsHunting());
     WaitIdle();
-    StepSeconds(2.4);
+    Child("pride")->SetActive(true);
+    Spin();
+    StepSeconds(0.3);
     EXPECT_FALSE(IsHunting());
 }
 

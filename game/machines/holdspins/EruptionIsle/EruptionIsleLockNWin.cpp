@@ -172,7 +172,18 @@ protected:
         else Base::ExecuteHighlightAllWinningSymbols();
     }
 
+    // The volcanoes that have won the free spins ring with the bell, and no lava that lies about.
+    void ExecutePlayFeatureSound() override {
+        if (parentMachineView->IsFreeGameTriggered())
+            for (const auto& volcano : Volcanoes()) Cast<EruptionIsleReelSymbolView>(volcano)->ForceToggleAnimation(true);
+        Base::ExecutePlayFeatureSound();
+    }
+    SymbolViews FeatureSymbols() const override { return parentMachineView->IsFreeGameTriggered() ? Volcanoes() : Base::FeatureSymbols(); }
+
 private:
+    SymbolViews Volcanoes() const {
+        return parentMachineView->GetSymbolViewsInResult(parentMachineView->ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id);
+    }
     const EruptionIsleSlotDataSTO& Data() const { return *parentMachineView->Data<EruptionIsleSlotDataSTO>(); }
 
     FIELDS(EruptionIsleResultsRenderer, BaseSlotSymbolsResultRenderer)

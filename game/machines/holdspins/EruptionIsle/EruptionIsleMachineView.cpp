@@ -6,6 +6,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
@@ -204,7 +205,9 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     wheelSkeleton->Play("Celebration", {}, {}, true);
     co_await Seconds{0.5};
     wheelViewAnimator->SetBool("IsVisible", false);
-    co_await Seconds{1};
+    co_await Seconds{0.6};
+    StageVeil::Of(*this)->FallFor(wheelViewAnimator); // the reels change as the message comes
+    co_await Seconds{0.4};
     wheelViewAnimator->OwnerSceneObject().SetActive(false);
     done();
 }

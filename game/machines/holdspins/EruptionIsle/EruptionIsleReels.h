@@ -9,7 +9,7 @@ class EruptionIsleMachineView;
 // Any symbol of the machine. A lava ball says what it is worth, also as a block of several cells, and an opal what it multiplies by.
 class EruptionIsleReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // The volcano keeps still in a win: it moves only when it throws something.
+    // The volcano keeps still in a win: it moves only when it throws something or has won the free spins.
     void ToggleAnimation(bool animating) override;
     void ForceToggleAnimation(bool animating) { Base::ToggleAnimation(animating); }
     void ToggleSymbolDimmer(bool isDimmed);

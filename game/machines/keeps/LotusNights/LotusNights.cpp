@@ -60,6 +60,13 @@ protected:
         Lotuses()->RefreshMoons(Continuation());
     }
 
+    void ExecuteCollectionSequence() override {
+        if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteCollectionSequence();
+        Lotuses()->FillMoons();
+        Tween::After(LotusNightsMachineView::refreshDelay, Continuation());
+    }
+
+    // A tap may have skipped that.
     void ExecuteAdditionalSpinsSequence() override {
         if (Machine()->IsExtraSpinsAwarded()) Lotuses()->FillMoons();
         Base::ExecuteAdditionalSpinsSequence();

@@ -60,8 +60,9 @@ TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOth
     EXPECT_EQ(Moons(), "2Alive");
     RestartAndResume();
     EXPECT_EQ(Moons(), "2Alive");
+    PlayUntil([] { return Moons() == "3Alive"; });
+    EXPECT_FALSE(Child("additionalFreeSpinsSequenceView")->IsActive()) << "would hide the third moon";
     PlayUntil([&] { return Child("additionalFreeSpinsSequenceView")->IsActive(); });
-    EXPECT_EQ(Moons(), "3Alive");
     PlayUntil([&] { return !Child("additionalFreeSpinsSequenceView")->IsActive(); });
     EXPECT_EQ(Moons(), "1Alive");
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);

@@ -36,6 +36,7 @@ TEST_F(GildedBoughTest, TheFrameTurnsToLongReelsWhoseWildReelsGrowWithTheApples)
     EXPECT_EQ(Child("additionalFreeSpinsSequenceView/message/number")->Get<Label>()->Text(), "+3");
     EXPECT_EQ(Child("wildReels")->Get<Skeleton>()->Skin(), "2_wild_reels");
     EXPECT_EQ(Apples(), "3Alive");
+    EXPECT_FALSE(Child("additionalFreeSpinsSequenceView/message/window")->IsActive()) << "would hide the third apple";
     PlayUntilResult(4);
     RestartAndResume();
     EXPECT_TRUE(IsLongFace());

@@ -4,6 +4,7 @@
 #include "game/machines/meters/AmberFields/AmberFieldsSettings.h"
 #include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
 #include "game/machines/meters/gathering/GatheringMachineView.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::AmberFields {
 
@@ -92,7 +93,12 @@ public:
         if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
         countBefore = ShownCount();
         AudioUtils::PlayAudioClip(GameSettings().AmberFieldsWreathLandSoundId());
-        CallAfter(LeadSeconds, Hold("the wreaths", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        RingWreaths(true);
+        const auto collect = [this] {
+            RingWreaths(false);
+            Base::PreOnAllReelsStopped();
+        };
+        CallAfter(LeadSeconds, Hold("the wreaths", {this, collect}));
     }
 
 protected:
@@ -124,6 +130,13 @@ private:
             return;
         AudioUtils::PlayAudioClip(settings.AmberFieldsTurkeyLandSoundId());
         for (const auto& view : scatters) view->ToggleAnimation(true);
+    }
+
+    // Meanwhile all that keeps still steps back.
+    void RingWreaths(bool isRinging) {
+        for (const auto& view : ResultSymbols(Reels()))
+            if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->Ring(isRinging);
+            else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
     // After the last spin it is of no interest which symbols have left the reels.

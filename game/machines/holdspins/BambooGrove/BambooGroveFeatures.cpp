@@ -18,12 +18,16 @@ constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIn
 
 }
 
+void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    Base::OnSpinResultReadyEvent(event);
+    if (respinWinnings && Record()->IsRespin) *respinWinnings += Record()->AllWinnings();
+}
+
 void View::OnResultRenderCompleted() {
     const auto data = Record();
     if (data->IsLockWinTriggered() && !IsResuming()) return StartLockWinIntro();
     if (data->IsInLockWin() && IsInStandardGame() && IsAutoSpin()) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
     if (IsInStandardGame() && !data->IsLockWin) {
-        if (respinWinnings) *respinWinnings += data->AllWinnings();
         if (data->IsRespinTriggered()) return StartRespinIntro();
         if (data->IsEndOfRespin()) return StartRespinOutro();
         if (data->IsInRespin()) return ScheduleRespin();
@@ -35,6 +39,9 @@ void View::OnResultRenderCompleted() {
 
 void View::StartRespinIntro() {
     respinWinnings = Record()->AllWinnings();
+    ResultsRenderer()->OnGameChanged(true);
+    respinTotalText->SetText(Format("{0} {1}", Record()->NumberOfRespin, GetLocalizedString("BambooGroveRespins")));
+    respinTotalAnimator->SetTrigger("Announce");
     ParkAutoSpins();
     ToggleAutoSpin(false);
     SetIsForcedDisabledSpinButton(true);
@@ -42,6 +49,15 @@ void View::StartRespinIntro() {
     homeViewAnimator->SetTrigger("TriggerRespin");
     ApplyMode(MachineMode::Respins);
     CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, &View::ScheduleRespin}));
+}
+
+// The win meter keeps their sum until the next win.
+std::int64_t View::TakeRespinWinnings() {
+    const auto won = std::exchange(respinWinnings, {});
+    if (!won) return 0;
+    ResultsRenderer()->OnGameChanged(false);
+    if (*won > 0) ResultsRenderer()->KeepWinsTextAt(*won);
+    return *won;
 }
 
 // A tap that skipped the results has started it already.
@@ -54,8 +70,7 @@ void View::StartRespinOutro() {
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
-    if (const std::int64_t won = std::exchange(respinWinnings, {}).value_or(0); won > 0) {
-        ResultsRenderer()->KeepWinsTextAt(won);
+    if (const std::int64_t won = TakeRespinWinnings(); won > 0) {
         respinTotalText->SetText(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
         respinTotalAnimator->SetTrigger("Tell");
     }
@@ -72,6 +87,7 @@ void View::StartRespinOutro() {
 // Lock-win spins
 
 void View::StartLockWinIntro() {
+    TakeRespinWinnings();
     isSkipped = false;
     BecomeIdle();
     ToggleSpinButtonInteraction(false);

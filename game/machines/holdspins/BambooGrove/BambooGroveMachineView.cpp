@@ -51,6 +51,7 @@ void View::ShowMode(MachineMode mode) {
     respinDialogBadgeContainer->SetActive(mode == MachineMode::Respins && lockWinSpins < 1);
     LockWinCounterContainer->SetActive(mode == MachineMode::Respins && lockWinSpins > 0);
     UpdateLockWinCounter(lockWinSpins);
+    respinsLeftText->SetText(ToText(Record()->NumberOfRespin));
     UpdateGoldenPandaCounter();
     UpdateLockedSymbolsInAllReels(false);
 }
@@ -181,6 +182,7 @@ void View::StartSpin() {
     const bool isReset = IsInStandardGame() && BGRBaseGameLogicController()->IsResetDue();
     isLockWinCollected = false;
     if (Record()->NumberOfLockWinSpins > 0) UpdateLockWinCounter(Record()->NumberOfLockWinSpins - 1);
+    if (Record()->NumberOfRespin > 0) respinsLeftText->SetText(ToText(Record()->NumberOfRespin - 1));
     Base::StartSpin();
     if (isReset) BGRBaseGameLogicController()->ClearState();
     UpdateLockedSymbolsInAllReels(false);
@@ -224,6 +226,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 // The free game
 
 void View::StartFreeGameSequence() {
+    TakeRespinWinnings();
     BGRBaseGameLogicController()->ClearRespinState();
     const List<Cell> cells = Rules::CellText::Read(Record()->RandomUnlockPositionStr);
     if (cells.IsEmpty()) return Base::StartFreeGameSequence();

@@ -27,6 +27,7 @@ public:
         return LanternValue([&](const auto& info) { return info.Col == cell.col && info.Row == cell.row; });
     }
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
+    std::optional<std::int64_t> WonByRespins() const { return respinWinnings; }
 
     // Set-up and bet: BambooGroveMachineView.cpp
 
@@ -42,6 +43,7 @@ public:
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
     // The free game
@@ -88,6 +90,7 @@ private:
     // The features
     void StartRespinIntro();
     void StartRespinOutro();
+    std::int64_t TakeRespinWinnings();
     void ScheduleRespin();
     void StartLockWinIntro();
     void ShowLockWinIntro();
@@ -104,7 +107,7 @@ private:
     Ref<SceneObject> respinDialogBadgeContainer;
     Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
     Ref<Animator> respinTotalAnimator;
-    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinTotalText;
+    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinTotalText, respinsLeftText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
     // It carries new pandas to their counter. The other effect brings them from there.
     Ref<Flight> pandaFlight;
@@ -113,7 +116,8 @@ private:
 
     FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, respinDialogBadgeContainer, lockWinIntroScreen,
            LockWinCounterContainer, LockWinCounterText, goldenPandaCounterText, waysBadgeText, lockWinOutroSequence, pandaFlight,
-           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotalAnimator, respinTotalText)
+           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotalAnimator, respinTotalText,
+           respinsLeftText)
 };
 
 }

@@ -6,6 +6,7 @@
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftReelView.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
+#include "game/machines/holdspins/RespinSumRenderer.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/slots/blocks/Join.h"
@@ -43,7 +44,8 @@ public:
         if (!isSame) Add(last);
     }
 
-    // 0 if it is not known.
+    // Empty if it is not known.
+    std::optional<std::int64_t> SoFar() const { return won; }
     std::int64_t Take() {
         Memory().DeleteEntry(Key);
         return std::exchange(won, {}).value_or(0);
@@ -92,10 +94,14 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnSpinResultReadyEvent(event);
+        if (Record()->IsRespin) blastWinnings.Add(*Record());
+    }
+
     void OnResultRenderCompleted() override {
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
-        if (data->IsRespin) blastWinnings.Add(*data);
         if (data->IsLastRespin()) {
             TellWhatTheBlastHasWon();
             ApplyMode(CurrentMode());
@@ -116,8 +122,9 @@ public:
             // The player may not have seen it.
             if (data->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(data->AllWinnings());
             ShowLastFace(*this);
-            ResultsRenderer()->ResumeSession(data);
             blastWinnings.Resume(*data);
+            if (blastWinnings.SoFar()) ResultsRenderer()->OnGameChanged(true);
+            ResultsRenderer()->ResumeSession(data);
         } else {
             if (data->IsBaseGameRespin) data->CurrentSpin = 0; // the free game that they have won is still to come
             Base::ResumeGameSession(reply);
@@ -129,6 +136,8 @@ public:
     }
 
     // For the results renderer
+
+    std::optional<std::int64_t> WonByBlast() const { return blastWinnings.SoFar(); }
 
     void StartDynamiteRevealSequence(Delegate<void()> done) {
         const auto lit = Reels().Where([](const auto& reel) { return Cast<HiddenShaftReelView>(reel)->HasLitDynamite(); });
@@ -158,11 +167,13 @@ private:
         respinCounterText->SetText(Format(GetLocalizedString(key), count));
     }
 
-    // The win meter counts each respin by itself, and shows their sum only at the end.
     void TellWhatTheBlastHasWon() {
-        const std::int64_t won = blastWinnings.Take();
-        if (won <= Record()->AllWinnings()) return;
-        ResultsRenderer()->KeepWinsTextAt(won);
+        const std::int64_t ofLast = Record()->AllWinnings(), won = std::max(blastWinnings.Take(), ofLast);
+        if (IsInStandardGame()) {
+            ResultsRenderer()->OnGameChanged(false);
+            if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
+        }
+        if (won == ofLast) return;
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");
     }
@@ -170,7 +181,10 @@ private:
     void AnnounceRespins() {
         const int count = Record()->RemainingRespins, freeSpins = IsInStandardGame() ? Record()->NumberOfFreeSpins : 0;
         ToggleAutoSpinSelector(false);
-        if (IsInStandardGame()) blastWinnings.Begin(*Record());
+        if (IsInStandardGame()) {
+            blastWinnings.Begin(*Record());
+            ResultsRenderer()->OnGameChanged(true);
+        }
         if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
             ParkAutoSpins();
             SetNumberOfAutoSpins(count);
@@ -201,8 +215,10 @@ private:
 };
 
 // Lets the dynamite burst before any win is shown.
-class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
+class HiddenShaftResultsRenderer : public RespinSumRenderer {
 protected:
+    std::optional<std::int64_t> WonByRespins() const override { return Machine().WonByBlast(); }
+
     void ExecutePlayFeatureSound() override {
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
         Machine().StartDynamiteRevealSequence(
@@ -240,7 +256,7 @@ private:
         else goOn();
     }
 
-    FIELDS(HiddenShaftResultsRenderer, BaseSlotSymbolsResultRenderer)
+    FIELDS(HiddenShaftResultsRenderer, RespinSumRenderer)
 };
 
 COMPONENT(HiddenShaftMachineView)

@@ -109,12 +109,22 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // they drop none
 }
 
-TEST_F(BambooGroveTest, TheWinMeterEndsWithWhatAllRespinsHaveWon) {
-    PlayOutcome("respins");
+TEST_F(BambooGroveTest, TheWinMeterAddsUpWhatAllRespinsWin) {
+    const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
+    Ask("respins");
+    Spin();
+    PlayUntil([] { return IsShown("respinDialogBadgeContainer"); });
+    EXPECT_EQ(TextOf("respinsLeftText"), "3");
+    std::int64_t before = 0;
+    PlayUntil([&] {
+        EXPECT_GE(shown(), std::exchange(before, shown())) << "after " << replies.Count() << " replies";
+        return HasFailure() || !IsShown("respinDialogBadgeContainer");
+    });
+    EXPECT_EQ(TextOf("respinsLeftText"), "0");
+    WaitIdle();
     std::int64_t won = 0;
     for (const Reply& reply : replies) won += reply.won;
     EXPECT_GT(won, replies.Last().won);
-    const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
     EXPECT_EQ(shown(), won);
     EXPECT_EQ(TextOf("respinTotalText"), "THE BAMBOO WON " + FormatCount(won));
     Spin();

@@ -86,6 +86,22 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(PaidSpins(), 2);
 }
 
+TEST_F(HiddenShaftTest, TheWinMeterAddsUpWhatTheBlastWins) {
+    const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
+    Ask("respins");
+    Spin();
+    PlayUntil([] { return IsCounterShown(); });
+    std::int64_t before = 0;
+    PlayUntil([&] {
+        EXPECT_GE(shown(), std::exchange(before, shown())) << "after " << replies.Count() << " replies";
+        return HasFailure() || !IsCounterShown();
+    });
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_GT(won, replies.Last().won);
+    EXPECT_EQ(shown(), won);
+}
+
 TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhenTheLastOneWinsMore) {
     Ask("lastRespinWinsMore lose lose lose lose");
     StartAutoSpins(5);

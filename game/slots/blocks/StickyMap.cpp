@@ -25,9 +25,8 @@ SymbolViews StickyMap::Match(const List<Cover>& covers) const {
     return Stick(covers);
 }
 
-void StickyMap::TurnAway(std::string_view as) const {
-    for (const Rules::Cell cell : Cells()) reels[cell.col]->SwapSymbol(cell.row + 1, as.empty() ? At(cell)->SymbolId() : as, true);
-    Release();
+void StickyMap::TurnAway() const {
+    for (const auto& reel : reels) reel->Covers().TurnAway();
 }
 
 void StickyMap::Walk(int rows, Delegate<void()> done, float seconds) const {

@@ -21,9 +21,8 @@ public:
     SymbolViews Match(std::string_view cells, std::string_view id) const { return Match(CoversOf(cells, id)); }
     SymbolViews Match(const List<Cover>& covers) const;
     void Release() const { Match({}); }
-    // For the start of a spin: the strips take their symbols over, or this one for each, which then turn away instead of changing into what
-    // they covered.
-    void TurnAway(std::string_view as = {}) const;
+    // For the start of a spin, in place of a release.
+    void TurnAway() const;
     // `done` follows when all reels' covers have arrived.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;
 

@@ -284,18 +284,20 @@ Ref<BaseReelSymbolComponent> BaseReelView::SwapSymbol(int symbolIndex, std::stri
     const auto old = currentDisplayedSymbolsList.At(symbolIndex);
     if (!old || old->SymbolId() == newSymbolId) return old;
     const auto view = GetViewFromThePool(newSymbolId, old->Index(), true);
-    if (!view) return {};
+    if (view) PutOnStrip(symbolIndex, view, includeResultSymbols);
+    return view;
+}
 
+void BaseReelView::PutOnStrip(int symbolIndex, const Ref<BaseReelSymbolComponent>& view, bool isResult) {
+    const auto old = currentDisplayedSymbolsList[symbolIndex];
     Place(*view, old->OwnerSceneObject().Parent(), HeightOf(old));
     view->SetIndex(old->Index());
     view->SetResultIndex(old->ResultIndex());
     view->SetSymbol(old->Symbol());
     currentDisplayedSymbolsList[symbolIndex] = view;
-    if (const int row = symbolIndex - RowsAbove(); includeResultSymbols && currentResultSymbols.HasIndex(row))
-        currentResultSymbols[row] = view;
+    if (const int row = symbolIndex - RowsAbove(); isResult && currentResultSymbols.HasIndex(row)) currentResultSymbols[row] = view;
     ReturnViewToThePool(old);
     ResortSymbolDepths();
-    return view;
 }
 
 void BaseReelView::ToggleAllSymbolsAnimations(bool isAnimated) {

@@ -163,6 +163,8 @@ private:
     void HideNeighbours();
     int OnStrip(int index) const;
     Ref<BaseReelSymbolComponent> TakeStripView(int index, float y, Ref<BaseReelSymbolComponent> leaving = {});
+    // In place of the symbol that is there.
+    void PutOnStrip(int symbolIndex, const Ref<BaseReelSymbolComponent>& view, bool isResult);
     void FeedTop();
     void AimFeed();
     void LeaveFrames(int frames);

@@ -75,4 +75,12 @@ void Layer::Release() {
     EndWalk();
 }
 
+void Layer::TurnAway() {
+    EndWalk();
+    for (const auto& view : std::exchange(views, {})) {
+        view->ToggleBacking(false);
+        reel.PutOnStrip(view->ResultIndex() + reel.RowsAbove(), view, true);
+    }
+}
+
 }

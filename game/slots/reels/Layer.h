@@ -29,6 +29,8 @@ public:
     void Animate(std::string_view name);
     void Release(int row);
     void Release();
+    // For the start of a spin: they take the places of what they cover, and leave with their reel as they are.
+    void TurnAway();
 
 private:
     void EndWalk();

@@ -44,7 +44,7 @@ void EruptionIsleReelView::SetReelDisplayedSymbols(int index, const ReelStrip& s
 
 void EruptionIsleReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    if (EruptionIsleMachine()->CurrentFreeGameGem() != EruptionIsleGemTypeEnum::Jadeite) Covers().Release();
+    if (EruptionIsleMachine()->CurrentFreeGameGem() != EruptionIsleGemTypeEnum::Jadeite) Covers().TurnAway();
 }
 
 Ref<BaseReelSymbolComponent> EruptionIsleReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {

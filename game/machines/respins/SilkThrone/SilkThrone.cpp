@@ -27,12 +27,7 @@ class SilkThroneReelView : public BaseRespinReelView {
 public:
     // What the curtains have revealed turns away with its reel, and doesn't close them again first.
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
-        for (const auto& cover : Covers().Views()) {
-            const auto revealed = Cast<BaseRespinReelSymbolView>(cover);
-            const auto turning = Cast<BaseRespinReelSymbolView>(SwapSymbol(cover->ResultIndex() + 1, cover->SymbolId(), true));
-            turning->SetDisplayedRespinSymbolValue(revealed->GetDisplayedRespinSymbolValue());
-        }
-        Covers().Release();
+        Covers().TurnAway();
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);
     }
 

@@ -43,7 +43,7 @@ void LagoonSandsReelSymbolView::Play(const char* animation, bool loops) {
 void LagoonSandsReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     walk.Kill();
     ClearIceCubes();
-    Covers().Release();
+    Covers().TurnAway();
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 

@@ -135,7 +135,12 @@ private:
     }
 
     // Held wilds go as ordinary ones.
-    void ClearStickys() { StickyMap(Reels()).TurnAway(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id); }
+    void ClearStickys() {
+        const StickyMap held(Reels());
+        for (const Cell cell : held.Cells())
+            Reels()[cell.col]->SwapSymbol(cell.row + 1, ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id, true);
+        held.Release();
+    }
 
     // The wild feature
 

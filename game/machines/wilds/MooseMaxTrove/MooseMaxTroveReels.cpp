@@ -36,13 +36,18 @@ void MooseMaxTroveReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref
 
 void MooseMaxTroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    ClearAllStickySymbols();
+    ShowCoveredSymbols();
+    Covers().TurnAway();
 }
 
 void MooseMaxTroveReelView::ClearAllStickySymbols() {
+    ShowCoveredSymbols();
+    Covers().Release();
+}
+
+void MooseMaxTroveReelView::ShowCoveredSymbols() {
     for (const auto& cover : Covers().Views())
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
-    Covers().Release();
 }
 
 // What lands under a cover is heard but not seen, and hidden first, for an anticipation would lift it over the cover.

@@ -28,6 +28,9 @@ public:
 protected:
     void OnBounceSequenceDone() override;
 
+private:
+    void ShowCoveredSymbols();
+
     FIELDS(MooseMaxTroveReelView, BaseReelView)
 };
 

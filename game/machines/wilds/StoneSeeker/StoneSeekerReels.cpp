@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
-#include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
@@ -68,7 +67,7 @@ void StoneSeekerReelView::UpdateStickySymbols() {
 }
 
 void StoneSeekerReelView::ClearStuckSymbols() {
-    StickyMap({Ref<IReelView>(this)}).TurnAway();
+    Covers().TurnAway();
     newStickySymbolViews.Clear();
 }
 

@@ -1,6 +1,5 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/blocks/StickyMap.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::SugarPaws {
@@ -33,7 +32,7 @@ class SugarPawsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
         Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-        StickyMap({Ref<IReelView>(this)}).TurnAway();
+        Covers().TurnAway();
     }
 
     void ToggleAllSymbolsAnimations(bool isAnimated) override {

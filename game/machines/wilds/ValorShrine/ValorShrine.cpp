@@ -36,7 +36,7 @@ public:
 
     void StartSpin() override {
         Base::StartSpin();
-        ReleaseExpansion();
+        for (const auto& reel : Reels()) reel->Covers().TurnAway();
         if (!isMultiplierEnabled) return;
         multiplierSkeleton->SetSkin("X1");
         LoopMultiplier("X_Alive");

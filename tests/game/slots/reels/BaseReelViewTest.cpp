@@ -365,10 +365,11 @@ TEST_F(BaseReelViewTest, CoversThatTurnAwayStayInSightUntilTheirReelTurns) {
     Build();
     const int idle = Idle("W");
     const StickyMap map(reels);
-    map.Stick("1@2,", "W");
+    const auto wild = map.Stick("1@2,", "W").First();
     map.TurnAway();
     EXPECT_TRUE(map.Cells().IsEmpty());
     EXPECT_EQ(Face(reels[1]), "ABW");
+    EXPECT_EQ(reels[1]->GetSymbolView(2), wild); // with what is written on it
     Spin();
     Answer({0, 0, 0});
     ASSERT_TRUE(Lands());

@@ -2,10 +2,13 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// A coin, whose other side has a value or a word on it.
+// A coin, whose other side has a value or a word on it. Once turned over it stays so until it has left the reel.
 class JadeKoiReelSymbolView : public BaseReelSymbolComponent {
 public:
-    void ToggleFlippedCoin(bool isShown) { flippedCoin->SetActive(isShown); }
+    void ToggleFlippedCoin(bool isShown) {
+        flippedCoin->SetActive(isShown);
+        if (isShown) symbolImage->SetOverrideSprite(flippedCoin->Get<Image>()->GetSprite());
+    }
     // 0 hides it.
     void ShowValue(std::int64_t value) {
         if (!valueText) return;
@@ -15,6 +18,7 @@ public:
 
     void OnReturnedToPool() override {
         ToggleFlippedCoin(false);
+        symbolImage->SetOverrideSprite({});
         ShowValue(0);
         Base::OnReturnedToPool();
     }
@@ -52,7 +56,7 @@ JackpotRow& JadeKoiMachineView::Meters() const { return *Cast<JackpotRow>(Progre
 void JadeKoiMachineView::StartSpin() {
     for (const auto& view : std::exchange(revealed, {})) {
         view->ToggleAnimation(false);
-        if (const auto coin = Cast<JadeKoiReelSymbolView>(view)) coin->ToggleFlippedCoin(false), coin->ShowValue(0);
+        if (const auto coin = Cast<JadeKoiReelSymbolView>(view)) coin->ToggleFlippedCoin(false);
     }
     if (IsLongevityMode()) multiplierText->SetText("");
     Meters().EndWin();

@@ -24,6 +24,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
+        tickers->OnCashpotWon(0);
         if (mode != MachineMode::Free) return;
         accumulator->Open(WildMultiplierOf(*ActiveController()));
         if (IsResuming()) accumulator->RefreshStarsCount(*Data<Record>(), true);

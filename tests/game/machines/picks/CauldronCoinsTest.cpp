@@ -65,6 +65,15 @@ TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
     EXPECT_EQ(WonTickers(), "");
 }
 
+TEST_F(CauldronCoinsTest, ACashpotOfTheLastFreeSpinIsNoLongerLitInTheBaseGame) {
+    Ask("freeGames freePots freePots freePots freePots freePots freePots freePots freePots");
+    Spin();
+    AwaitResultsOf(9);
+    PlayUntil([] { return !WonTickers().empty(); });
+    WaitIdle();
+    EXPECT_EQ(WonTickers(), "");
+}
+
 TEST_F(CauldronCoinsTest, StarsSurviveAResumeAndTheThirdAddsSpinsAndStartsTheRowAgain) {
     Tap("betSelectorsButtons3/betButton");
     Ask("lastSpin");

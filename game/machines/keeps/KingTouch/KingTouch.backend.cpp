@@ -31,9 +31,15 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
+// The reels show as gold also what this spin's hands will turn. It may not be among their symbols, or it were gold before the touch.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
-    if (IsTouched(spin)) ShowGold(spin, face, Gold, HandsWith(spin, face) / HandsInMeter);
+    if (!IsTouched(spin)) return;
+    ShowGold(spin, face, Gold, HandsBefore(spin) / HandsInMeter);
+    Face touched = face;
+    ShowGold(spin, touched, Gold, HandsWith(spin, face) / HandsInMeter);
+    for (const Cell cell : face.Cells())
+        if (touched[cell] != face[cell]) face[cell] = spin.Symbol("KT_Hidden");
 }
 
 void CollectHands(Spin& spin) {

@@ -33,6 +33,7 @@ TEST_F(KingTouchTest, TheThirdHandAddsSpinsAndTurnsTheFirstSymbolToGold) {
     EXPECT_EQ(Meter(), "++- LVL0");
     PlayUntil([] { return IsAnnounced("additionalFreeSpinsSequenceView"); });
     EXPECT_EQ(Meter(), "+++ LVL0");
+    EXPECT_THAT(ShownFace(), testing::Not(testing::HasSubstr("KT_M1"))) << "would be gold before the touch";
     EXPECT_EQ(Child("efsPopupSkeleton")->Get<Skeleton>()->Skin(), "M1");
     StepSeconds(3.8);
     EXPECT_TRUE(IsAnnounced("additionalFreeSpinsSequenceView"));

@@ -89,9 +89,7 @@ void WheelMachineView::OnWheelStopped() {
 void WheelMachineView::OnWheelSequenceComplete() {
     const std::int64_t won = Data()->AllWinnings();
     if (IsFreeGameTriggered()) {
-        wonSpins->GetInChildren<Label>(Search::IncludeInactive)
-            ->SetText(Format("{0} {1}", Data()->NumberOfFreeSpins, GetLocalizedString("SequenceFreeSpins")));
-        wonSpins->SetActive(true);
+        TellWonSpins(*this, *wonSpins);
         ShowResults();
     } else {
         FlyPrize(*this, won);

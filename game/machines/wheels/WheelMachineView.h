@@ -73,7 +73,6 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    // Tells the free spins while their bell rings, and goes by itself.
     Ref<SceneObject> wonSpins;
     // "IsForward" while the wheel has the screen.
     Ref<Animator> wheelStage;

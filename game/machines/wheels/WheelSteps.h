@@ -16,6 +16,13 @@ inline void FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
         doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
 }
 
+// Shows them on the screen's `wonSpins`, which goes by itself.
+inline void TellWonSpins(const BaseSlotsMachineView& machine, SceneObject& wonSpins) {
+    wonSpins.GetInChildren<Label>(Search::IncludeInactive)
+        ->SetText(Format("{0} {1}", machine.Data()->NumberOfFreeSpins, GameEngine::GetLocalizedString("SequenceFreeSpins")));
+    wonSpins.SetActive(true);
+}
+
 // Gives parked auto spins back and starts none: the end of the results does that, unless a free game parks them again.
 inline void UnparkAutoSpins(BaseSlotsMachineView& machine) {
     machine.SetNumberOfAutoSpins(machine.PreFreeGameNumOfAutoSpins());

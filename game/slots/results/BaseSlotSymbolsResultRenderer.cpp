@@ -166,7 +166,7 @@ void Renderer::RingBell(const std::string& soundId) {
     if (!AudioUtils::PlayAudioClip(soundId)) return Advance();
     bellSoundId = soundId;
     ownWait = "the feature bell";
-    CelebrateFeature();
+    if (!isFeatureCelebrated) CelebrateFeature(); // else they have already rung for the wheel that has won it
     LockSpinButton();
     ListenToBell();
     soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});

@@ -230,6 +230,8 @@ private:
     Counter winMeter;
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, soundsOverdueTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
+    // In this spin.
+    bool isFeatureCelebrated = false;
     std::string bellSoundId;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;

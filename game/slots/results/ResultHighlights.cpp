@@ -213,6 +213,7 @@ SymbolViews Renderer::FeatureSymbols() const {
 }
 
 void Renderer::CelebrateFeature() {
+    isFeatureCelebrated = true;
     RestFeatureSymbols();
     // A further window may be out of sight.
     ringingSymbols = FeatureSymbols().Where([](const auto& symbol) { return symbol->OwnerSceneObject().IsActiveInHierarchy(); });

@@ -40,6 +40,7 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 
 void Renderer::OnNewSpin() {
     toldWin = 0;
+    isFeatureCelebrated = false;
     coinShowerController->ForgetCountedWin();
     KillPreviousWinTimedTask();
     ClearMainWinnings();

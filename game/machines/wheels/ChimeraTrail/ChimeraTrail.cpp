@@ -5,6 +5,7 @@
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
@@ -102,6 +103,7 @@ public:
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
         if (!wonWedge || HasWonCredits()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
+        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] { EndOldWin(*this); }}); // behind the wheel
         StartWheelSequence();
     }
 
@@ -143,7 +145,10 @@ private:
 
     // The auto spins that a wedge of spins has parked come back with the standard game.
     void OnWheelSpinComplete() {
-        if (!HasWonCredits()) return Base::OnAllReelsStopped();
+        if (!HasWonCredits()) {
+            TellWonSpins(*this, *wonSpins);
+            return Base::OnAllReelsStopped();
+        }
         FlyPrize(*this, Data()->TotalAdditionalPay);
         ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
         ResultsRenderer()->OnCurrentStepCompleted();
@@ -155,8 +160,9 @@ private:
     Ref<ChimeraTrailWheelView> wheelView;
     Ref<ChimeraTrailFreeSpinMeterView> meterView;
     Ref<Animator> BaseMachineAnimator;
+    Ref<SceneObject> wonSpins;
 
-    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator)
+    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator, wonSpins)
 };
 
 // Credits are shown on the wheel before they are counted.

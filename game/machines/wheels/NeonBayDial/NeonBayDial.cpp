@@ -198,7 +198,7 @@ private:
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
-        if (IsFreeGameTriggered()) return;
+        if (IsFreeGameTriggered()) return TellWonSpins(*this, *wonSpins);
         HomeViewAnimator()->SetTrigger("TriggerBaseGame");
         if (Data()->TotalAdditionalPay < 1) return;
         countedPrize = Data()->TotalAdditionalPay;
@@ -239,10 +239,12 @@ private:
     Ref<Animator> baseMachineAnimator;
     Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
     Ref<NeonBayDialWheelView> wheelView;
+    Ref<SceneObject> wonSpins;
     // In the free game's intro.
     Ref<Skeleton> wildMultiplierSkeleton;
 
-    FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
+    FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wonSpins,
+           wildMultiplierSkeleton)
 };
 
 // Counts on from the wheel's prize, which is on the meter already.

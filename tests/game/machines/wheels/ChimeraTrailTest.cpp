@@ -76,6 +76,10 @@ TEST_F(ChimeraTrailTest, EachBetHasItsMetersAndAWildsWedgeTakesTheSpinsOfOneBefo
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
     EXPECT_EQ(Centre().Find("spins1")->Get<Label>()->Text(), "12 SPINS");
     EXPECT_EQ(Counts(), "8 12 7");
+    PlayUntil([] { return IsShown("wonSpins"); });
+    EXPECT_EQ(TextOf("wonSpins/text"), "12 FREE SPINS");
+    StepSeconds(1);
+    EXPECT_FALSE(ResultScatters(Machine()->Reels()).Any([](const auto& compass) { return compass->IsAnimating(); })) << "once is enough";
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 12);
     EXPECT_TRUE(IsShown("lion/dimmer"));

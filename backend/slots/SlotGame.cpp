@@ -163,7 +163,8 @@ void SlotGame::Run(Spin& spin) {
     Sticky::Settle(spin);
     if (settle) settle(spin);
 
-    spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, spin.record.AllWinnings());
+    round.won = Saturate::Add(round.won, Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins));
+    spin.record.AccumulatedWinnings = round.won;
     Describe(spin);
     Remember(spin);
 }

@@ -122,11 +122,11 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
         .Contains(ToText(Rules::BetLevelOf(spin.round.multiplier, plan.multipliers, plan.highRollerMultipliers, ladder)));
 }
 
-// A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel or a row of offers takes its
-// place.
+// A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel, another jackpot or a feature
+// that goes on may take its place.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.record.MysteryProgressivesWins == 0 && spin.step.wheel.empty() &&
-           spin.round.offers.IsEmpty();
+           spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
 
 // A purchase feeds it like a bet. A tournament's chips play for it without feeding it.

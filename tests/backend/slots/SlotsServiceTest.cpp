@@ -199,7 +199,7 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
     Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/CIVT");
     backend.Command("next lose");
     const JsonValue spun = Spin("SavannaHunt", 10, "CIVT");
-    EXPECT_EQ(spun["SlotData"]["AccumulatedWinnings"], 70);
+    EXPECT_EQ(spun["SlotData"]["AccumulatedWinnings"], 970);
     EXPECT_EQ(Stats().InvitationalBalance, 70);
     EXPECT_EQ(spun["Seen"], 1'000'900);
 

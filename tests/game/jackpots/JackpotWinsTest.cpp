@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "tests/game/jackpots/JackpotsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -54,8 +55,28 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
     ChangeBet(1);
     PlayOutcome("lose");
     EXPECT_EQ(LastWin("MysteryProgressivesWins"), 2'000'000) << "never more than it promised";
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 2'000'000);
     EXPECT_EQ(ServerSize("MysteryLobby"), 500'000);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
+    for (const auto& [title, feature] :
+         Dictionary<std::string, std::string>{{"MoonLamp", "freeGames"}, {"SkyTalon", "respin"}, {"SnapBlaze", "jackpot5"}}) {
+        Enter(title);
+        ChangeBet(1);
+        backend.Command("jackpot next MysteryLobby");
+        Ask(feature + " lose");
+        Spin();
+        WaitIdle();
+        EXPECT_EQ(replies.First().record["MysteryProgressivesWins"], 0) << title;
+        Ask("lose");
+        Spin();
+        PlayUntil([] { return IsShown("JackpotCoinShower"); });
+        WaitIdle();
+        Play("leave \n wait lobby");
+        replies.Clear();
+    }
 }
 
 TEST_F(JackpotWinsTest, AnotherPlayersWinToastsAndItsMysteryJackpotLeavesTheMeter) {

@@ -60,16 +60,11 @@ protected:
         Lotuses()->RefreshMoons(Continuation());
     }
 
-    void ExecuteCollectionSequence() override {
-        if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteCollectionSequence();
-        Lotuses()->FillMoons();
-        Tween::After(LotusNightsMachineView::refreshDelay, Continuation());
-    }
-
-    // A tap may have skipped that.
+    // The message would hide the third moon.
     void ExecuteAdditionalSpinsSequence() override {
-        if (Machine()->IsExtraSpinsAwarded()) Lotuses()->FillMoons();
-        Base::ExecuteAdditionalSpinsSequence();
+        if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteAdditionalSpinsSequence();
+        Lotuses()->FillMoons();
+        Tween::After(LotusNightsMachineView::refreshDelay, {this, [this] { Base::ExecuteAdditionalSpinsSequence(); }});
     }
 
     void OnAdditionalSpinSequenceCompleted() override {

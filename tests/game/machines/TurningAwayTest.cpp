@@ -42,7 +42,7 @@ INSTANTIATE_TEST_SUITE_P(Machines, TurningAwayTest,
                                          RevealingCase{"SkyTalon", "freeGames freeRespin"}, RevealingCase{"SugarPaws", "oneThrow lose"},
                                          RevealingCase{"SilkThrone", "curtains"}, RevealingCase{"StoneSeeker", "firstSpin"},
                                          RevealingCase{"ValorShrine", "freeGames threeReels"},
-                                         RevealingCase{"PixieGlow", "dragonWilds lose"}),
+                                         RevealingCase{"PixieGlow", "dragonWilds lose"}, RevealingCase{"Ziggurat", "column lose"}),
                          [](const auto& tested) { return std::string(tested.param.title); });
 
 }

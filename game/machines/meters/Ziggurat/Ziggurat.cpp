@@ -125,7 +125,7 @@ private:
                 for (int row = 0; row < Reels()[meter->Reel()]->NumberOfDisplayedSymbols(); ++row) CoverCell(meter->Reel(), row);
                 continue;
             }
-            column.Release();
+            column.TurnAway();
             AudioUtils::PlayAudioClip(GameSettings().ZigguratWildReelDisappearSoundId());
         }
     }

@@ -9,18 +9,6 @@
 
 namespace Com::Velquor {
 
-namespace {
-
-// In memory where there is room, since the game syncs every file that it writes.
-std::filesystem::path FolderOfTests() {
-    const std::filesystem::path memory = "/dev/shm";
-    std::error_code none;
-    const auto space = std::filesystem::space(memory, none);
-    return !none && space.available > 4'000'000'000 ? memory : std::filesystem::temp_directory_path();
-}
-
-}
-
 EngineTest::EngineTest() {
     FrameLoop::Restore();
     FrameLoop::TrapArithmeticFaults();
@@ -65,9 +53,16 @@ Ref<SceneObject> EngineTest::Instantiate(std::string_view templateText, Ref<Scen
     return Template::Parse("test", templateText)->Instantiate(parent);
 }
 
+std::string EngineTest::FolderOfTests() {
+    const char* memory = "/dev/shm";
+    std::error_code none;
+    const auto space = std::filesystem::space(memory, none);
+    return !none && space.available > 4'000'000'000 ? memory : std::filesystem::temp_directory_path().string();
+}
+
 const std::string& EngineTest::TemporaryFolder() {
     if (temporaryFolder.empty()) {
-        temporaryFolder = FolderOfTests() / "corvane-test-XXXXXX";
+        temporaryFolder = FolderOfTests() + "/corvane-test-XXXXXX";
         if (!mkdtemp(temporaryFolder.data())) Throw("No temporary folder can be made");
     }
     return temporaryFolder;

@@ -54,11 +54,13 @@ private:
     Ptr<std::string> text;
 };
 
-// A first start copies the bundles that came with the game into its data folder. The tests of one process share those copies.
-struct SharedBundleCopies {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("corvane-bundles-" + Digest::NewGuid());
-    SharedBundleCopies() { std::filesystem::create_directory(folder); }
-    ~SharedBundleCopies() {
+// Bundles that are copied or downloaded once for all players of this process.
+struct SharedBundles {
+    std::filesystem::path folder;
+    explicit SharedBundles(const std::string& parent) : folder(parent + "/corvane-bundles-" + Digest::NewGuid()) {
+        std::filesystem::create_directory(folder);
+    }
+    ~SharedBundles() {
         std::error_code ignored;
         std::filesystem::remove_all(folder, ignored);
     }
@@ -68,10 +70,11 @@ struct SharedBundleCopies {
 
 UnstartedGameTest::UnstartedGameTest()
     : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client"), configuration(UsualConfiguration()) {
-    static const SharedBundleCopies copies;
+    static const SharedBundles copies(FolderOfTests());
     Bundle::KeepOpen();
     Files::CreateFolder(dataFolder);
     std::filesystem::create_directory_symlink(copies.folder, dataFolder + "/recompressed_bundled_assets");
+    for (const char* first : {"SavannaHunt", "ScorchPepper"}) ShareDownload(first); // the game fetches them behind the lobby
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
@@ -91,6 +94,15 @@ UnstartedGameTest::UnstartedGameTest()
     backend.Command("clan still");                           // bots neither answer nor play in a clan
     backend.Command("tournament off");                       // no toast tells of a tier or a rank
     backend.Command("mini off");                             // no widget stands beside the reels
+}
+
+void UnstartedGameTest::ShareDownload(const std::string& bundle) {
+    static const SharedBundles downloads(FolderOfTests());
+    const std::filesystem::path shared = downloads.folder / bundle, own = dataFolder + "/bundle_cache/" + bundle;
+    if (std::filesystem::exists(own)) return;
+    std::filesystem::create_directories(shared);
+    std::filesystem::create_directories(own.parent_path());
+    std::filesystem::create_directory_symlink(shared, own);
 }
 
 void UnstartedGameTest::PrepareDevice() {

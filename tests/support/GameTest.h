@@ -44,6 +44,9 @@ public:
     const std::string& DataFolder() const { return dataFolder; }
 
 protected:
+    // Only the first player of this process who needs the bundle downloads it.
+    void ShareDownload(const std::string& bundle);
+
     TestBackend backend;
 
 private:

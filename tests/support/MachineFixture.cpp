@@ -68,6 +68,7 @@ MachineFixture::~MachineFixture() { current = nullptr; }
 
 void MachineFixture::Enter(const std::string& title) {
     plan = &Server::Machine::OfTitle(CookedContent::Folder(), title).plan;
+    ShareDownload(title);
     SetLevel(HighLevel);
     SetCoins(StartCoins);
     Play("enter " + title + "\n wait idle");

@@ -19,6 +19,8 @@
 #include "tests/support/GameTest.h"
 #include "tests/support/HeadlessMachine.h"
 
+#include <filesystem>
+
 namespace Com::Velquor::Corvane {
 namespace {
 
@@ -80,6 +82,7 @@ TEST_F(CasinoModulesTest, TheFirstStartCreatesThePlayerTheNextFetchesAndOneAfter
 }
 
 TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {
+    std::filesystem::remove_all(DataFolder() + "/bundle_cache"); // he has none of another test's downloads
     Start();
     const auto first = GameEngine::GetVOList<AssetBundleVO>().Where(
         [](const Ptr<AssetBundleVO>& row) { return row->LoadingTypeEnum() == AssetLoadingTypeEnum::LazyLoad; });

@@ -9,7 +9,6 @@ namespace Com::Velquor {
 namespace {
 
 std::atomic<int> consoleLevel = int(LogKind::Warning);
-thread_local std::string currentPlace;
 thread_local int depth = 0;
 
 bool IsMainThread() {
@@ -19,8 +18,11 @@ bool IsMainThread() {
 
 }
 
+thread_local constinit const Log::Place* Log::Place::current = nullptr;
+
 void Log::Write(LogMessage message) noexcept {
-    if (!currentPlace.empty()) message.text = currentPlace + ": " + message.text;
+    if (const Place* place = Place::current; place && !place->file.empty())
+        message.text = std::string(place->file) + ":" + std::to_string(place->line) + ": " + message.text;
     if (int(message.kind) >= consoleLevel) {
         static constexpr const char* prefixes[] = {"", "warning: ", "assertion: ", "error: ", "unhandled: "};
         std::fprintf(stderr, "%s%s\n", prefixes[int(message.kind)], message.text.c_str());
@@ -38,8 +40,5 @@ Listeners<const LogMessage&>& Log::Written() {
 
 void Log::SetConsoleLevel(LogKind least) { consoleLevel = int(least); }
 void Log::SilenceConsole() { consoleLevel = int(LogKind::Exception) + 1; }
-
-Log::Place::Place(std::string place) : outer(std::exchange(currentPlace, std::move(place))) {}
-Log::Place::~Place() { currentPlace = std::move(outer); }
 
 }

@@ -29,15 +29,21 @@ public:
     static void SetConsoleLevel(LogKind least);
     static void SilenceConsole();
 
-    // While it lives, messages begin with a place in the content, such as "button.template.jsonc:12".
+    // While it lives, messages begin with a place in the content, such as "button.template.jsonc:12"; with none for an empty file. The
+    // file's name outlives it.
     class Place {
     public:
-        explicit Place(std::string place);
+        Place(std::string_view file, int line) : file(file), line(line), outer(std::exchange(current, this)) {}
         Place(const Place&) = delete;
-        ~Place();
+        ~Place() { current = outer; }
 
     private:
-        std::string outer;
+        friend class Log;
+        static thread_local constinit const Place* current;
+
+        std::string_view file;
+        int line;
+        const Place* outer;
     };
 };
 

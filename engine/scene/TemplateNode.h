@@ -33,14 +33,14 @@ private:
 
 // Runs one step of reading a template; what goes wrong in it is logged with the value's file and line.
 template <class F> void AtPlaceOf(const JsonValue& value, F step) {
+    const Log::Place place(value.File(), value.Line());
     try {
-        const Log::Place place(value.Place());
         step();
     } catch (const JsonError& error) {
-        const Log::Place place(error.place.empty() ? value.Place() : error.place);
-        Log::Error(error.problem);
+        if (error.place.empty()) return Log::Error(error.problem);
+        const Log::Place ownPlace({}, 0);
+        Log::Error(error.what());
     } catch (const std::exception& error) {
-        const Log::Place place(value.Place());
         Log::Error(error.what());
     }
 }

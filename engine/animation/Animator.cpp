@@ -9,25 +9,9 @@ namespace Com::Velquor {
 
 COMPONENT(Animator)
 
-void AnimatorReaction::ReadJson(const JsonValue& json) {
-    *this = {.isPair = json.IsArray()};
-    if (!isPair) return onTrue.ReadJson(json);
-    if (json.Count() > 2) json.Fail("a bool takes [when it turns true, when it turns false]");
-    onTrue.ReadJson(json.Items().At(0));
-    onFalse.ReadJson(json.Items().At(1));
-}
-
-JsonValue AnimatorReaction::ToJsonValue() const {
-    return isPair ? JsonValue::Array({onTrue.ToJsonValue(), onFalse.ToJsonValue()}) : onTrue.ToJsonValue();
-}
-
-void AnimatorValue::ReadJson(const JsonValue& json) { value = json.IsBool() ? float(json.AsBool()) : json.AsFloat(); }
-JsonValue AnimatorValue::ToJsonValue() const { return value; }
-
-// The animator's fields, understood, and all that changes while it plays.
-struct Animator::Machine {
+// The conditions, understood.
+struct AnimatorRules::Data {
     static constexpr int MainLayer = 0;
-    static constexpr std::string_view StartState = "start";
 
     struct Parameter {
         std::string name;
@@ -39,57 +23,37 @@ struct Animator::Machine {
         char relation; // one of = < >, or ~ for "not equal"
         float operand;
     };
-    // A clip that is bound when it is first needed.
-    struct Motion {
-        Clip clip;
-        Ptr<BoundClip> bound;
-    };
     struct Rule {
+        std::string key;
+        bool isPair;
+        Clip onTrue, onFalse;
         List<Condition> conditions;
         std::string after;
-        Motion onTrue, onFalse;
         int layer = MainLayer;
-        bool isTrigger = false, held = false;
-    };
-    // Clips of one layer replace each other.
-    struct Layer {
-        int parameter = -1;
-        Ptr<BoundClip> clip;
-        std::string_view state = StartState;
-        bool isPlaying = false;
-        unsigned run = 0;
+        bool isTrigger = false;
     };
 
-    Machine(Animator& animator) : animator(animator), player(animator.OwnerSceneObject(), animator.clips), start{animator.start} {
-        layers.Add();
-        for (const auto& [key, reaction] : animator.on) AddRule(key, reaction);
-        for (const auto& [name, initial] : animator.values) {
-            Parameter& parameter = parameters[Declare(name)];
-            parameter.value = parameter.initial = initial.value;
-        }
-    }
-
-    int IndexOf(std::string_view name) const {
+    static int IndexIn(const List<Parameter>& parameters, std::string_view name) {
         return parameters.FindIndex([&](const Parameter& parameter) { return parameter.name == name; });
     }
 
-    int Declare(std::string_view name) {
-        if (IndexOf(name) < 0) parameters.Add({std::string(name)});
-        return IndexOf(name);
+    static int DeclareIn(List<Parameter>& parameters, std::string_view name) {
+        if (IndexIn(parameters, name) < 0) parameters.Add({std::string(name)});
+        return IndexIn(parameters, name);
     }
 
     Condition ConditionOf(std::string_view text) {
-        if (text.starts_with('!')) return {Declare(text.substr(1)), '=', 0};
+        if (text.starts_with('!')) return {DeclareIn(parameters, text.substr(1)), '=', 0};
         const std::size_t mark = text.find_first_of("=<>");
-        if (mark == text.npos) return {Declare(text), '~', 0};
+        if (mark == text.npos) return {DeclareIn(parameters, text), '~', 0};
         const std::optional<float> operand = Parse::Float(text.substr(mark + 1));
         if (!operand) faults.Add("\"" + std::string(text) + "\" compares with no number");
-        return {Declare(Text::TrimView(text.substr(0, mark))), text[mark], operand.value_or(0)};
+        return {DeclareIn(parameters, Text::TrimView(text.substr(0, mark))), text[mark], operand.value_or(0)};
     }
 
-    void AddRule(std::string_view key, const AnimatorReaction& reaction) {
+    void Add(std::string_view key, const JsonValue& reaction) {
         constexpr std::string_view After = " after ";
-        Rule rule{.onTrue = {reaction.onTrue}, .onFalse = {reaction.onFalse}};
+        Rule& rule = rules.Add({std::string(key), reaction.IsArray()});
         const bool playsBeside = key.starts_with('+');
         key.remove_prefix(playsBeside);
         if (const std::size_t at = key.find(After); at != key.npos)
@@ -97,17 +61,88 @@ struct Animator::Machine {
         for (const std::string& part : Text::Split(key, '&')) rule.conditions.Add(ConditionOf(Text::TrimView(part)));
 
         const int parameter = rule.conditions.First().parameter;
-        rule.isTrigger = !reaction.isPair && rule.conditions.First().relation == '~';
+        rule.isTrigger = !rule.isPair && rule.conditions.First().relation == '~';
         parameters[parameter].isTrigger |= rule.isTrigger;
         if (!rule.isTrigger || playsBeside) {
-            rule.layer = layers.FindIndex([&](const Layer& layer) { return layer.parameter == parameter; });
-            if (rule.layer < 0) rule.layer = layers.Count(), layers.Add({parameter});
+            rule.layer = layers.IndexOf(parameter);
+            if (rule.layer < 0) rule.layer = layers.Count(), layers.Add(parameter);
         }
-        rules.Add(std::move(rule));
+
+        if (!rule.isPair) return rule.onTrue.ReadJson(reaction);
+        if (reaction.Count() > 2) reaction.Fail("a bool takes [when it turns true, when it turns false]");
+        rule.onTrue.ReadJson(reaction.Items().At(0));
+        rule.onFalse.ReadJson(reaction.Items().At(1));
     }
 
-    bool Holds(const Rule& rule) const {
-        return (rule.after.empty() || rule.after == layers[MainLayer].state) && rule.conditions.All([&](const Condition& condition) {
+    List<Parameter> parameters;
+    List<Rule> rules;
+    List<int> layers{-1}; // the parameter of each; the main one has none
+    List<std::string> faults;
+};
+
+const AnimatorRules::Data& AnimatorRules::Read() const {
+    static const Data none;
+    return data ? *data : none;
+}
+
+void AnimatorRules::ReadJson(const JsonValue& json) {
+    data = Create<Data>();
+    for (const auto& [key, reaction] : json.Members()) data->Add(key, reaction);
+}
+
+JsonValue AnimatorRules::ToJsonValue() const {
+    JsonValue json = JsonValue::Object();
+    for (const Data::Rule& rule : Read().rules)
+        json.Set(rule.key,
+                 rule.isPair ? JsonValue::Array({rule.onTrue.ToJsonValue(), rule.onFalse.ToJsonValue()}) : rule.onTrue.ToJsonValue());
+    return json;
+}
+
+void AnimatorValue::ReadJson(const JsonValue& json) { value = json.IsBool() ? float(json.AsBool()) : json.AsFloat(); }
+JsonValue AnimatorValue::ToJsonValue() const { return value; }
+
+// All that changes while an animator plays.
+struct Animator::Machine {
+    using Rules = AnimatorRules::Data;
+    using Parameter = Rules::Parameter;
+    static constexpr int MainLayer = Rules::MainLayer;
+    static constexpr std::string_view StartState = "start";
+
+    // A clip that is bound when it is first needed.
+    struct Motion {
+        Clip clip;
+        Ptr<BoundClip> bound;
+    };
+    struct Rule {
+        const Rules::Rule* says;
+        Motion onTrue, onFalse;
+        bool held = false;
+    };
+    // Clips of one layer replace each other.
+    struct Layer {
+        int parameter;
+        Ptr<BoundClip> clip;
+        std::string_view state = StartState;
+        bool isPlaying = false;
+        unsigned run = 0;
+    };
+
+    Machine(Animator& animator)
+        : animator(animator), player(animator.OwnerSceneObject(), animator.clips), on(animator.on), start{animator.start},
+          parameters(on.Read().parameters) {
+        rules.Reserve(on.Read().rules.Count());
+        for (const Rules::Rule& rule : on.Read().rules) rules.Add({&rule, {rule.onTrue}, {rule.onFalse}});
+        for (int parameter : on.Read().layers) layers.Add({parameter});
+        for (const auto& [name, initial] : animator.values) {
+            Parameter& parameter = parameters[Rules::DeclareIn(parameters, name)];
+            parameter.value = parameter.initial = initial.value;
+        }
+    }
+
+    int IndexOf(std::string_view name) const { return Rules::IndexIn(parameters, name); }
+
+    bool Holds(const Rules::Rule& rule) const {
+        return (rule.after.empty() || rule.after == layers[MainLayer].state) && rule.conditions.All([&](const Rules::Condition& condition) {
             const float value = parameters[condition.parameter].value;
             if (condition.relation == '<' || condition.relation == '>')
                 return condition.relation == '<' ? value < condition.operand : value > condition.operand;
@@ -115,8 +150,8 @@ struct Animator::Machine {
         });
     }
 
-    bool IsDue(const Rule& rule) const { return rule.isTrigger ? Holds(rule) : Holds(rule) != rule.held; }
-    Parameter& ParameterOf(const Rule& rule) { return parameters[rule.conditions.First().parameter]; }
+    bool IsDue(const Rule& rule) const { return rule.says->isTrigger ? Holds(*rule.says) : Holds(*rule.says) != rule.held; }
+    Parameter& ParameterOf(const Rule& rule) { return parameters[rule.says->conditions.First().parameter]; }
 
     Ptr<BoundClip> Bound(Motion& motion) {
         if (!motion.bound) motion.bound = player.Bind(motion.clip);
@@ -142,12 +177,12 @@ struct Animator::Machine {
 
     void Activate() {
         for (Rule& rule : rules)
-            if (!rule.isTrigger && rule.onFalse.clip && !Holds(rule)) {
+            if (!rule.says->isTrigger && rule.onFalse.clip && !Holds(*rule.says)) {
                 const Ptr<BoundClip> clip = Bound(rule.onFalse);
                 ClipPlayer::Jump(*clip, 0);
                 player.Abandon(*clip, ClipPlayer::Leave::AtEnd);
                 if (!clip->isEndless) continue;
-                Play(rule.layer, clip);
+                Play(rule.says->layer, clip);
                 ClipPlayer::Jump(*clip, clip->length + Clock::FrameSeconds); // into its loop, past the calls before it
             }
         if (start.clip) Play(MainLayer, Bound(start));
@@ -167,19 +202,21 @@ struct Animator::Machine {
         begun.Clear();
         for (Rule& rule : rules) {
             if (!animator.IsActiveAndEnabled()) return;
-            if (begun.Contains(rule.layer) || (rule.isTrigger && !withTriggers) || !IsDue(rule)) continue;
-            if (rule.isTrigger) {
+            const int layer = rule.says->layer;
+            const bool isTrigger = rule.says->isTrigger;
+            if (begun.Contains(layer) || (isTrigger && !withTriggers) || !IsDue(rule)) continue;
+            if (isTrigger) {
                 ParameterOf(rule).value = 0;
-                layers[rule.layer].state = ParameterOf(rule).name;
+                layers[layer].state = ParameterOf(rule).name;
             } else {
                 rule.held = !rule.held;
             }
-            Motion& motion = rule.isTrigger || rule.held ? rule.onTrue : rule.onFalse;
+            Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
             // An empty side only ends the loop of the other side; "Level=1" turning false must not cut off the clip of "Level=2".
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
-            if (!motion.clip && !rule.isTrigger && !(otherSide && otherSide->isEndless && layers[rule.layer].clip == otherSide)) continue;
-            if (motion.clip || rule.isTrigger) begun.Add(rule.layer);
-            Play(rule.layer, Bound(motion));
+            if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
+            if (motion.clip || isTrigger) begun.Add(layer);
+            Play(layer, Bound(motion));
         }
     }
 
@@ -211,7 +248,7 @@ struct Animator::Machine {
     // Somebody waits for the calls of a trigger's clip even when there is nothing to see.
     void CallUnseen() {
         for (Rule& rule : rules) {
-            if (!rule.isTrigger || !Holds(rule) || animator.IsActiveAndEnabled()) continue;
+            if (!rule.says->isTrigger || !Holds(*rule.says) || animator.IsActiveAndEnabled()) continue;
             ParameterOf(rule).value = 0;
             const Ptr<BoundClip> clip = Bound(rule.onTrue);
             ClipPlayer::Jump(*clip, 0);
@@ -227,13 +264,13 @@ struct Animator::Machine {
 
     Animator& animator;
     ClipPlayer player;
+    const AnimatorRules on;
     Motion start;
     List<Parameter> parameters;
     List<Rule> rules;
     List<Layer> layers;
     List<int> order; // the layers that play; the latest last, so that it has the last word
     List<int> begun, stepping;
-    List<std::string> faults;
 };
 
 Animator::Animator() = default;
@@ -360,7 +397,7 @@ List<std::string> Animator::CallNames() {
 }
 
 List<std::string> Animator::Faults() {
-    List<std::string> faults = Built().faults;
+    List<std::string> faults = on.Read().faults;
     const auto add = [&](const std::string& fault) {
         if (!faults.Contains(fault)) faults.Add(fault);
     };
@@ -369,7 +406,7 @@ List<std::string> Animator::Faults() {
         return !OwnerSceneObject().View() ||
                OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });
     };
-    machine->ForEachClip([&](const BoundClip& clip) {
+    Built().ForEachClip([&](const BoundClip& clip) {
         for (const std::string& fault : clip.faults) add(fault);
         for (const BoundClip::Cue& cue : clip.cues) {
             const std::string& name = cue.source->name;
@@ -377,7 +414,7 @@ List<std::string> Animator::Faults() {
             if (!cue.source->isWrite && !isAnswered(name)) add("no component has the call \"" + name + "\"");
         }
     });
-    for (const Machine::Rule& rule : machine->rules)
+    for (const AnimatorRules::Data::Rule& rule : on.Read().rules)
         if (!rule.after.empty() && rule.after != Machine::StartState && !HasParameter(rule.after)) add("no trigger \"" + rule.after + "\"");
     return faults;
 }

@@ -5,13 +5,19 @@
 
 namespace Com::Velquor {
 
-// What an animator plays for one condition: a clip, or for a bool the pair [when it turns true, when it turns false].
-struct AnimatorReaction {
-    Clip onTrue, onFalse;
-    bool isPair = false;
+// What an animator plays for each condition: a clip, or for a bool the pair [when it turns true, when it turns false]. It is not changed by
+// playing; copies share it.
+class AnimatorRules {
+public:
+    struct Data;
+
+    const Data& Read() const;
 
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
+
+private:
+    Ptr<Data> data;
 };
 
 // A parameter's value at activation: a bool or a number.
@@ -80,7 +86,7 @@ private:
     Ptr<Machine> machine;
 
     Clip start;
-    Dictionary<std::string, AnimatorReaction> on;
+    AnimatorRules on;
     Dictionary<std::string, AnimatorValue> values;
     Clips clips;
 

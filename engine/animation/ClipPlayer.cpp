@@ -19,10 +19,10 @@ constexpr int DeepestNesting = 8;
 
 Ref<SceneObject> Descend(BoundClip& bound, const Ref<SceneObject>& from, const std::string& path) {
     if (!from || path.empty()) return from;
-    const Ref<SceneObject> found = from->Find(path);
-    if (const std::string fault = "no child \"" + path + "\" in \"" + from->Name() + "\""; !found && !bound.faults.Contains(fault))
-        bound.faults.Add(fault);
-    return found;
+    if (const Ref<SceneObject> found = from->Find(path)) return found;
+    const std::string fault = "no child \"" + path + "\" in \"" + from->Name() + "\"";
+    if (!bound.faults.Contains(fault)) bound.faults.Add(fault);
+    return {};
 }
 
 // A group of a derived class belongs to somebody else.

@@ -75,6 +75,15 @@ public:
         Base::OnAllReelsStopped();
     }
 
+    // A jackpot takes the place of the collection, in which else the orbs are multiplied.
+    void PreOnAllReelsStopped() override {
+        if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
+        stops.DetectMatches();
+        for (const auto& cell : IndependentReelsList()) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
+        Tween::After(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
+        Tween::After(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
     void OnResultRenderCompleted() override {
         Base::OnResultRenderCompleted();
         if (IsRespin()) stops.DetectMatches();
@@ -110,6 +119,17 @@ public:
     }
 
 private:
+    static constexpr float MultiplySeconds = 0.5f, LookSeconds = 1.2f;
+
+    void ShowMultipliedOrbs() {
+        for (const auto& cell : IndependentReelsList()) {
+            Cast<StopCellView>(cell)->SetMultiplierTextVisible(false);
+            cell->DisplayedSymbol()->ResetSymbolTextAnimator();
+            if (const auto info = cell->GetCurrentSymbolInfo()) cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(info->Value));
+        }
+        AudioUtils::PlayAudioClip(OwnSetting("MultiplierSingleSoundId"));
+    }
+
     void ShowWildMultiplier(std::int64_t multiplier) {
         wildMultiplierText->OwnerSceneObject().SetActive(multiplier > 0);
         wildMultiplierText->SetText(Format("x{0}", multiplier));

@@ -49,6 +49,13 @@ struct WyrmOrbMaxTest : RespinFixture {
         Tap("freeGameSelectionView/continueButton");
     }
 
+    static void ExpectOrbsToSayWhatTheyPay() {
+        for (const auto& cell : Cells()) {
+            if (!cell->IsRespinSymbol()) continue;
+            EXPECT_EQ(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(), Values::Shown(ToText(cell->GetCurrentSymbolInfo()->Value)));
+        }
+    }
+
     std::int64_t ValuesInReply() const {
         std::int64_t sum = 0;
         for (const JsonValue& info : replies.Last().record["RespinSymbolsInfo"].Items()) sum += info["Value"].AsInt64();
@@ -79,10 +86,7 @@ TEST_F(WyrmOrbMaxTest, PicksInAnyOrderAreSentInCellOrderAndMatchedByAllDoubleEve
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), ValuesInReply());
     EXPECT_GT(ValuesInReply(), 2 * single) << "with the orbs on the stops";
-    for (const auto& cell : Cells()) {
-        if (!cell->IsRespinSymbol()) continue;
-        EXPECT_EQ(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(), Values::Shown(ToText(cell->GetCurrentSymbolInfo()->Value)));
-    }
+    ExpectOrbsToSayWhatTheyPay();
     EXPECT_EQ(ScriptPlayer::FindShown("respinRewardText")->Get<Label>()->Text(), FormatCount(ValuesInReply()));
     std::string landed;
     for (const auto& cell : Cells())
@@ -138,6 +142,7 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), jackpot);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply());
+        ExpectOrbsToSayWhatTheyPay();
         EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
                   FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
         WaitIdle();

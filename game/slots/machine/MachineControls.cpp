@@ -93,9 +93,11 @@ void BaseSlotsMachineView::RefreshSpinButtonCaption() {
 
 void BaseSlotsMachineView::RefreshSpinButtonSubText() {
     Label& label = *SpinButtonSubText();
+    // The reply is here before the reels, or the wheel after them, tell what it brings.
+    const bool isFeatureTold = IsFreeGameTriggered() && currentMachineState != MachineState::Spinning;
     if (autoSpins.IsCounting())
         ShowOrHide(label, Format("{0} {1}", autoSpins.left, GetLocalizedString(autoSpins.left == 1 ? "Spin" : "Spins")));
-    else if (IsFreeGameTriggered() || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton) ShowOrHide(label, "");
+    else if (isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton) ShowOrHide(label, "");
     else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString("HoldForAutoSpinLabel"));
     if (IsHideSpinButtonSubText()) label.OwnerSceneObject().SetActive(false);
 }

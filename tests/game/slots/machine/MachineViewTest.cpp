@@ -98,6 +98,16 @@ TEST_F(MachineViewTest, ASecondTapAndTurboStopTheReelsEarlyButScattersAreWaitedF
     ExpectRest();
 }
 
+TEST_F(MachineViewTest, TheSpinButtonKeepsAWonFreeGameSecretUntilTheReelsStop) {
+    const auto isHintShown = [&] {
+        return machine->SpinButtonSubText()->OwnerSceneObject().IsActiveInHierarchy() && SubCaption() == "HOLD FOR AUTO";
+    };
+    Spin("freeGames");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived(); }));
+    for (; machine->IsSpinning(); Step()) ASSERT_TRUE(isHintShown());
+    EXPECT_FALSE(isHintShown());
+}
+
 TEST_F(MachineViewTest, TwoScattersKeepEachLaterReelTurningLonger) {
     Tap("turboButton");
     // A second scatter on the last reel leaves nothing to hope for.

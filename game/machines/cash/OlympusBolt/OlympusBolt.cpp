@@ -77,8 +77,9 @@ public:
 
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
         const auto data = ActiveController()->Data<OlympusBoltSlotDataSTO>();
-        const bool isPassing =
-            !forSymbolSwap && symbolId.starts_with(PlaceholderPrefix) && !(data && data->CoinOnStrip(ReelNumber(), symbolIndex));
+        const bool hasResult = !IsSpinning() || spinResult >= 0;
+        const bool isPassing = !forSymbolSwap && symbolId.starts_with(PlaceholderPrefix) &&
+                               !(hasResult && data && data->CoinOnStrip(ReelNumber(), symbolIndex));
         if (!isPassing) return Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
         const std::string prize = Values::Draw(fillers, ActiveController()->PlayerBet());
         const auto view = Base::GetViewFromThePool(OlympusBoltSlotDataSTO::GetCoinSymbolId(prize), symbolIndex, false);
@@ -107,12 +108,6 @@ public:
     }
 
     // A spin
-
-    // After a pause the result may be there already.
-    void StartSpin() override {
-        if (!IsResultReceived()) Data<Record>()->CoinSymbolsInfo.Clear();
-        Base::StartSpin();
-    }
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         SetReelsConfig(*Data<Record>());

@@ -89,6 +89,20 @@ TEST_F(OlympusBoltTest, CoinsFromTheFirstReelOnPayWhatTheySay) {
     }
 }
 
+TEST_F(OlympusBoltTest, ACoinSaysAfterTheFreeGameWhatItSaidBefore) {
+    Enter("OlympusBolt");
+    Ask("lastSpin");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    // On a reel that every grid has, and worth more than any coin that only passes by.
+    const auto coin = Machine()->Data<OlympusBoltSlotDataSTO>()->CoinSymbolsInfo.Find(
+        [](const auto& each) { return each->Cell().col < OlympusBoltSlotDataSTO::LowReels; });
+    ASSERT_TRUE(coin);
+    coin->Value = 7'000'000;
+    WaitIdle();
+    EXPECT_EQ(SaidBy(JsonValue::Object({{"Location", coin->Location}})), "7M");
+}
+
 TEST_F(OlympusBoltTest, ACoinThatIsAJackpotIsCalledOut) {
     Enter("OlympusBolt");
     Ask("platinum");

@@ -61,6 +61,15 @@ TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurther
     }
 }
 
+TEST_F(DialMachinesTest, LuckDialCountsItsGreatestWinsAsLongAsOtherMachines) {
+    Enter("LuckDial");
+    SetTurbo(false);
+    for (const auto& [outcome, seconds] : {std::pair{"win", 1.5}, {"megaWin", 6.0}, {"jackpot", 6.0}}) {
+        PlayOutcome(outcome);
+        EXPECT_NEAR(Machine()->ResultsRenderer()->CurrentRackingDuration(), seconds, 0.3) << outcome;
+    }
+}
+
 TEST_F(DialMachinesTest, LuckDialsLadybirdRunsOneLapForTheDoubleBetHoweverFastTheReelsStop) {
     Enter("LuckDial");
     const float home = Child("wheelView/lap")->Rotation();

@@ -15,17 +15,23 @@ constexpr int SmallMeter = 4, MidMeter = 8, LargeMeter = 11;
 constexpr float WidenSeconds = 1, PauseSeconds = 1;
 // A symbol turns to gold on the reels, as large as it is there, before it flies.
 constexpr float GildSeconds = 1, FlightSeconds = 0.6f, SizeOnReels = 2.2f;
+// The first one waits above its place until the meter is open.
+constexpr float SizeAboveMeter = 1.5f;
 
 }
 
-void SunnySpreeCollectedSymbolView::Populate(const SlotSymbolVO& symbol) {
+void SunnySpreeCollectedSymbolView::Show(const SlotSymbolVO& symbol) {
     const bool isWoman = symbol.Id == GameSettings().SunnySpreeWomanSymbolId();
     womanImage->OwnerSceneObject().SetActive(isWoman);
     symbolImage->OwnerSceneObject().SetActive(!isWoman);
     if (!isWoman) ImageExtension::LoadSprite(symbolImage, symbol.SpriteAssetId + GameSettings().SunnySpreeGoldSymbolPrefix());
+}
+
+void SunnySpreeCollectedSymbolView::Populate(const SlotSymbolVO& symbol) {
+    Show(symbol);
     symbolImage->SetAlpha(0);
     Tween::Fade(symbolImage, 1, 0.8f).Delay(0.2f);
-    particlesContainer->SetActive(true);
+    Sparkle();
 }
 
 SunnySpreeFreeGameLogicController& SunnySpreeMachineView::FreeLogic() const {
@@ -69,19 +75,34 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     Tween::Scale(figure, 1, FlightSeconds).Delay(GildSeconds).Ease(Ease::InCubic);
 }
 
-// The first free spin turns while the meter opens and takes in the symbol that the doors have shown.
+// The first free spin turns while the meter opens for the symbol that the doors have shown.
 void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (IsResuming()) return;
     ResetCollectionMeter(0);
-    const auto addFirst = [this] {
-        // A quick first spin may have collected more, which the results will bring.
-        if (const auto first = FreeLogic().CollectedSymbolsList().At(0))
-            AddCollectedSymbolToMeter(*first, OwnerSceneObject().WorldPosition());
-    };
+    if (const auto first = FreeLogic().CollectedSymbolsList().At(0)) FetchFromDoors(*first);
     const Sequence opening = Sequence::New(this);
     Widen(opening, SmallMeter);
-    opening.AppendCallback(Hold("the opening of the meter", {this, addFirst}));
+    opening.AppendCallback(Hold("the opening of the meter", {this, &SunnySpreeMachineView::TakeInFirstSymbol}));
+}
+
+void SunnySpreeMachineView::FetchFromDoors(const SlotSymbolVO& symbol) {
+    const auto view = collectedSymbolTemplate->Instantiate<SunnySpreeCollectedSymbolView>(firstSymbolPlace);
+    view->Show(symbol);
+    const auto figure = view->OwnerSceneObject().Find("figure"), shown = freeGamesSequenceView->OwnerSceneObject().Find("symbol");
+    figure->SetWorldPosition(shown->WorldPosition());
+    figure->SetScale(shown->Scale());
+    Tween::MoveAnchored(figure, {0, 0}, FlightSeconds).Ease(Ease::InOutCubic);
+    Tween::Scale(figure, SizeAboveMeter, FlightSeconds).Ease(Ease::InOutCubic);
+}
+
+void SunnySpreeMachineView::TakeInFirstSymbol() {
+    const auto view = firstSymbolPlace->GetInChildren<SunnySpreeCollectedSymbolView>();
+    if (!view) return;
+    AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
+    view->OwnerSceneObject().SetParentAndResetTransform(collectedSymbolsContainer);
+    view->Sparkle();
+    Tween::Scale(view->OwnerSceneObject().Find("figure"), 1, 0.3f).Ease(Ease::OutBack);
 }
 
 void SunnySpreeMachineView::ShowMode(MachineMode mode) {

@@ -10,7 +10,10 @@ namespace Com::Velquor::Corvane::SunnySpree {
 // A collected symbol in gold, on the meter or in a message.
 class SunnySpreeCollectedSymbolView : public BaseViewComponent {
 public:
+    // It appears out of sparks.
     void Populate(const SlotSymbolVO& symbol);
+    void Show(const SlotSymbolVO& symbol);
+    void Sparkle() { particlesContainer->SetActive(true); }
 
 private:
     Ref<Image> symbolImage, womanImage;
@@ -35,16 +38,18 @@ public:
     SunnySpreeFreeGameLogicController& FreeLogic() const;
 
 private:
+    void FetchFromDoors(const SlotSymbolVO& symbol);
+    void TakeInFirstSymbol();
     void ResetCollectionMeter(int slots);
     void Widen(const Sequence& sequence, int slots);
     Vec2 MeterSize(int slots) const;
 
-    Ref<SceneObject> collectedSymbolsContainer, symbolCollectionMeterTransform;
+    Ref<SceneObject> collectedSymbolsContainer, symbolCollectionMeterTransform, firstSymbolPlace;
     List<Ref<Particles>> collectedSymbolMeterParticles;
     Ptr<Template> collectedSymbolTemplate;
     int collectedSymbolWidth = 120;
 
-    FIELDS(SunnySpreeMachineView, GoldenBonusMachineView, collectedSymbolsContainer, symbolCollectionMeterTransform,
+    FIELDS(SunnySpreeMachineView, GoldenBonusMachineView, collectedSymbolsContainer, symbolCollectionMeterTransform, firstSymbolPlace,
            collectedSymbolMeterParticles, collectedSymbolTemplate, collectedSymbolWidth)
 };
 

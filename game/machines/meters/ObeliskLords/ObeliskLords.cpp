@@ -135,8 +135,11 @@ protected:
         if (!AreBonusSpinsAhead() && !IsInBonusSpin()) Base::OnSpinButtonHoldTrigger();
     }
 
-    // In the last bonus spin, none is left to count.
-    bool IsHideSpinButtonSubText() const override { return AreBonusSpinsAhead() && NumberOfAutoSpins() == 0; }
+    // In the last bonus spin, none is left to count. The spin that wins them looks like any other until the lords have spoken.
+    bool IsHideSpinButtonSubText() const override {
+        const bool isStillSecret = IsBonusGameTriggered() && CurrentMachineState() == MachineState::Spinning;
+        return AreBonusSpinsAhead() && NumberOfAutoSpins() == 0 && !isStillSecret;
+    }
 
 private:
     Ptr<ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }

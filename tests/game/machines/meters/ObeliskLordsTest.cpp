@@ -155,6 +155,8 @@ TEST_F(ObeliskLordsTest, AResumedBonusPlaysTheSpinsThatAreLeft) {
     const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
     Ask("allLords");
     Spin();
+    PlayUntil([] { return Machine()->IsHeld(); });
+    EXPECT_TRUE(Machine()->SpinButtonSubText()->OwnerSceneObject().IsActive()) << "the button tells of the bonus before the lords do";
     PlayUntil([&] { return replies.Count() == 2; });
     const std::int64_t first = replies[1].won;
     RestartAndResume();

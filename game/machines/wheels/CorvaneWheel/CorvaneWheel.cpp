@@ -4,6 +4,7 @@
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/CorvaneWheel/CorvaneWheelSettings.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
+#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::CorvaneWheel {
 
@@ -45,6 +46,12 @@ public:
         Base::OnReelStopped(std::move(reel));
     }
 
+    // The meter of the jackpot stands still at what it pays, and lights up once the wheel has won it.
+    void DispatchJackpotWonEvent() override {
+        Base::DispatchJackpotWonEvent();
+        if (wonWheelSpin) Meters()->LightsOff();
+    }
+
 protected:
     void ShowWheel() override {
         if (wheelView->TheWheel().Wedges().Count() != Slices) {
@@ -56,6 +63,8 @@ protected:
     }
 
 private:
+    Ref<JackpotRow> Meters() const { return Cast<JackpotRow>(ProgressivesView()); }
+
     void Drift() {
         orrery->ResetWedgesState();
         orrery->Drift(DriftDegreesPerSecond);
@@ -74,7 +83,10 @@ private:
     }
 
     void RestOnWedge() {
-        if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
+        if (wheelView->IsJackpot(WonWedgeId())) {
+            Meters()->ShowWin();
+            return OnWheelStopped();
+        }
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);
         CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
     }

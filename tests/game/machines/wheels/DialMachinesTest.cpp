@@ -4,6 +4,7 @@
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -139,7 +140,10 @@ TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
             EXPECT_FALSE(Child("winMultiplier/sign")->IsActive()) << "calls the jackpot before the wheel has won it";
             return TheWheel().IsMoving();
         });
+        const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
+        EXPECT_TRUE(!meters || meters->LitSlot() < 0) << "and so does its meter";
         AwaitTurn();
+        EXPECT_TRUE(!meters || (meters->LitSlot() >= 0) == (seconds == 0));
         EXPECT_EQ(UnderPointer(), seconds > 0 ? FormatCount(WheelPay(), {CountForm::Short}) : "");
         EXPECT_NEAR(SecondsUntil([] { return !Machine()->IsHeld(); }), seconds, 0.1);
         WaitIdle();

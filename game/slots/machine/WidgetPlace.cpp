@@ -20,7 +20,7 @@ struct Obstacle {
 
 constexpr float Forbidden = 1000, HangingTextWeight = 100, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
-constexpr float BarRim = 8; // of the top bar, which would cover the widget's cross
+constexpr float BarRim = 8; // of the top bar, which would cover the widget's edge
 // From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
 constexpr int PassingOrder = 200;
 
@@ -44,7 +44,7 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
         found.Add({rect, Forbidden});
         found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
     } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
-    else if (object.Name() == "standardBarTransform" && !isPassing) {
+    else if (object.Name() == "standardBarTransform") {
         found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
         isOfTopBar = true;
     } else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});

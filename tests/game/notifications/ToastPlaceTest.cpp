@@ -51,6 +51,8 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     ASSERT_TRUE(toast);
     EXPECT_GT(PlaceOf(toast->OwnerSceneObject()).Width(), 2) << "it would be too small to read";
     ExpectNothingBelow(*toast);
+    const float barEdge = PlaceOf(*ScriptPlayer::FindShown("standardBarTransform")).min.y;
+    EXPECT_TRUE(isInLobby || PlaceOf(toast->OwnerSceneObject()).max.y <= barEdge) << "the bar hides its upper edge";
     // An upright screen has no room beside its logo.
     if (isInLobby || !Machine()->ActiveSlotsConfigVO()->IsVertical) ExpectTakenPlaces(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");

@@ -91,12 +91,13 @@ bool PlayerTopBarView::IsCovered() const {
     return top && !top->IsInside(*standardBarTransform);
 }
 
-// Nothing tells when all that can cover the bar has gone. Looking takes a while, so it is left until a toast waits.
+// Nothing tells when all that can cover the bar has gone, or each show of a machine is over. Looking takes a while, so it is left until a
+// toast waits.
 Routine PlayerTopBarView::WatchForSight() {
     constexpr Seconds Glance{0.3};
     for (bool canShow = false;; co_await Glance) {
         const bool isAnyWaiting = !pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty();
-        if (!std::exchange(canShow, isAnyWaiting && !IsCovered()) && canShow) DisplayNextPendingNotification();
+        if (!std::exchange(canShow, isAnyWaiting && !host->HoldsToasts() && !IsCovered()) && canShow) DisplayNextPendingNotification();
     }
 }
 

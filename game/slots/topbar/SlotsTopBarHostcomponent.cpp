@@ -35,7 +35,9 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 bool SlotsTopBarHostcomponent::HoldsToasts() const {
-    return Base::HoldsToasts() || machineView->IsSpinning() || !machineView->IsInStandardGame() || machineView->IsCovered();
+    using State = BaseSlotsMachineView::MachineState;
+    const bool isIdle = machineView->CurrentMachineState() == State::Idle && !machineView->IsHeld() && machineView->IsInStandardGame();
+    return Base::HoldsToasts() || !isIdle || machineView->IsCovered();
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }

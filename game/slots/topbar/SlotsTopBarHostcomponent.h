@@ -12,7 +12,7 @@ public:
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
-    // Until the reels stand, and a feature is over.
+    // Until all is shown that the spin has won: a toast would tell of a jackpot while its wheel still turns.
     bool HoldsToasts() const override;
     void PlaceToast(BaseViewComponent& toast) const override;
     // Home, VIP and store, and those of the machine.

@@ -3,6 +3,7 @@
 #include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
+#include "game/notifications/FindsNotificationView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
@@ -148,6 +149,25 @@ TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
         EXPECT_NEAR(SecondsUntil([] { return !Machine()->IsHeld(); }), seconds, 0.1);
         WaitIdle();
         EXPECT_EQ(Meter(), replies.Last().won);
+        Play("leave");
+    }
+}
+
+TEST_F(DialMachinesTest, AToastOfWhatTheSpinHasBroughtWaitsForTheWheel) {
+    for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheelJackpot"}, {"SwiftPotDial", "pots"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return Machine()->IsHeld(); });
+        GameEngine::Dispatch<FindsEvent>(List<Find>{{"coin", 1, "QUESTS"}});
+        PlayUntil([] {
+            EXPECT_FALSE(NotificationView::Latest());
+            return !Machine()->IsHeld();
+        });
+        WaitIdle();
+        EXPECT_TRUE(StepUntil([] { return bool(NotificationView::Latest()); }, 2));
+        StepSeconds(60); // then the next may come
         Play("leave");
     }
 }

@@ -1,3 +1,5 @@
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
@@ -106,10 +108,12 @@ TEST_F(NileSpellTest, RespinsBeginWithAnEmptyWinMeterAlsoAfterARestart) {
     }
 }
 
-// It may fall with any paid spin, also with one whose other results the map covers.
+// The development backend keeps it for another spin, which others may not.
 TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
-    ChangeBet(1);
-    backend.Command("jackpot next MysteryLobby");
+    const Server::SpinHook jackpot({.settle = [](Server::Call&, Server::Spin& spin) {
+        spin.record.MysteryProgressiveVoId = "MysteryLobby";
+        spin.record.MysteryProgressivesWins = 600'000;
+    }});
     Ask("mapStep");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed(); }, 15));

@@ -24,7 +24,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         SetProgressBarStatus();
-        if (mode != MachineMode::Free) return cocktailMeterSkeletonComponent->Play("MeterDeplete");
+        if (mode != MachineMode::Free) return;
         if (const auto row = TriggerSymbol()) cocktailMeterSkeletonComponent->SetSkin(row->CocktailMeterColor);
         cocktailMeterSkeletonComponent->Play("MeterFill");
     }
@@ -56,7 +56,8 @@ public:
     void OnFreeGameEnded() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &LagoonSandsSlotDataSTO::StateInfoMap);
         Base::OnFreeGameEnded();
-        ApplyMode(MachineMode::Base);
+        cocktailMeterSkeletonComponent->Play("MeterDeplete");
+        SetProgressBarStatus();
     }
 
     // The chalkboard moves first, so that parked auto spins wait for the new fruit.

@@ -114,8 +114,9 @@ private:
         }
         addedText->SetText(added > 0 ? text : infoText->Text());
         const std::int64_t share = added > 0 ? details.TeamRewards->MyRewardAmount : 0;
-        shareText->SetText(share > 0 ? Format(GetLocalizedString("TeamTournamentShare"), FormatCount(share, {.form = CountForm::Short}))
-                                     : "");
+        shareText->SetText(
+            share > 0 ? Format(GetLocalizedString("TeamTournamentShare"), FormatCount(share, {.form = CountForm::Short, .decimals = 1}))
+                      : "");
     }
 
     // The wide form has no room for it.

@@ -54,6 +54,18 @@ INSTANTIATE_TEST_SUITE_P(OfAMachine, StageVeilPassagesTest,
                                          Passage{"StormCoffer", true, "levelOne"}),
                          [](const auto& info) { return std::string(info.param.title); });
 
+TEST_F(StageVeilTest, WhatHasWonFliesIntoTheMessageEachTime) {
+    Enter("LagoonSands");
+    for (int time = 1; time <= 2; ++time) {
+        Ask("nothingWon");
+        Spin();
+        PlayUntil([] { return Veil().IsDown(); });
+        StepSeconds(0.1);
+        EXPECT_TRUE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>()) << "time " << time;
+        WaitIdle();
+    }
+}
+
 TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
     EnterAndSpin("MaskedRider", "respins");
     PlayUntil([] { return Child("independentReelsContainer")->IsActive(); });

@@ -68,7 +68,6 @@ void SpellHallMachineView::CloseShutters() {
     wasInAutoSpin = IsInStandardGame() && IsAutoSpin();
     remainingAutoSpins = NumberOfAutoSpins();
     ToggleAutoSpin(false);
-    ClearWinnings();
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     extendedReelSpinTimesArr.Clear();
     isWaitingForShutters = true;

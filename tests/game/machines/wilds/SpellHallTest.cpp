@@ -49,6 +49,17 @@ TEST_F(SpellHallTest, AutoSpinsRestDuringTheFeatureAndGoOnWithTheirCount) {
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
 }
 
+TEST_F(SpellHallTest, TheLastWinIsGoneFromTheMeterWhenTheOtherReelsSpin) {
+    Enter("SpellHall");
+    PlayOutcome("win");
+    Ask("twoReels");
+    Spin();
+    EXPECT_NE(Machine()->WinNumberText()->Text(), "");
+    PlayUntilHeld();
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
+}
+
 // The machine's pictures are unloaded in that frame, and this one is so long that they would fall asleep in it.
 TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
     EnterAndSpin("SpellHall", "twoReels");

@@ -34,16 +34,21 @@ private:
 };
 
 // In the free game the mermaids repeat a win that stands lit meanwhile: each holds it up on her pearl, and from there it swims to the win
-// meter, which then counts them all.
+// meter, which counts the win itself last.
 class SirenCoveMachineView : public BaseSlotsMachineView {
 public:
     void OnAllReelsStopped() override {
+        repeated = 0;
         if (!IsInFreeGame() || Data<SirenCoveSlotDataSTO>()->MermaidMultiplier <= 1) return Base::OnAllReelsStopped();
         Start(PearlSequence(Hold("the mermaids' pearls", {this, [this] { Base::OnAllReelsStopped(); }})));
     }
 
+    // What this spin's mermaids have brought to the win meter so far.
+    std::int64_t RepeatedWinnings() const { return repeated; }
+
 private:
-    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.1f, SplashSeconds = 0.5f;
+    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.1f, CountSeconds = 0.3f,
+                           SplashSeconds = 0.5f;
 
     Routine PearlSequence(Delegate<void()> done) {
         ResultsRenderer()->HighlightAllWinningSymbols(false);
@@ -58,20 +63,23 @@ private:
         ToggleWinText(false);
         const auto mermaids = Mermaids();
         for (int i = 0; i < mermaids.Count(); ++i)
-            SendToWin(*mermaids[i], (HideSeconds - SwimSeconds) * float(i + 1) / float(mermaids.Count()));
+            SendToWin(*mermaids[i], (HideSeconds - SwimSeconds - CountSeconds) * float(i + 1) / float(mermaids.Count()));
         co_await Seconds{HideSeconds};
         PlayMermaidSymbolAnimation("Win", true, 1);
         done();
     }
 
-    // One follows the other, and the last arrives just before the meter counts.
+    // One follows the other, and the last has been counted when the win is shown.
     void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
-        amount->Get<Label>()->SetText(FormatCount(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount()));
+        const std::int64_t coins = Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount();
+        amount->Get<Label>()->SetText(FormatCount(coins));
         const Vec2 pearl = mermaid.OwnerSceneObject().WorldPosition(), win = WinNumberText()->OwnerSceneObject().WorldPosition();
         amount->SetWorldPosition(pearl);
         const auto arrive = [=, this] {
             amount->Get<Animator>()->SetTrigger("Arrive");
+            repeated += coins;
+            ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(CountSeconds * 1000));
             Tween::After(SplashSeconds, {this, [amount] { amount->Destroy(); }});
         };
         Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)
@@ -98,12 +106,25 @@ private:
 
     static constexpr float ArcHeight = 0.5f; // world units
 
+    std::int64_t repeated = 0;
+
     Ptr<Template> swimmingAmount;
 
     FIELDS(SirenCoveMachineView, BaseSlotsMachineView, swimmingAmount)
 };
 
+// Its win meter goes on from what the mermaids have brought there.
+class SirenCoveResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::int64_t PreviousSpinAccumulatedWinnings() const override {
+        return Saturate::Add(Base::PreviousSpinAccumulatedWinnings(), Cast<SirenCoveMachineView>(parentMachineView)->RepeatedWinnings());
+    }
+
+    FIELDS(SirenCoveResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
 COMPONENT(SirenCoveReelSymbolView)
 COMPONENT(SirenCoveMachineView)
+COMPONENT(SirenCoveResultsRenderer)
 
 }

@@ -26,13 +26,14 @@ TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
     EXPECT_TRUE(Pearls().IsEmpty());
     StepSeconds(0.6);
     EXPECT_THAT(Pearls(), testing::ElementsAre(FormatCount(single), FormatCount(single)));
+    const std::int64_t before = Machine()->ActiveController()->PreviousSpinAccumulatedWinnings();
     StepSeconds(2.3);
     EXPECT_EQ(Mermaid(), "Hide");
     EXPECT_TRUE(Pearls().IsEmpty());
     EXPECT_FALSE(Machine()->IsShowingWinnings() || Machine()->SpinButton()->Interactable());
-    StepSeconds(0.6);
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }, 0.6));
     EXPECT_EQ(Mermaid(), "Win");
-    EXPECT_TRUE(Machine()->IsShowingWinnings());
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), before + 2 * single) << "they have swum there";
 }
 
 }

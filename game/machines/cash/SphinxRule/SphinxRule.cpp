@@ -30,9 +30,10 @@ public:
         Base::StartSpin();
     }
 
-    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+    // A button that went grey with the reply would tell of the wilds before the reels do.
+    void PreOnAllReelsStopped() override {
         SetIsForcedDisabledSpinButton(ShouldConvertWilds());
-        Base::OnSpinResultReadyEvent(event);
+        Base::PreOnAllReelsStopped();
     }
 
     void ShowMode(MachineMode mode) override {

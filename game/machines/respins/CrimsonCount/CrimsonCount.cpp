@@ -103,12 +103,6 @@ public:
         ShowHint();
     }
 
-    // A spin that wins respins takes the button away until they start.
-    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
-        Base::OnSpinResultReadyEvent(event);
-        if (Record()->AwardsRespins()) ToggleSpinButtonInteraction(false);
-    }
-
     void OnReelStopped(Ref<IReelView> reel) override {
         if (IsInFreeGame())
             for (const auto& view : FeatureSymbolsOn(*reel)) view->ToggleAnimation(true);

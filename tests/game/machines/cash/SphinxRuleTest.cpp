@@ -21,7 +21,9 @@ struct SphinxRuleTest : MachineFixture {
 
 TEST_F(SphinxRuleTest, ACoinFliesToTheWinBoxAndAStarToTheMeterInTwoSecondsEach) {
     Start("coinAndStar");
-    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived(); });
+    for (; Machine()->IsSpinning(); Step()) ASSERT_TRUE(Machine()->SpinButton()->Interactable()) << "as in a spin without wilds";
+    PlayUntil([] { return Machine()->IsHeld(); });
     const std::int64_t before = WinBox(), coins = 5 * replies[0].cost;
     EXPECT_EQ(replies[1].won, coins);
     EXPECT_FALSE(Machine()->SpinButton()->Interactable());

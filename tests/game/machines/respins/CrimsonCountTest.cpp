@@ -100,6 +100,7 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
     Ask("noNewBat");
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && Machine()->IsResultReceived(); }));
+    for (; !Machine()->IsHeld(); Step()) ASSERT_TRUE(Machine()->SpinButton()->Interactable()) << "as in any spin";
     while (!IsShown("respinAwardedSequence/message")) {
         ASSERT_FALSE(Machine()->SpinButton()->Interactable());
         Step();

@@ -153,6 +153,7 @@ private:
             AnimateZeusEyeSymbolsInReels();
             zeusSkeleton->Play("BonusAnimation", {}, {}, true);
         }
+        lightningAnimator->SetTrigger("Gather");
         AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));
         co_await Seconds{1};
         lightningAnimator->SetTrigger("FlashTrigger");

@@ -99,6 +99,7 @@ void PixieGlowInstantOrbSequence::StartSequence(Ref<PixieGlowDragon> dragon, Ref
     const char* key = isCredit ? "PixieGlowPrizeCredits" : isFreeGame ? "PixieGlowPrizeFreeGames" : "Jackpot";
     prizeTypeText->SetText(type == QueuePrizeEnum::None ? "" : GetLocalizedString(key));
     prizeAmountText->SetText(isCredit || isFreeGame ? orb->NumberText() : "");
+    prizeAmountText->OwnerSceneObject().SetActive(isCredit || isFreeGame);
     AudioUtils::PlayAudioClip(GameSettings().PixieGlowInstantAwardSoundId());
     Start(Run(std::move(dragon), std::move(orb), std::move(done)));
 }

@@ -34,6 +34,17 @@ TEST_F(PixieGlowTest, TheDragonBringsAFrontOrbWhichComesBackAtTheEndOfItsQueue) 
     EXPECT_EQ(orb->OwnerSceneObject().LocalPosition(), orb->OwnerQueue()->PositionOf(4));
 }
 
+TEST_F(PixieGlowTest, TheDragonSaysWhenHisOrbIsAJackpot) {
+    Enter("PixieGlow");
+    Ask("givenJackpot");
+    for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
+    PlayUntilHeld();
+    EXPECT_EQ(TextOf("prizeTypeText"), "JACKPOT");
+    EXPECT_EQ(TextOf("prizeAmountText"), "");
+    WaitIdle();
+    EXPECT_GT(LastRecord()["ProgressivesWins"].AsInt64(), 0);
+}
+
 TEST_F(PixieGlowTest, TheDragonVisitsEachReelOnceAndItsWildsStayUntilTheNextSpin) {
     Enter("PixieGlow");
     Ask("dragonWilds");

@@ -113,7 +113,10 @@ Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> do
 void PixieGlowMachineView::OnAllReelsStopped() {
     const auto instantOrb = Record()->InstantQueue() > 0 ? FrontOrb(Record()->InstantQueue()) : nullptr;
     if (instantOrb) {
-        const auto showResults = Hold("the instant orb", {this, [this] { Base::OnAllReelsStopped(); }});
+        const auto showResults = Hold("the instant orb", {this, [this] {
+                                                              dragon->Cheer(); // while the bell rings for his free games
+                                                              Base::OnAllReelsStopped();
+                                                          }});
         return pixieGlowInstantOrbSequence->StartSequence(dragon, instantOrb, showResults);
     }
     for (int queue = Backend::FirstQueue; queue < Backend::FirstQueue + Backend::Queues; ++queue)

@@ -43,6 +43,7 @@ public:
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
     void Breathe() { fireProjectile->SetActive(true); }
+    void Cheer() { figure->SetTrigger("Cheer"); }
     const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
 
     static constexpr float FlightSeconds = 1;
@@ -52,8 +53,9 @@ protected:
 
 private:
     Ref<SceneObject> idleDragon, fireDragon, fireProjectile, dragonOrbParent;
+    Ref<Animator> figure;
 
-    FIELDS(PixieGlowDragon, BaseViewComponent, idleDragon, fireDragon, fireProjectile, dragonOrbParent)
+    FIELDS(PixieGlowDragon, BaseViewComponent, idleDragon, fireDragon, fireProjectile, dragonOrbParent, figure)
 };
 
 // The dragon brings the front orb of a queue to the player.

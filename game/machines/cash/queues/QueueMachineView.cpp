@@ -81,6 +81,9 @@ public:
     }
 
 protected:
+    // A machine may give a front prize by itself. Then no symbol has won it.
+    SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
+
     // Free games are won without a coin.
     void ExecuteHighlightAllWinningSymbols() override {
         if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();

@@ -1,3 +1,5 @@
+#include "game/slots/SlotMachine.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "tests/game/machines/cash/QueueMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -43,6 +45,14 @@ TEST_F(PixieGlowTest, TheDragonSaysWhenHisOrbIsAJackpot) {
     EXPECT_EQ(TextOf("prizeAmountText"), "");
     WaitIdle();
     EXPECT_GT(LastRecord()["ProgressivesWins"].AsInt64(), 0);
+}
+
+TEST_F(PixieGlowTest, AFlowerDoesNotCelebrateFreeGamesThatTheDragonHasGiven) {
+    Enter("PixieGlow");
+    Ask("givenGames");
+    for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
+    PlayUntil([] { return IsHeard(GameSettings().WinStreakFeatureBell1SoundId()); });
+    for (const auto& symbol : ResultSymbols(Machine()->Reels())) EXPECT_FALSE(symbol->IsAnimating()) << symbol->SymbolId();
 }
 
 TEST_F(PixieGlowTest, TheDragonVisitsEachReelOnceAndItsWildsStayUntilTheNextSpin) {

@@ -15,12 +15,15 @@ public:
 
 MACHINE(CloudPups, CloudPupsFreeGameLogicController)
 
-// Lets the giant hat take the reels' place.
+// Lets the giant hat take the reels' place behind its message.
 class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
-    void ExecuteMessageStepAdditionalLogic() override {
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
         const auto machine = Cast<CloudPupsMachineView>(OwnerMachineView());
-        if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT) machine->ShowMegahat();
+        if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT)
+            rows.Insert(0, {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), &CloudPupsMachineView::ShowMegahat}});
+        return rows;
     }
 
     FIELDS(CloudPupsFreeIntroSequence, BaseFreeGameIntroSequenceView)

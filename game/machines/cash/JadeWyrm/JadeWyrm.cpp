@@ -14,6 +14,9 @@ MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 class JadeWyrmMachineView : public BucketMachineView {
 public:
     bool IsValidComponent() override { return mysteryRewardAnimators.Count() == Buckets && Base::IsValidComponent(); }
+    void RollScrolls() {
+        for (int col = 0; col < Buckets; ++col) HideReward(col);
+    }
 
 protected:
     Routine CollectReward(int col) override {
@@ -71,12 +74,14 @@ private:
 class JadeWyrmFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
+        const auto machine = Cast<JadeWyrmMachineView>(OwnerMachineView()).Get();
         const auto play = [this](const char* animation, bool loops) {
             return Action(this, [=, this] { freeGameDragon->Play(animation, {}, {}, loops); });
         };
         return {{Step::Message, At(0), MakeWay(1)},
                 {Step::Message, At(1), Visible(freeOutroAnimator, true)},
                 {Step::Message, Then(0), EndOldWin()},
+                {Step::Message, Then(0), {machine, &JadeWyrmMachineView::RollScrolls}},
                 {Step::Message, At(1.5), Ready()},
                 {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
                 {Step::Finish, At(0), play("Fire", false)},

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/ScorchPepperStackMax/ScorchPepperStackMaxSettings.h"
 #include "game/slots/blocks/Windows.h"
+#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperStackMax {
 
@@ -24,7 +25,8 @@ public:
         PlaySpinAnimation(HasWin() ? "Win" : "Idle");
         Base::OnReelStopped(reelView);
     }
-    void DispatchJackpotWonEvent() override {}
+    // Only its own meter hears of a jackpot.
+    void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:
     void OnComponentReady() override {

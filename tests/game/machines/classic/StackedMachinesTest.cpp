@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
@@ -58,6 +59,20 @@ TEST_F(StackedMachinesTest, EachWindowOfTheStackLightsUpForItsOwnWins) {
     for (const std::string machine : {"top", "middle", "bottom"})
         for (const char* lamp : {"Left0", "Right2", "Upper0", "Lower1"})
             EXPECT_EQ(IsLit(machine + lamp), machine == "bottom") << machine << lamp;
+}
+
+TEST_F(StackedMachinesTest, TheStacksMeterSaysWhatItsJackpotHasPaidUntilTheNextSpin) {
+    Enter("ScorchPepperStackMax");
+    SpinUntilPaid("jackpot");
+    const auto meter = Cast<JackpotRow>(Machine()->ProgressivesView());
+    const std::string paid = FormatCount(Machine()->JackpotWinnings());
+    EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), paid);
+    WaitIdle();
+    StepSeconds(2);
+    EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), paid);
+    EXPECT_EQ(meter->LitSlot(), 0);
+    Spin();
+    EXPECT_LT(meter->LitSlot(), 0);
 }
 
 TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReported) {

@@ -4,6 +4,7 @@
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSettings.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 #include "game/machines/kit/sidebet/BoughtWindows.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
@@ -96,6 +97,16 @@ public:
         return inPlay;
     }
 
+    // How many stick in each window that is in play, the main one first.
+    List<int> PotsByWindow() const {
+        List<int> pots;
+        for (int window = Windows::Main; window < ExtraWindows().Count() && IsWindowEnabled(window); ++window) {
+            int& count = pots.Add(0);
+            for (const auto& reel : ReelsOf(window)) count += reel->Covers().Views().Count();
+        }
+        return pots;
+    }
+
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
@@ -120,11 +131,7 @@ private:
 
     // What each window would pay for the pots that stick there now.
     void LightPrizes() {
-        List<int> pots;
-        for (int window = Windows::Main; window < ExtraWindows().Count() && IsWindowEnabled(window); ++window) {
-            int& count = pots.Add(0);
-            for (const auto& reel : ReelsOf(window)) count += reel->Covers().Views().Count();
-        }
+        const List<int> pots = PotsByWindow();
         for (int prize = 0; prize < prizeAnimators.Count(); ++prize)
             prizeAnimators[prize]->SetBoolIfActive("IsReached", pots.Contains(LeastPots + prize));
     }
@@ -154,14 +161,19 @@ public:
     }
 
 protected:
+    // The last pots are seen landing, then all that pay shine, and only then is the win told.
+    void ExecutePreHighlightAll() override {
+        if (!Machine().IsInFreeGame() || !HasWins()) return Base::ExecutePreHighlightAll();
+        CallAfter(LandingSeconds, ForThisStep({this, [this] { HighlightAllWinningSymbols(true); }}));
+        CallAfter(LandingSeconds + ShineSeconds, ForThisStep({this, [this] {
+                                                                  if (Machine().HasJackpotWins()) CallJackpot();
+                                                                  Advance();
+                                                              }}));
+    }
+
     void ExecuteHighlightAllWinningSymbols() override {
         if (Machine().IsInFreeGame()) Advance();
         else Base::ExecuteHighlightAllWinningSymbols();
-    }
-
-    void RackWinnings() override {
-        if (Machine().IsInFreeGame()) HighlightAllWinningSymbols(true);
-        Base::RackWinnings();
     }
 
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
@@ -172,6 +184,17 @@ protected:
                 view->ToggleHighlight(showHighlight);
             }
         if (isAnimated && playAudio) PlayJackpotSounds(pot->SymbolSoundId);
+    }
+
+private:
+    static constexpr float LandingSeconds = 0.4f, ShineSeconds = 0.9f;
+
+    // Over the window with the most pots, which has won it.
+    void CallJackpot() {
+        const List<int> pots = static_cast<SwiftPotMaxStackMachineView&>(Machine()).PotsByWindow();
+        const int fullest = Windows::Main + pots.IndexOf(std::ranges::max(pots));
+        WinMultiplierView::Of(Machine())->Tell(GetLocalizedString("JackpotWin"),
+                                               Machine().ReelsOf(fullest)[1]->GetImageWorldRect(1).Center());
     }
 
     FIELDS(SwiftPotMaxStackResultsRenderer, WindowsResultsRenderer)

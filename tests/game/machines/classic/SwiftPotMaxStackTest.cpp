@@ -82,6 +82,9 @@ TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowW
     EXPECT_FALSE(selector->Buttons().First()->BetButton()->Interactable());
 
     PlayToResultOf(7);
+    const std::string wonBefore = Machine()->WinNumberText()->Text();
+    StepSeconds(1);
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), wonBefore) << "the full window is looked at first";
     EXPECT_EQ(Cells([](IReelView& reel, int row) { return reel.IsSymbolHighlighted(row); }), StuckOnServer(7));
     EXPECT_EQ(Stuck()[1].Count(), 9);
     EXPECT_THAT(Lit(), testing::Contains(9));

@@ -28,6 +28,12 @@ public:
     void Collect();
     // Fewer when he runs out of coins.
     void Spin(int spins);
+    // One spin, with all that it brings.
+    struct Bet {
+        std::int64_t multiplier = 0;
+        Corvane::LobbyTypeEnum room{};
+    };
+    void PlayRound(const Machine& machine, const Bet& bet);
 
     void LiveADay();
 
@@ -52,11 +58,6 @@ public:
     std::optional<std::int64_t> spinsAfterRuin; // at the lowest bet, with the gifts of the day after the first of these
 
 private:
-    struct Bet {
-        std::int64_t multiplier = 0;
-        Corvane::LobbyTypeEnum room{};
-    };
-
     std::string EntryOf(std::string_view method, const List<std::string>& fields) const;
     std::string Send(const std::string& path, std::string body = {});
 
@@ -72,7 +73,6 @@ private:
 
     const Machine& ChooseMachine();
     Bet ChooseBet(const Machine& machine) const;
-    void PlayRound(const Machine& machine, const Bet& bet);
 
     const Habits habits;
     const std::int64_t start;

@@ -1,6 +1,8 @@
 #include "benchmarks/economy/Life.h"
+#include "engine/assets/CookedContent.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/GameModeEnum.h"
 #include "tests/support/BasicStrategy.h"
 
 #include <benchmark/benchmark.h>
@@ -95,6 +97,29 @@ void Machines(benchmark::State& state) {
     }
 }
 BENCHMARK(Machines)->Name("Return/machines")->Arg(5'000'000)->Arg(30'000'000)->Arg(10'000'000'000)->Iterations(1)->Unit(benchmark::kSecond);
+
+// Somebody who plays so many spins of each team race, at one bet. The median prize is in bets.
+void TeamRaces(benchmark::State& state) {
+    constexpr int Races = 400;
+    const Machine& machine = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt");
+    for (auto _ : state) {
+        Life life({}, 1);
+        life.Command("give Coins 10000000000");
+        List<std::int64_t> prizes;
+        while (life.day < Races) {
+            life.BeginDay();
+            const std::int64_t before = life.income.Ensure("miniTournaments");
+            life.Collect();
+            if (const std::int64_t prize = life.income.Ensure("miniTournaments") - before; prize > 0) prizes.Add(prize);
+            for (int spin = 0; spin < state.range(1); ++spin) life.PlayRound(machine, {state.range(0), Corvane::LobbyTypeEnum::TEAM_MT});
+        }
+        prizes.Sort();
+        state.counters["won"] = 100.0 * prizes.Count() / Races;
+        state.counters["prize"] = double(prizes[prizes.Count() / 2]) / double(state.range(0) * machine.plan.minBets.First());
+        state.counters["returned"] = 100 * double(life.income.Ensure("miniTournaments")) / double(life.staked);
+    }
+}
+BENCHMARK(TeamRaces)->Name("Return/teamRaces")->ArgsProduct({{25, 250}, {13, 75}})->Iterations(1)->Unit(benchmark::kSecond);
 
 }
 }

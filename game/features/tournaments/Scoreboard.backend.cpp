@@ -87,6 +87,12 @@ std::int64_t Scoreboard::Total(std::int64_t time) const {
     return total;
 }
 
+double Scoreboard::MyShare(std::int64_t time) const {
+    double all = 0;
+    for (const Standing& standing : Standings(time)) all += std::sqrt(double(standing.score));
+    return all > 0 ? std::sqrt(double(MyScore())) / all : 0;
+}
+
 LeaderboardPlayers Scoreboard::Rows() const {
     const List<Bot> rivals = Rivals();
     LeaderboardPlayers rows;

@@ -40,6 +40,9 @@ public:
     Corvane::LeaderboardPlayers Rows() const;
     // The sum of all scores, with the bots as far as they were at that time.
     std::int64_t Total(std::int64_t time) const;
+    // The player's part, up to 1, of a prize for all on the board. Four times the score gives twice the part, so that a few spins are worth
+    // it too.
+    double MyShare(std::int64_t time) const;
     int Count() const { return Standings(call.Now()).Count(); }
 
 private:

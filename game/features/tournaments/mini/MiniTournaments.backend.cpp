@@ -15,8 +15,9 @@
 
 #include <numeric>
 
-// Every ten minutes there is a sprint for each range of bets, and in the team room a contest for each pair of machines. All that a spin
-// wins scores, and a part of all scores is the pool. A player joins the team that is behind; the winning team shares by what each brought.
+// Every ten minutes there is a sprint for each range of bets, and in the team room a race for each range at each pair of machines. All
+// that a spin wins scores. A part of a sprint's scores is its pool; a race has its prize from the start. A player joins the team that is
+// behind, and the winning team shares by what each brought.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -29,6 +30,7 @@ constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
 
 struct MiniPlan {
     bool IsForTeams() const { return !games.IsEmpty(); }
+    std::int64_t TeamPrize() const { return topScore / 5; }
 
     std::string id;
     List<std::int64_t> betLevels;
@@ -43,8 +45,10 @@ const List<MiniPlan>& MiniPlans() {
                                       {"sprintHigh", {6, 7}, 6'000'000},
                                       {"sprintTop", {8, 9, 10}, 40'000'000},
                                       {"sprintCrown", {11, 12}, 200'000'000},
-                                      {"relay", {2, 3, 4, 5}, 500'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 1'500'000},
-                                      {"derby", {2, 3, 4, 5}, 500'000, {"SavannaHuntSlots", "PepperFiestaSlots"}}};
+                                      {"relay", {2, 3}, 300'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 900'000},
+                                      {"relayPlus", {4, 5}, 1'500'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 4'500'000},
+                                      {"derby", {2, 3}, 300'000, {"SavannaHuntSlots", "PepperFiestaSlots"}},
+                                      {"derbyPlus", {4, 5}, 1'500'000, {"SavannaHuntSlots", "PepperFiestaSlots"}}};
     return plans;
 }
 
@@ -151,8 +155,6 @@ private:
         return mine == boards.end() ? -1 : int(mine - boards.begin());
     }
 
-    std::int64_t PoolOf(std::int64_t allScores) const { return plan.topScore / 100 + allScores / 100 * PoolPercent; }
-
     bool IsGoalReached(std::int64_t time) const {
         return plan.goal > 0 && std::ranges::any_of(boards, [&](const Scoreboard& board) { return board.Total(time) >= plan.goal; });
     }
@@ -174,7 +176,7 @@ private:
     void DescribeSprint(MiniTournamentDetailsTO& details) const {
         const Scoreboard& board = boards.front();
         const LeaderboardPlayers rows = board.Rows();
-        details.PoolSize = PoolOf(board.Total(call.Now()));
+        details.PoolSize = plan.topScore / 100 + board.Total(call.Now()) / 100 * PoolPercent;
         details.NumberOfPlayers = rows.Count();
         details.NumberOfWinners = SoloWinners;
         details.TopThreePlayers = rows.Where([](const Ptr<LeaderboardPlayerTO>& row) { return row->Rank <= 3; });
@@ -187,25 +189,21 @@ private:
     void DescribeTeams(MiniTournamentDetailsTO& details) const {
         const std::int64_t time = CountedUntil();
         List<Ptr<LeaderboardTeamTO>>& teams = details.LeaderBoardTeamTOList;
-        std::int64_t allScores = 0;
         for (const Scoreboard& board : boards) {
             teams.Add(Create<LeaderboardTeamTO>(LeaderboardTeamTO{.TeamName = TeamNames[teams.Count()], .Score = board.Total(time)}));
-            allScores = Saturate::Add(allScores, teams.Last()->Score);
             details.NumberOfPlayers += board.Count();
         }
         teams.Sort([](const Ptr<LeaderboardTeamTO>& a, const Ptr<LeaderboardTeamTO>& b) { return a->Score > b->Score; });
         for (int rank = 0; rank < teams.Count(); ++rank) teams[rank]->Rank = rank;
 
-        // A goal has its prize from the start.
-        details.PoolSize = PoolOf(plan.goal > 0 ? plan.goal * teams.Count() : allScores);
+        details.PoolSize = plan.TeamPrize();
         details.TeamRewards = Create<TeamRewardsTO>(TeamRewardsTO{teams.First(), {details.PoolSize, 0, 0}});
         const int mine = MyBoard();
         if (mine < 0) return;
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        details.TeamRewards->MyRewardAmount =
-            std::int64_t(double(details.PoolSize) * double(boards[mine].MyScore()) / double(details.MyTeamTO()->Score));
+        details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * boards[mine].MyShare(time));
     }
 
     Call& call;

@@ -160,7 +160,7 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     StartWith("ends 400");
     EnterTeamRoom();
     Play("enter ScorchPepper 25 \n wait idle \n tap tabButton \n wait 500ms \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n "
-         "expect goalAmountText 1.5M");
+         "expect goalAmountText 900K");
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
     EXPECT_EQ(Machine()->ActiveController()->MiniTournamentTeam(), "") << "he has none yet";
     Win();
@@ -169,7 +169,7 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     EXPECT_TRUE(IsShown(row + "/visibleWhenAssignedTeam0"));
     EXPECT_EQ(Machine()->ActiveController()->MiniTournamentTeam(), Text::ToLower(team));
 
-    backend.Command("mini score 1500000 relay");
+    backend.Command("mini score 900000 relay");
     Win();
     const Ptr<MiniTournamentDetailsTO> atGoal = Standings("relay");
     Play(Format("expect {0}/positionText 1<sup>st</sup> \n expect resultShare/amount +{1}", row, FormatCount(atGoal->MyCurrentWinnings())));
@@ -186,6 +186,14 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     Press("collectButton"), StepSeconds(1);
     EXPECT_EQ(Coins() - before, atGoal->MyCurrentWinnings());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {
+    StartWith("ends 1");
+    for (const auto& [race, bet] : {std::pair{"derby", 5'000}, {"derbyPlus", 25'000}}) {
+        const auto details = FromJson<MiniTournamentDetailsTO>(backend.Command(Format("mini score {0} {1}", 13 * bet, race)));
+        EXPECT_NEAR(double(details->TeamRewards->MyRewardAmount) / bet, 1, 0.5) << race;
+    }
 }
 
 TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {

@@ -94,16 +94,14 @@ bool PlayerTopBarView::IsCovered() const {
 // Nothing tells when all that can cover the bar has gone, or each show of a machine is over. Looking takes a while, so it is left until a
 // toast waits.
 Routine PlayerTopBarView::WatchForSight() {
-    constexpr Seconds Glance{0.3};
-    for (bool canShow = false;; co_await Glance) {
-        const bool isAnyWaiting = !pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty();
-        if (!std::exchange(canShow, isAnyWaiting && !host->HoldsToasts() && !IsCovered()) && canShow) DisplayNextPendingNotification();
-    }
+    for (constexpr Seconds Glance{0.3};; co_await Glance)
+        if (!pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty()) DisplayNextPendingNotification();
 }
 
-// A toast can wait, a level-up cannot. In the lobby finds are told at once: they are used there.
+// A toast can wait for the end of a show. A small level-up only waits until it can be seen, and a large one, which stops the reels, never.
+// In the lobby finds are told at once: they are used there.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
-    if (!NotificationKind::Of(*event)) return false;
+    if (!NotificationKind::Of(*event)) return isMiniLevelUpPopups && (host->IsVeiled() || IsCovered());
     return host->HoldsToasts() || IsCovered() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 

@@ -19,6 +19,8 @@ public:
 
     // Whether news must wait for now.
     virtual bool HoldsToasts() const { return isCompetitive; }
+    // Whether a message has darkened the screen.
+    virtual bool IsVeiled() const { return false; }
     // Moves a toast to where it hides nothing that counts. The lobby has a place for it in the bar's template.
     virtual void PlaceToast(BaseViewComponent&) const {}
 

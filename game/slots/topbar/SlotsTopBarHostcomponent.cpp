@@ -11,6 +11,7 @@
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/WidgetPlace.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,6 +39,11 @@ bool SlotsTopBarHostcomponent::HoldsToasts() const {
     using State = BaseSlotsMachineView::MachineState;
     const bool isIdle = machineView->CurrentMachineState() == State::Idle && !machineView->IsHeld() && machineView->IsInStandardGame();
     return Base::HoldsToasts() || !isIdle || machineView->IsCovered();
+}
+
+bool SlotsTopBarHostcomponent::IsVeiled() const {
+    const Ref<StageVeil> veil = StageVeil::Of(*machineView);
+    return veil && veil->IsDown();
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }

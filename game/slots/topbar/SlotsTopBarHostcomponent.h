@@ -14,6 +14,7 @@ public:
     std::string TopBarAssetId(bool isVertical) const override;
     // Until all is shown that the spin has won: a toast would tell of a jackpot while its wheel still turns.
     bool HoldsToasts() const override;
+    bool IsVeiled() const override;
     void PlaceToast(BaseViewComponent& toast) const override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);

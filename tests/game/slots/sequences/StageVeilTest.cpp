@@ -2,6 +2,8 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/reels/ResultSymbols.h"
@@ -154,6 +156,20 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
     EnterAndSpin("QuetzalStone", "freeGames");
     PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
+}
+
+TEST_F(StageVeilTest, ALevelThatIsReachedBehindAMessageIsToldAfterIt) {
+    EnterAndSpin("SavannaHunt", "freeGames");
+    const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+    const auto level = Create<PlayerLevelVO>();
+    level->PlayerLevel = 99;
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+    PlayUntil([&] {
+        EXPECT_FALSE(Veil().IsDown() && isLevelTold());
+        return !Veil().IsDown();
+    });
+    EXPECT_TRUE(StepUntil(isLevelTold, 1));
 }
 
 struct Celebration {

@@ -54,6 +54,7 @@ public:
 
     // Only the award of extra spins empties a full meter. The spin's other stars fly after it.
     void OnAdditionalGamesSequenceComplete() override {
+        RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
         if (!IsEfsAwarded()) return Base::OnAdditionalGamesSequenceComplete();
         StartAccumulationAnimation(Hold("a star's flight", {this, &HarlequinKingMachineView::OnAdditionalGamesSequenceComplete}));

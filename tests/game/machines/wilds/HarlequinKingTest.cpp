@@ -1,6 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
@@ -41,6 +42,17 @@ TEST_F(HarlequinKingTest, OfFourStarsThreeFillTheMeterAndTheFourthFliesAfterTheA
     Spin();
     EXPECT_THAT(WatchMeter(3), testing::ElementsAre("Clean", "1Attention", "2Attention", "award", "Clean", "1Attention"));
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);
+}
+
+TEST_F(HarlequinKingTest, TheSpinsOfAFullMeterAreCountedBeforeTheOtherStarsFly) {
+    Enter("HarlequinKing");
+    Ask("fourStars");
+    Spin();
+    const auto isAwarding = [] { return Child("additionalFreeSpinsSequenceView")->IsActive(); };
+    PlayUntil(isAwarding);
+    PlayUntil([&] { return !isAwarding(); });
+    EXPECT_EQ(Machine()->BottomBarView()->FreeGamesTotalText()->Text(), "5");
+    EXPECT_TRUE(Machine()->IsHeld()) << "a star is still to fly";
 }
 
 TEST_F(HarlequinKingTest, TheStarThatFillsTheMeterIsSeen) {

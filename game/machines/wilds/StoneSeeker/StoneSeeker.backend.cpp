@@ -13,8 +13,9 @@ void PrepareRespin(Spin& spin) {
     const JsonValue wished = spin.step.own;
     List<Cell> stones = Rules::CellText::Read(spin.round.stuck);
     const int stuck = stones.Count();
+    const List<Cell> grid = Face(spin.mode.rows).Cells();
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
-        const List<Cell> open = Face(spin.mode.rows).Cells().Where([&](Cell cell) { return cell.col == col && !stones.Contains(cell); });
+        const List<Cell> open = grid.Where([&](Cell cell) { return cell.col == col && !stones.Contains(cell); });
         const bool lands = wished.IsNumber() ? stones.Count() - stuck < wished.AsInt() : spin.random.Chance(StoneChanceToAReel);
         if (lands && !open.IsEmpty()) stones.Add(spin.random.Pick(open));
     }
@@ -23,19 +24,20 @@ void PrepareRespin(Spin& spin) {
     step.win = false;
     step.show.Set(stone, spin.round.stuck);
     step.see.Set(stone, Rules::CellText::Write(stones));
-    step.again = stones.Count() > stuck;
+    step.again = stones.Count() > stuck && stones.Count() < grid.Count();
 }
 
-// The first respin without a new stone ends them, and pays.
+// The first respin without a new stone ends them, and pays. So does one that fills the grid, and its stones stay in sight for that.
 void SettleRespin(Spin& spin) {
     const bool isRespin = spin.round.again, goesOn = spin.step.again;
     if (!isRespin && !goesOn) return;
     const Face& face = spin.Main().face;
     const List<Cell> stones = face.CellsOf(spin.Symbol(spin.Setting("StickySymbol")));
-    spin.round.stuck = goesOn ? Rules::CellText::Write(stones, Rules::CellText::HeldCells) : "";
+    const std::string cells = Rules::CellText::Write(stones, Rules::CellText::HeldCells);
+    spin.round.stuck = goesOn ? cells : "";
     auto& record = spin.Record<Corvane::Backend::StoneSeekerSlotDataSTO>();
     (isRespin ? record.IsRespin : record.RespinTriggered) = true;
-    record.StickyMap = spin.round.stuck;
+    record.StickyMap = goesOn || stones.Count() == face.Cells().Count() ? cells : "";
     record.StickySymbolCount = stones.Count();
     record.HasNewStickySymbols = goesOn;
     if (goesOn) return;

@@ -48,13 +48,9 @@ public:
         PlayShared(JpAnimation::Locked_Alive);
     }
 
-    // No stone can join a full grid: its last respin only brings the jackpot.
     void StartSpin() override {
         Base::StartSpin();
         TellStones();
-        if (IsInFreeGame() &&
-            Reels().All([](const auto& reel) { return reel->Covers().Views().Count() == reel->NumberOfDisplayedSymbols(); }))
-            CelebrateStones();
     }
 
     void OnReelStopped(Ref<IReelView> reelView) override {
@@ -64,6 +60,12 @@ public:
             reel->SetNewJpSymbolsAnimation(JpAnimation::Attention);
         }
         Base::OnReelStopped(std::move(reelView));
+    }
+
+    // The stones that fill the grid lock, and all turn for a moment, before anything is counted.
+    void PreOnAllReelsStopped() override {
+        if (!IsInFreeGame() || !Record()->HasRespinPrize() || Record()->StickyMap.empty()) return Base::PreOnAllReelsStopped();
+        Start(ShowFullGrid(Hold("the full grid", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
     // Darkens all else, and locks the new stones.
@@ -76,6 +78,7 @@ public:
 
     // While their win is counted.
     void CelebrateStones() {
+        TellStones();
         respinHint->SetActive(false);
         SetStones(JpAnimation::Win);
         PlayShared(JpAnimation::Win);
@@ -119,6 +122,7 @@ protected:
 
 private:
     static constexpr int IdleAnimations = 4, FewMissing = 6;
+    static constexpr float FullGridSeconds = 1.2f;
 
     Ptr<StoneSeekerSlotDataSTO> Record() const { return Data<StoneSeekerSlotDataSTO>(); }
 
@@ -141,8 +145,10 @@ private:
             missing += reel->NumberOfDisplayedSymbols() - reel->Covers().Views().Count();
         }
         respinHint->SetActive(stones > 0 && missing > 0);
-        const bool isNear = missing > 0 && missing <= FewMissing;
-        const char* key = stones < 1 ? "StoneSeekerFreeHint" : isNear ? "StoneSeekerFewMissing" : "StoneSeekerStones";
+        const char* key = stones < 1              ? "StoneSeekerFreeHint"
+                          : missing < 1           ? "StoneSeekerAllStones"
+                          : missing <= FewMissing ? "StoneSeekerFewMissing"
+                                                  : "StoneSeekerStones";
         stonesText->SetText(Format(GetLocalizedString(key), stones, FormatCount(Saturate::Multiply(worth, std::int64_t(stones))), missing));
     }
 
@@ -168,6 +174,15 @@ private:
         PlayShared(JpAnimation::Attention);
         TellStones();
         stonesAnimator->SetTrigger("Raise");
+        done();
+    }
+
+    Routine ShowFullGrid(Delegate<void()> done) {
+        Answer<> locked;
+        Start(Lock(locked));
+        co_await locked;
+        CelebrateStones();
+        co_await Seconds{FullGridSeconds};
         done();
     }
 

@@ -7,12 +7,12 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HoldsStones() const { return IsRespin || RespinTriggered; }
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
-    bool ShouldClearStuckSymbols() const { return !RespinTriggered && (!IsRespin || StickyMap.empty()); }
+    bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
     // The respins of the last free spin have no free spin left.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    std::string StickyMap;       // the stones that stay for the next spin, "2@1,3@0,"
+    std::string StickyMap;       // the stones that stay for the next spin, "2@1,3@0,", or that have just filled the grid
     std::int64_t RespinWins = 0; // with the respin that ends them
     int StickySymbolCount = 0;
     bool HasNewStickySymbols = false;

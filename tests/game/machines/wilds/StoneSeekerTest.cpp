@@ -44,6 +44,23 @@ TEST_F(StoneSeekerTest, RespinsOfTheLastFreeSpinSurviveAKillAndPayTheirTotalOnce
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(StoneSeekerTest, TheStonesThatFillTheGridPayWithoutAnotherRespin) {
+    Enter("StoneSeeker");
+    Ask("allStones");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 4 && Machine()->IsHeld(); });
+    StepSeconds(1.5);
+    EXPECT_EQ(Covered().Count(), 18);
+    EXPECT_THAT(Sign(), testing::HasSubstr("JACKPOT"));
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 4);
+    EXPECT_GT(replies.Last().record["ProgressivesWins"].AsInt64(), 0);
+    EXPECT_TRUE(IsInSync());
+    PlayOutcome("lose");
+    EXPECT_TRUE(Covered().IsEmpty());
+    EXPECT_EQ(DarkSymbols(), 0);
+}
+
 TEST_F(StoneSeekerTest, TheSpinAfterTheRespinsCountsAgainAndTakesTheStonesAway) {
     Enter("StoneSeeker");
     const std::string rule = Sign();

@@ -61,6 +61,7 @@ public:
         sets.Use(mode);
         if (mode != MachineMode::Free) return;
         for (const auto& lock : lockedRowAnimators) lock->SetBool("IsVisible", true);
+        for (const auto& mark : rowMarks) mark->SetBool("IsOpen", false);
         miniWindow->Reset();
         UpdateWaysBadgeText(IsResuming() ? Record()->OpenRows() : MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS);
         if (!IsResuming()) return;
@@ -148,6 +149,7 @@ private:
         for (int row = 0; row < LockableRows; ++row) {
             if (record.LockedRows.Contains(row) || !lockedRowAnimators[row]->GetBool("IsVisible")) continue;
             lockedRowAnimators[row]->SetBool("IsVisible", false);
+            rowMarks[row]->SetBool("IsOpen", true);
             ++unlocked;
         }
         return unlocked;
@@ -159,14 +161,15 @@ private:
 
     Ref<Animator> baseMachineAnimator, freeMachineAnimator, progressiveTickersParent;
     Ref<SceneObject> freeGameReelsParent, dummyHBButton;
-    List<Ref<Animator>> lockedRowAnimators;
+    // By row: what covers it, and its place on the meter.
+    List<Ref<Animator>> lockedRowAnimators, rowMarks;
     Ref<Label> freeGameWaysBadgeText;
     Ref<MooseMaxTroveMiniWindowView> miniWindow;
     Ref<MooseMaxTroveEnhancedSpinSelectionView> enhancedOptionSelectorView;
     Ref<Skeleton4AnimationControllerComponent> mooseSkeleton;
 
     FIELDS(MooseMaxTroveMachineView, BaseSlotsMachineView, baseMachineAnimator, freeMachineAnimator, progressiveTickersParent,
-           freeGameReelsParent, dummyHBButton, lockedRowAnimators, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView,
+           freeGameReelsParent, dummyHBButton, lockedRowAnimators, rowMarks, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView,
            mooseSkeleton)
 };
 

@@ -124,19 +124,24 @@ private:
         const bool isOver = !Live() && details.TopTeamScore() > 0 && OwnerSceneObject().Size().y > OwnerSceneObject().Size().x;
         result->SetActive(isOver);
         if (!isOver) return;
-        const std::string winner = Text::ToLower(details.LeaderBoardTeamTOList.First()->TeamName);
-        for (int i = 0; i < winners.Count(); ++i) {
-            winners[i]->SetActive(winner == TeamsByRow[i]);
-            if (winner == TeamsByRow[i])
-                winnerText->SetText(
-                    Format(GetLocalizedString("TeamTournamentWinner"), GetLocalizedString(Format("TeamTournamentTeam{0}", i))));
-        }
-        const std::int64_t coins = details.MyCurrentWinnings();
-        resultAddedText->SetText(details.MyTeam.empty() ? "" : addedText->Text());
+        ShowTeam(details.LeaderBoardTeamTOList.First()->TeamName, winners, winnerText, "TeamTournamentWinner");
+        const std::int64_t coins = details.MyCurrentWinnings(), place = details.MyPlace();
+        resultMine->SetActive(place > 1);
+        if (place > 1) ShowTeam(details.MyTeam, mine, resultMineText, "TeamTournamentMyPlace", IntegerExtensions::FormatOrdinal(place));
+        resultAddedText->SetText(place > 0 ? addedText->Text() : GetLocalizedString("TeamTournamentJoin"));
         resultLight->SetActive(coins > 0);
         resultShare->SetActive(coins > 0);
         resultShareText->SetText("+" + FormatCount(coins));
         nextRace->UpdateTimer(config->NextStartTime());
+    }
+
+    static void ShowTeam(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
+                         const std::string& place = "") {
+        for (int i = 0; i < badges.Count(); ++i) {
+            const bool isIt = Text::ToLower(team) == TeamsByRow[i];
+            badges[i]->SetActive(isIt);
+            if (isIt) text->SetText(Format(GetLocalizedString(key), GetLocalizedString(Format("TeamTournamentTeam{0}", i)), place));
+        }
     }
 
     void ResetDetails() override {
@@ -172,16 +177,16 @@ private:
     Ref<Button> infoButton;
     List<Ref<MiniTeamTournamentEntryView>> entryViews;
     List<Ref<SceneObject>> visibleWhenHasGoal;
-    Ref<Label> addedText, shareText, winnerText, resultAddedText, resultShareText;
-    Ref<SceneObject> result, resultLight, resultShare;
-    List<Ref<SceneObject>> winners; // as the rows
+    Ref<Label> addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText;
+    Ref<SceneObject> result, resultLight, resultMine, resultShare;
+    List<Ref<SceneObject>> winners, mine; // as the rows
     Ref<BaseCountdownTimer> nextRace;
 
-    OPTIONAL(visibleWhenHasGoal, addedText, shareText, winnerText, resultAddedText, resultShareText, result, resultLight, resultShare,
-             winners, nextRace)
+    OPTIONAL(visibleWhenHasGoal, addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText, result, resultLight,
+             resultMine, resultShare, winners, mine, nextRace)
     FIELDS(MiniTeamTournamentView, BaseMiniTournamentView, titleText, infoText, goalAmountText, prizeText, prizeAmountText, infoButton,
-           entryViews, visibleWhenHasGoal, addedText, shareText, winnerText, resultAddedText, resultShareText, result, resultLight,
-           resultShare, winners, nextRace)
+           entryViews, visibleWhenHasGoal, addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText, result,
+           resultLight, resultMine, resultShare, winners, mine, nextRace)
 };
 
 COMPONENT(MiniTeamTournamentEntryView)

@@ -32,8 +32,10 @@ Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
 }
 
 void Pool::Begin(std::int64_t run, std::int64_t start) {
-    // Each machine's pool starts at an amount of its own, or neighbouring tiles would show one number.
-    const double amount = IsMystery(row) ? 0 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
+    // A machine's shared pool has long been played for when it is first seen, or neighbouring tiles would show one number. Once won, it
+    // starts again at its seed, and a coin more: without any, its meters would take it for one that hasn't come yet.
+    const bool isMachines = !IsMystery(row) && !IsOwn(row);
+    const double amount = !isMachines ? 0 : run > 0 ? 1 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
     PoolState& fresh = Change() = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
     if (!Promises(MysteryPromise::ByTime) && !Promises(MysteryPromise::ByAmount)) return;
     const std::int64_t due = Random(HashOf(row.Id) ^ std::uint64_t(now)).RangeLong(row.LowerLimit, row.UpperLimit);

@@ -27,7 +27,7 @@ protected:
 
 TEST_F(JackpotMetersTest, AMachinesMetersFollowTheBetAndItsOwnPoolsNeverFallDuringASpin) {
     Enter("ScorchPepperStack");
-    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex("GRAND 5[0-2].,... MAJOR 100,000 MINI 25,000"));
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex("GRAND 5[2-5].,... MAJOR 100,000 MINI 25,000"));
     ChangeBet(1);
     SetOwnPool("ScorchPepperStackMini", 1200);
     StepSeconds(4);

@@ -29,7 +29,7 @@ TEST_F(JackpotWinsTest, ASharedJackpotGrowsWithTheBetsPaysItsMeterAndStartsAgain
     EXPECT_TRUE(IsInSync());
     EXPECT_FALSE(IsShown("JackpotNotification"));
     StepSeconds(14);
-    EXPECT_LE(Tweened("ScorchPepperJackpot"), start);
+    EXPECT_EQ(Tweened("ScorchPepperJackpot"), 1) << "its seed, and the coin that keeps the meter lit";
 }
 
 TEST_F(JackpotWinsTest, ThePlayersOwnPoolOutlivesARestartAndIsPaidOnce) {

@@ -8,9 +8,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// A shared pool's least start, and its growth until another player usually wins it, as shares of its seed at the lowest bet. One pool
-// serves all bets, so more would make the lowest bet a money machine.
-constexpr double SharedPoolStart = 0.02, SharedPoolGrowth = 0.15;
+// The least that a shared pool's first run holds, and its growth until another player usually wins it, as shares of its seed at the lowest
+// bet. One pool serves all bets, so more would make the lowest bet a money machine.
+constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18;
 // A lower one is no news: other players win such a pool every minute.
 constexpr double LeastBetsAnnounced = 1000;
 // A report of a tag sets every row of that tag, so what is never reported has a tag apart.

@@ -27,6 +27,7 @@ class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
 public:
     void Announce(Ref<BaseSlotsMachineView> owner, Delegate<void()> onFinish) {
         endSpin = std::move(onFinish);
+        TellWinnings(winningsText, owner->JackpotWinnings());
         StartSequence(std::move(owner));
         Begin();
     }
@@ -50,8 +51,9 @@ private:
     Delegate<void()> endSpin;
 
     Ref<Animator> jackpotSequenceAnimator;
+    Ref<Label> winningsText;
 
-    FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator)
+    FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator, winningsText)
 };
 
 // Four windows, a cook who cheers their wins, and a popup for each size of jackpot.
@@ -65,7 +67,10 @@ public:
     void PreOnAllReelsStopped() override {
         if (HasWin()) spinAnimation->Play("Win", {}, {}, true);
         const auto popup = HasJackpotWins() ? JackpotSequence() : nullptr;
-        if (popup) popup->Announce(this, Hold("the jackpot popup", {this, [this] { BaseSlotsMachineView::PreOnAllReelsStopped(); }}));
+        if (popup) {
+            LightPeppers();
+            popup->Announce(this, Hold("the jackpot popup", {this, [this] { BaseSlotsMachineView::PreOnAllReelsStopped(); }}));
+        }
         if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
         if (!popup) Base::PreOnAllReelsStopped();
     }
@@ -78,6 +83,18 @@ protected:
     }
 
 private:
+    // Three on a line pay more than anything else. The other wins are lit after the popup.
+    void LightPeppers() {
+        const SlotPayResults wins = CurrentPayResultsList();
+        const auto pay = [](const Ptr<SlotPayResult>& win) { return win->PayEntryVO ? win->PayEntryVO->RewardAmount1 : 0; };
+        const std::int64_t highest = wins.IsEmpty() ? 0 : std::ranges::max(wins.Select(pay));
+        SetCurrentPayResultsList(wins.Where([&](const Ptr<SlotPayResult>& win) { return pay(win) == highest; }));
+        ResultsRenderer()->HighlightAllWinningSymbols(false);
+        SetCurrentPayResultsList(wins);
+        for (const int window : SpunWindows())
+            for (const auto& reel : ReelsOf(window)) reel->DimOtherSymbols();
+    }
+
     Ref<ScorchPepperStackJackpotSequence> JackpotSequence() const {
         switch (const int size = Data<ScorchPepperStackSlotDataSTO>()->JPType) {
         case 3: return jackpotSequence3x3;

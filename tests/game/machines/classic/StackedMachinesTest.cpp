@@ -25,7 +25,13 @@ TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForSevenSecondsOrUntilATap)
     SpinUntilPaid("jackpot4");
     EXPECT_TRUE(Child("jackpotSequence4x4")->IsActive());
     EXPECT_FALSE(Child("jackpotSequence3x3")->IsActive() || Child("jackpotSequence5x5")->IsActive());
-    StepSeconds(2);
+    // Two windows have three peppers on a line each.
+    const auto lit = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>().Where(
+        [](const auto& symbol) { return symbol->IsWinning(); });
+    EXPECT_GE(lit.Count(), 6);
+    EXPECT_TRUE(lit.All([](const auto& symbol) { return symbol->SymbolId() == "SPS_Pepper"; }));
+    StepSeconds(4);
+    EXPECT_EQ(TextOf("jackpotSequence4x4/message/number"), FormatCount(Machine()->JackpotWinnings()));
     Play("tap jackpotSequence4x4/nextButton");
     EXPECT_FALSE(Machine()->IsSpinning());
     Machine()->SkipWinnings();

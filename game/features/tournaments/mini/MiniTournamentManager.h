@@ -51,7 +51,8 @@ public:
 
     // Standings and prizes
 
-    void RequestCurrentDetails(const MiniTournament& config) { Start(FetchingDetails(config.Id(), config.CurrentDetailsId())); }
+    void RequestCurrentDetails(const MiniTournament& config) { RequestDetails(config, config.CurrentDetailsId()); }
+    void RequestDetails(const MiniTournament& config, const std::string& detailsId) { Start(FetchingDetails(config.Id(), detailsId)); }
     void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed);
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;

@@ -8,6 +8,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
+#include "game/features/tournaments/mini/widgets/TeamBadges.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/windows/LobbyWindow.h"
@@ -32,7 +33,8 @@ public:
         rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), IntegerExtensions::FormatOrdinal(rank)));
         descriptionText->SetText(GetLocalizedString(DescriptionKey()));
         profileImageView->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl());
-        if (!isMini && !PriceTheRank()) return;
+        if (isMini) ShowRace();
+        else if (!PriceTheRank()) return;
 
         payout.emplace();
         collectButton->SetOnClick({this, &TournamentResultView::OnCollectButtonClick});
@@ -46,6 +48,23 @@ private:
     std::string DescriptionKey() const {
         const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
         return HasLocalizedString(own) ? own : shared;
+    }
+
+    // A team race was won by his team, which only the backend knows if he has started the game anew since.
+    void ShowRace() {
+        const Ptr<MiniTournament> race = MiniTournaments().GetConfig(tournamentId.substr(0, tournamentId.find('@')));
+        if (!race || race->TournamentType() != MiniTournamentTypeEnum::Team) return;
+        descriptionText->SetText(GetLocalizedString("TeamTournamentResult"));
+        GameEngine::AddEventListener(MiniTournamentEvent::DetailsUpdated, {this, &TournamentResultView::ShowTeam});
+        if (!MiniTournaments().GetDetails(tournamentId)) MiniTournaments().RequestDetails(*race, tournamentId);
+        ShowTeam();
+    }
+
+    void ShowTeam() {
+        const Ptr<MiniTournamentDetailsTO> details = MiniTournaments().GetDetails(tournamentId);
+        if (!details || details->MyTeam.empty()) return;
+        TeamBadges::Show(details->MyTeam, teamBadges, title, "TeamTournamentWinner");
+        trophy->SetActive(false);
     }
 
     // False for an unknown tournament.
@@ -75,12 +94,15 @@ private:
     std::optional<Payout> payout; // until it is collected
 
     Ref<PlayerProfileImageView> profileImageView;
-    Ref<Label> descriptionText, rankText, rewardText;
+    Ref<Label> title, descriptionText, rankText, rewardText;
     Ref<Button> collectButton;
     Ref<Image> tierImage;
+    Ref<SceneObject> trophy;
+    List<Ref<SceneObject>> teamBadges; // in its place
 
     OPTIONAL(closeButton)
-    FIELDS(TournamentResultView, BaseWindowView, profileImageView, descriptionText, rankText, rewardText, collectButton, tierImage)
+    FIELDS(TournamentResultView, BaseWindowView, profileImageView, title, descriptionText, rankText, rewardText, collectButton, tierImage,
+           trophy, teamBadges)
 };
 
 COMPONENT(TournamentResultView)

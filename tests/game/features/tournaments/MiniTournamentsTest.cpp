@@ -173,6 +173,7 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     Win();
     const Ptr<MiniTournamentDetailsTO> atGoal = Standings("relay");
     Play(Format("expect {0}/positionText 1<sup>st</sup> \n expect resultShare/amount +{1}", row, FormatCount(atGoal->MyCurrentWinnings())));
+    const std::string winners = TextOf("result/sign/label");
     Skip("ends 30");
     Win();
     EXPECT_EQ(ToJson(*Standings("relay")), ToJson(*atGoal)) << "neither he nor the bots score on";
@@ -181,7 +182,8 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     StepSeconds(1);
     EXPECT_FALSE(IsShown("TeamTournamentView/result"));
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
-    Play("leave \n wait lobby \n wait for collectButton");
+    Restart();
+    Play("wait lobby \n wait for collectButton \n wait 1s \n expect TournamentResultPopup/title " + winners);
     const std::int64_t before = Coins();
     Press("collectButton"), StepSeconds(1);
     EXPECT_EQ(Coins() - before, atGoal->MyCurrentWinnings());

@@ -8,6 +8,7 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/tournaments/TournamentsSettings.h"
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
+#include "game/features/tournaments/mini/widgets/TeamBadges.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/settings/SettingsConfigController.h"
@@ -73,19 +74,17 @@ private:
 // then shows who has won, until the next race.
 class MiniTeamTournamentView : public BaseMiniTournamentView {
 public:
-    static constexpr const char* TeamsByRow[] = {"red", "blue", "yellow"};
-
     void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override {
         Base::Populate(std::move(schedule), std::move(screen));
         infoButton->SetOnClick({this, &MiniTeamTournamentView::OnInfoClicked});
-        for (int i = 0; i < entryViews.Count(); ++i) entryViews[i]->Populate(this, TeamsByRow[i]);
+        for (int i = 0; i < entryViews.Count(); ++i) entryViews[i]->Populate(this, TeamBadges::Teams[i]);
     }
 
     bool Live() const override { return Base::Live() && !(displayedUpdate && displayedUpdate->IsAtTargetScore()); }
     void ToggleCriticalContent(bool isOn) override { infoButton->SetInteractable(isOn); }
 
 private:
-    bool IsValidComponent() override { return Base::IsValidComponent() && entryViews.Count() == std::ssize(TeamsByRow); }
+    bool IsValidComponent() override { return Base::IsValidComponent() && entryViews.Count() == std::ssize(TeamBadges::Teams); }
 
     void OnComponentDestroyed() override {
         if (infoView) infoView->Destroy();
@@ -124,24 +123,16 @@ private:
         const bool isOver = !Live() && details.TopTeamScore() > 0 && OwnerSceneObject().Size().y > OwnerSceneObject().Size().x;
         result->SetActive(isOver);
         if (!isOver) return;
-        ShowTeam(details.LeaderBoardTeamTOList.First()->TeamName, winners, winnerText, "TeamTournamentWinner");
+        TeamBadges::Show(details.LeaderBoardTeamTOList.First()->TeamName, winners, winnerText, "TeamTournamentWinner");
         const std::int64_t coins = details.MyCurrentWinnings(), place = details.MyPlace();
         resultMine->SetActive(place > 1);
-        if (place > 1) ShowTeam(details.MyTeam, mine, resultMineText, "TeamTournamentMyPlace", IntegerExtensions::FormatOrdinal(place));
+        if (place > 1)
+            TeamBadges::Show(details.MyTeam, mine, resultMineText, "TeamTournamentMyPlace", IntegerExtensions::FormatOrdinal(place));
         resultAddedText->SetText(place > 0 ? addedText->Text() : GetLocalizedString("TeamTournamentJoin"));
         resultLight->SetActive(coins > 0);
         resultShare->SetActive(coins > 0);
         resultShareText->SetText("+" + FormatCount(coins));
         nextRace->UpdateTimer(config->NextStartTime());
-    }
-
-    static void ShowTeam(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
-                         const std::string& place = "") {
-        for (int i = 0; i < badges.Count(); ++i) {
-            const bool isIt = Text::ToLower(team) == TeamsByRow[i];
-            badges[i]->SetActive(isIt);
-            if (isIt) text->SetText(Format(GetLocalizedString(key), GetLocalizedString(Format("TeamTournamentTeam{0}", i)), place));
-        }
     }
 
     void ResetDetails() override {

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Object.h"
+
+namespace Com::Velquor {
+class Label;
+class SceneObject;
+}
+
+// The three teams of a race, wherever one of them is shown by its animal and its name.
+namespace Com::Velquor::Corvane::TeamBadges {
+
+// In lower case, in the order of their rows and badges.
+inline constexpr const char* Teams[] = {"red", "blue", "yellow"};
+
+// Of the badges only that team's. The text gets its name as the first value, and its place as the second.
+void Show(const std::string& team, const List<Ref<SceneObject>>& badges, const Ref<Label>& text, const char* key,
+          const std::string& place = "");
+
+}

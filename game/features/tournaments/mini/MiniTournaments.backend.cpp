@@ -203,7 +203,9 @@ private:
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * boards[mine].MyShare(time));
+        // While the race is on he shares with what his mates will have in the end, or his part would melt away with each of their wins.
+        const double share = boards[mine].MyShare(IsGoalReached(time) ? time : run.end);
+        details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * share);
     }
 
     Call& call;

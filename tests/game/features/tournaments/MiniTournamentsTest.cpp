@@ -191,8 +191,8 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
 }
 
 TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {
-    StartWith("ends 1");
-    for (const auto& [race, bet] : {std::pair{"derby", 5'000}, {"derbyPlus", 25'000}}) {
+    StartWith("ends 470");
+    for (const auto& [race, bet] : {std::pair{"relay", 5'000}, {"derby", 5'000}, {"relayPlus", 25'000}, {"derbyPlus", 25'000}}) {
         const auto details = FromJson<MiniTournamentDetailsTO>(backend.Command(Format("mini score {0} {1}", 13 * bet, race)));
         EXPECT_NEAR(double(details->TeamRewards->MyRewardAmount) / bet, 1, 0.5) << race;
     }

@@ -99,11 +99,24 @@ public:
         if (Record()->IsRespin) blastWinnings.Add(*Record());
     }
 
+    // The props of a wild reel stand through the respins.
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Respins) return;
+        for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->TakePropsAway();
+    }
+
+    void OnAllReelsStopped() override {
+        // While the bell of the free games rings, for their message covers the reels.
+        if (Record()->IsLastRespin() && IsFreeGameTriggered()) TellWhatTheBlastHasWon();
+        Base::OnAllReelsStopped();
+    }
+
     void OnResultRenderCompleted() override {
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
         if (data->IsLastRespin()) {
-            TellWhatTheBlastHasWon();
+            if (IsInStandardGame()) TellWhatTheBlastHasWon();
+            EndBlast();
             ApplyMode(CurrentMode());
             // Auto spins that the player has only now chosen stay.
             if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
@@ -168,14 +181,17 @@ private:
     }
 
     void TellWhatTheBlastHasWon() {
-        const std::int64_t ofLast = Record()->AllWinnings(), won = std::max(blastWinnings.Take(), ofLast);
-        if (IsInStandardGame()) {
-            ResultsRenderer()->OnGameChanged(false);
-            if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
-        }
-        if (won == ofLast) return;
+        const std::int64_t won = blastWinnings.SoFar().value_or(0);
+        if (won <= Record()->AllWinnings()) return;
         blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         blastTotalAnimator->SetTrigger("Tell");
+    }
+
+    void EndBlast() {
+        const std::int64_t won = std::max(blastWinnings.Take(), Record()->AllWinnings());
+        if (!IsInStandardGame()) return;
+        ResultsRenderer()->OnGameChanged(false);
+        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
     }
 
     void AnnounceRespins() {
@@ -229,6 +245,11 @@ protected:
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();
+    }
+
+    // The carts that have won the free games left the reels with the first respin.
+    SymbolViews FeatureSymbols() const override {
+        return Machine().Record()->IsRespin && Machine().IsFreeGameTriggered() ? SymbolViews() : Base::FeatureSymbols();
     }
 
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {

@@ -13,10 +13,8 @@ constexpr float FuseSeconds = 0.9f, BlastSeconds = 0.2f, CollapseSeconds = 0.75f
 Ptr<HiddenShaftSlotDataSTO> HiddenShaftReelView::Record() const { return OwnerMachineView()->Data<HiddenShaftSlotDataSTO>(); }
 
 void HiddenShaftReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
-    if (const auto data = Record(); !data->IsWildStack(ReelNumber()) || !data->HasRespinsLeft()) {
-        blastAnimator->SetBool("IsHeld", false);
+    if (const auto data = Record(); !data->IsWildStack(ReelNumber()) || !data->HasRespinsLeft())
         return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    }
     ToggleAllSymbolsAnimations(false);
     SetIsStopped(true);
     OwnerMachineView()->OnReelStopped(this);

@@ -15,6 +15,7 @@ public:
     Routine StartDynamiteReveal(Delegate<void()> done);
     // Puts in place what lies behind the dynamite.
     void ShowRevealed();
+    void TakePropsAway() { blastAnimator->SetBool("IsHeld", false); }
 
 private:
     Ptr<HiddenShaftSlotDataSTO> Record() const;

@@ -161,6 +161,9 @@ TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverARe
     EXPECT_EQ(Counter(), "RESPINS LEFT: 3");
     EXPECT_FALSE(Child("betUpButton")->Get<Button>()->Interactable());
     PlayUntil([&] { return Machine()->IsInFreeGame(); });
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_EQ(TextOf("blastTotalText"), Format("THE BLAST WON {0}", FormatCount(won))) << "before the free games are announced";
     EXPECT_EQ(LastRecord()["RemainingRespins"], 0);
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
 

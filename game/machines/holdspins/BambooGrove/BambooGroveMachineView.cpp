@@ -45,8 +45,9 @@ void View::OnPopulate() {
     if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
 }
 
-// Respins and lock-win spins have a sign each.
+// Respins and lock-win spins have a sign each. In the free game the golden pandas are spent, and no others land.
 void View::ShowMode(MachineMode mode) {
+    goldenPandaSign->SetActive(!IsInFreeGame());
     const int lockWinSpins = Record()->NumberOfLockWinSpins;
     respinDialogBadgeContainer->SetActive(mode == MachineMode::Respins && lockWinSpins < 1);
     LockWinCounterContainer->SetActive(mode == MachineMode::Respins && lockWinSpins > 0);

@@ -104,7 +104,7 @@ private:
     bool isLockWinCollected = false, dimmedDimableSymbols = false;
 
     Ref<ReelWindow> reelWindow;
-    Ref<SceneObject> respinDialogBadgeContainer;
+    Ref<SceneObject> goldenPandaSign, respinDialogBadgeContainer;
     Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
     Ref<Animator> respinTotalAnimator;
     Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinTotalText, respinsLeftText;
@@ -114,7 +114,7 @@ private:
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget, bambooFxAnimator, bambooBlastFxAnimator;
 
-    FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, respinDialogBadgeContainer, lockWinIntroScreen,
+    FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, goldenPandaSign, respinDialogBadgeContainer, lockWinIntroScreen,
            LockWinCounterContainer, LockWinCounterText, goldenPandaCounterText, waysBadgeText, lockWinOutroSequence, pandaFlight,
            collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotalAnimator, respinTotalText,
            respinsLeftText)

@@ -13,8 +13,6 @@ using Glass = Corvane::Backend::SleuthSpinCorPosition;
 using Glasses = List<Glass>;
 
 constexpr double GlassChance = 0.22, FreeGlassChance = 0.6;
-// So many clues in view multiply what the glasses find for the first time.
-constexpr int FirstMultipliedClues = 2;
 
 // One of the two free games.
 struct Kind {
@@ -62,7 +60,7 @@ void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     }
     if (found == 0) return;
     const List<int> multipliers = spin.NumbersIn("MultipliersStr");
-    const int extra = std::min(face.Count(clue) - FirstMultipliedClues, multipliers.Count() - 1);
+    const int extra = std::min(face.Count(clue) - spin.Number("FirstClues"), multipliers.Count() - 1);
     const std::int64_t multiplier = isFree || extra < 0 ? 1 : multipliers[extra];
     spin.Record<SleuthSpinSlotDataSTO>().CorMultiplier = multiplier;
     spin.Pay(Saturate::Multiply(found * multiplier, spin.round.multiplier));

@@ -56,10 +56,11 @@ private:
     FIELDS(SleuthSpinKindView, BaseViewComponent, progress, spinsText, skeleton, counter, title)
 };
 
-// One of the multipliers above the reels.
+// One of the multipliers above the reels, and how many clues in view bring it.
 class SleuthSpinMultiplierTileView : public BaseViewComponent {
 public:
-    void Populate(const std::string& multiplier) {
+    void Populate(int clues, const std::string& multiplier) {
+        cluesText->SetText(ToText(clues));
         multiplierText->SetText(multiplier + "X");
         ShowAnimation("Idle");
     }
@@ -67,9 +68,9 @@ public:
 
 private:
     Ref<SkeletonAnimationControllerComponent> multiplierSkeleton;
-    Ref<Label> multiplierText;
+    Ref<Label> cluesText, multiplierText;
 
-    FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, multiplierText)
+    FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, cluesText, multiplierText)
 };
 
 // Magnifying glasses walk over the reels and pay when they find a clue. Sleuth and sidekick each gather spins for a free game of their own.
@@ -81,7 +82,7 @@ public:
 
     void OnPopulate() override {
         Base::OnPopulate();
-        for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(Multipliers().At(i));
+        for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
     // A free game that was won, not bought, has used up the spins of its kind.
@@ -202,11 +203,13 @@ private:
         showLines();
     }
 
+    int firstClues = 0;
+
     Ref<SleuthSpinKindView> sleuth, sidekick;
     List<Ref<SleuthSpinMultiplierTileView>> multipliersTiles;
     Ref<SleuthSpinGlassesView> glasses;
 
-    FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, sleuth, sidekick, multipliersTiles, glasses)
+    FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, firstClues, sleuth, sidekick, multipliersTiles, glasses)
 };
 
 // Lets the glasses win before the lines.

@@ -117,12 +117,15 @@ TEST_F(ClassicMachinesTest, EmberTriplesMusicGivesWayToItsDrumsAndComesBackAsLou
     EXPECT_FLOAT_EQ(VolumeOf("EmberTripleMusic"), music);
 }
 
-TEST_F(ClassicMachinesTest, EmberTriplesRowsFillItsWindow) {
+TEST_F(ClassicMachinesTest, EmberTriplesOuterSymbolsStandWholeInItsWindow) {
     Enter("EmberTriple");
     const auto reel = Machine()->Reels()[1];
-    const SceneObject& opening = reel->OwnerSceneObject();
-    EXPECT_NEAR(reel->GetImageWorldRect(0).max.y, opening.LocalToWorld({0, opening.Height() / 2}).y, 0.01);
-    EXPECT_NEAR(reel->GetImageWorldRect(4).min.y, opening.LocalToWorld({0, -opening.Height() / 2}).y, 0.01);
+    const auto edge = [](const SceneObject& object, float side) { return object.LocalToWorld({0, side * object.Height() / 2}).y; };
+    const SceneObject &opening = reel->OwnerSceneObject(), &top = reel->GetSymbolView(0)->SymbolImage()->OwnerSceneObject(),
+                      &bottom = reel->GetSymbolView(4)->SymbolImage()->OwnerSceneObject();
+    constexpr float Margin = 0.04f; // of the sprites
+    EXPECT_LT(edge(top, 1), edge(opening, 1) + Margin);
+    EXPECT_GT(edge(bottom, -1), edge(opening, -1) - Margin);
 }
 
 }

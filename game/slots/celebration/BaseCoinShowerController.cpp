@@ -50,7 +50,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
                                                              .jackpotWins = jackpots.coins,
                                                              .jackpotName = jackpots.name,
                                                              .rackingDuration = resultRenderer->CurrentRackingDuration(),
-                                                             .isWithinFeature = !homeView->SlotMachineView()->IsInStandardGame(),
+                                                             .isCollectedLater = !homeView->SlotMachineView()->IsSpinPaidAtOnce(),
                                                              .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(coins),
                                                              .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
                                                              .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});

@@ -62,7 +62,7 @@ void Shower::StartSequence() {
     const bool isJackpotAlone = HasJackpotWins() && celebration.jackpotWins >= celebration.totalWins;
     if (titleText && isJackpotAlone && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
-    if (promptText && celebration.isWithinFeature) promptText->SetText(GetLocalizedString("SequenceContinue"));
+    if (promptText && celebration.isCollectedLater) promptText->SetText(GetLocalizedString("SequenceContinue"));
     winnings.Set(0);
     winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});
 }

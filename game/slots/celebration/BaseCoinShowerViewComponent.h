@@ -23,8 +23,8 @@ public:
         // "GRAND JACKPOT"; empty for one that has no name, or none.
         std::string jackpotName;
         float rackingDuration = 0;
-        // A feature goes on behind it, whose last message collects all.
-        bool isWithinFeature = false;
+        // A feature begins or goes on behind it, whose last message collects all.
+        bool isCollectedLater = false;
         // What falls; empty keeps the template's coins.
         std::string dooberMaterialId;
         Delegate<void()> onDone, onSkip;

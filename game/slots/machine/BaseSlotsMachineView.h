@@ -202,6 +202,8 @@ public:
     virtual void PreOnAllReelsStopped();
     virtual void OnAllReelsStopped();
     virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered(); }
+    // Else its coins reach the counter only at the end of a feature.
+    bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
     virtual void SkipWinnings(bool clearMainWinnings = false, bool spinIfValid = true);
     virtual void OnResultRenderCompleted();
 

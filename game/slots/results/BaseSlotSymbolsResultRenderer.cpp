@@ -304,8 +304,7 @@ void Renderer::Skip(bool clearMainWinnings) {
     }
     RestoreMusic();
     UnlockSpinButton();
-    const bool isPaidOut = parentMachineView->IsInStandardGame() && parentMachineView->ShouldRackMainWins();
-    if (isPaidOut || parentMachineView->IsInCompetitiveGame()) ShowBalance();
+    if (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame()) ShowBalance();
 
     if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
     // The extra-spins message ends by itself, and the win behind it is still to be racked.

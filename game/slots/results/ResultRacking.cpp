@@ -139,7 +139,7 @@ void Renderer::CountWinMeter(float seconds) {
     winMeter.CountTo(AccumulatedWinnings(), seconds, {this, &Renderer::OnWinsTextTweenCompleted});
     StartWinningVfx();
     const BaseSlotsMachineView& machine = *parentMachineView;
-    if (machine.StatsView() && (machine.IsInCompetitiveGame() || (machine.IsInStandardGame() && machine.ShouldRackMainWins())))
+    if (machine.StatsView() && (machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce()))
         machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
 }
 

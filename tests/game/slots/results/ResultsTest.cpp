@@ -287,6 +287,19 @@ TEST_F(ResultsTest, ABigWinThatIsAJackpotIsCalledOne) {
     EXPECT_EQ(titleWith(10), "BIG WIN! with gold");
 }
 
+TEST_F(ResultsTest, ABigWinThatStartsFreeSpinsIsCollectedAfterThem) {
+    for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) {
+        level->MinBetMultiplier = 0;
+        level->CoinsShowerAsset = "BigWinCoinShower";
+    }
+    for (const auto& [outcome, button] : {std::pair{"win", "COLLECT"}, {"freeGames", "CONTINUE"}}) {
+        Land(outcome);
+        ASSERT_TRUE(StepUntil([] { return IsShown("skip/prompt/label"); }));
+        EXPECT_EQ(TextOf("skip/prompt/label"), button);
+        Tap("skipButton");
+    }
+}
+
 TEST_F(ResultsTest, ASkippedShowerDoesNotEndTheFreeGameIntroBehindIt) {
     for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) {
         level->MinBetMultiplier = 0;

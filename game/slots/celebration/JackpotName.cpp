@@ -9,8 +9,13 @@ std::string CallOut(const SlotsProgressivesDataVO& jackpot, bool isAll) {
                   GameEngine::GetLocalizedString(jackpot.Title));
 }
 
-// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least.
+// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least. A mystery
+// jackpot stands in the title of its celebration.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
+    if (machine.HasMysteryJackpotWins())
+        return machine.MysteryJackpotWinnings() < machine.ActiveController()->AllWinnings()
+                   ? GameEngine::GetLocalizedString("WithOtherWins")
+                   : "";
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
     if (!won) return {};
     const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();

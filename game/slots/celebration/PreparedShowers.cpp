@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane {
 void PrepareShowers(const SlotsConfigVO& machine) {
     if (!Renderer::Current()) return;
     // A machine's own is named after it.
-    List<std::string> ids = {GameSettings().DefaultJackpotCoinShowerAssetId(), machine.Id + "CoinShower"};
+    List<std::string> ids = {GameSettings().DefaultJackpotCoinShowerAssetId(), GameSettings().DefaultMysteryJackpotCoinShowerAssetId(),
+                             machine.Id + "CoinShower"};
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
     for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
 

@@ -72,7 +72,7 @@ TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
         EXPECT_EQ(replies.First().record["MysteryProgressivesWins"], 0) << title;
         Ask("lose");
         Spin();
-        PlayUntil([] { return IsShown("JackpotCoinShower"); });
+        PlayUntil([] { return IsShown("MysteryJackpotCoinShower"); });
         WaitIdle();
         Play("leave \n wait lobby");
         replies.Clear();

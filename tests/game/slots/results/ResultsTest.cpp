@@ -268,7 +268,7 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
     EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotFireworks")->IsActive());
     machine->Data()->MysteryProgressivesWins = 1;
-    EXPECT_EQ(celebrationOf(30), "JackpotCoinShower");
+    EXPECT_EQ(celebrationOf(30), "MysteryJackpotCoinShower");
 }
 
 TEST_F(ResultsTest, ABigWinThatIsAJackpotIsCalledOne) {

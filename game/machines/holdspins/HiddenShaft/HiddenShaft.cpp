@@ -105,12 +105,6 @@ public:
         for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->TakePropsAway();
     }
 
-    void OnAllReelsStopped() override {
-        // While the bell of the free games rings, for their message covers the reels.
-        if (Record()->IsLastRespin() && IsFreeGameTriggered()) TellWhatTheBlastHasWon();
-        Base::OnAllReelsStopped();
-    }
-
     void OnResultRenderCompleted() override {
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
@@ -151,6 +145,14 @@ public:
     // For the results renderer
 
     std::optional<std::int64_t> WonByBlast() const { return blastWinnings.SoFar(); }
+    // False if it is only what the last respin has won.
+    bool TellWhatTheBlastHasWon() {
+        const std::int64_t won = blastWinnings.SoFar().value_or(0);
+        if (won <= Record()->AllWinnings()) return false;
+        blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
+        blastTotalAnimator->SetTrigger("Tell");
+        return true;
+    }
 
     void StartDynamiteRevealSequence(Delegate<void()> done) {
         const auto lit = Reels().Where([](const auto& reel) { return Cast<HiddenShaftReelView>(reel)->HasLitDynamite(); });
@@ -178,13 +180,6 @@ private:
         remainingRespins = count;
         const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
         respinCounterText->SetText(Format(GetLocalizedString(key), count));
-    }
-
-    void TellWhatTheBlastHasWon() {
-        const std::int64_t won = blastWinnings.SoFar().value_or(0);
-        if (won <= Record()->AllWinnings()) return;
-        blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
-        blastTotalAnimator->SetTrigger("Tell");
     }
 
     void EndBlast() {
@@ -235,10 +230,19 @@ class HiddenShaftResultsRenderer : public RespinSumRenderer {
 protected:
     std::optional<std::int64_t> WonByRespins() const override { return Machine().WonByBlast(); }
 
+    // The message of free games that have waited covers the reels, so the blast's sum is told before: with their bell, or else once the
+    // last respin's own win is counted.
     void ExecutePlayFeatureSound() override {
+        if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
         Machine().StartDynamiteRevealSequence(
             Machine().Hold("the dynamite", ForThisStep({this, &HiddenShaftResultsRenderer::OnRevealCompleted})));
+    }
+
+    void ExecuteFreeGameSequence() override {
+        const Delegate<void()> goOn{this, [this] { Base::ExecuteFreeGameSequence(); }};
+        if (!IsBlastBeforeFreeGame() || !HasWins() || !Machine().TellWhatTheBlastHasWon()) return goOn();
+        CallAfter(SumSeconds, Machine().Hold("the blast's sum", ForThisStep(goOn)));
     }
 
     // After the mother lode's own sound comes the bell, if one is due.
@@ -248,9 +252,7 @@ protected:
     }
 
     // The carts that have won the free games left the reels with the first respin.
-    SymbolViews FeatureSymbols() const override {
-        return Machine().Record()->IsRespin && Machine().IsFreeGameTriggered() ? SymbolViews() : Base::FeatureSymbols();
-    }
+    SymbolViews FeatureSymbols() const override { return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
 
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
         List<std::string> ids{INSTANT_SILVER_SYMBOL_ID, INSTANT_GOLD_SYMBOL_ID, INSTANT_PLATINUM_SYMBOL_ID};
@@ -266,6 +268,9 @@ protected:
 private:
     HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
 
+    static constexpr float SumSeconds = 1.5f;
+
+    bool IsBlastBeforeFreeGame() const { return Machine().Record()->IsLastRespin() && Machine().IsFreeGameTriggered(); }
     bool HasMotherLode() const { return Machine().Record()->IsRespinTriggered() && Machine().Record()->NumberOfWildStacks() > 1; }
 
     void OnRevealCompleted() {

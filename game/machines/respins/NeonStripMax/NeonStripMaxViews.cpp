@@ -99,7 +99,9 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
 
 void View::StepBackFromOpenFloors() {
     const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
-    reelWindow->ShowRows(float(open + 1)); // with the floor that opens next
+    const bool isRoofInView = open + 1 >= NUM_TOTAL_ROWS;
+    // The floor that opens next ends at the top bar, which hides those above it. Only the roof keeps its distance.
+    reelWindow->ShowRows(isRoofInView ? float(NUM_TOTAL_ROWS) : float(open) + 0.5f);
 }
 
 // The counter never counts down.

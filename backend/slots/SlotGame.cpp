@@ -223,8 +223,13 @@ void SlotGame::Describe(Spin& spin) {
 
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
-    JsonValue last = spin.ToJsonValue(), base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
+    JsonValue last = spin.ToJsonValue();
+    // What respins have won is paid at their end, so a free game that they lead to counts from nothing.
+    const bool isPaid = spin.kind == Spin::Kind::Respin && spin.IsInBaseGame() && round.mode == Free;
+    if (isPaid) last.Set("AccumulatedWinnings", 0);
+    JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};
+    if (isPaid) session.round->won = 0;
 }
 
 JsonValue InterruptedRecord(const Round& round) {

@@ -10,7 +10,6 @@ class HoldSpinMachineView : public BaseRespinMachineView {
 public:
     // The message alone tells what a full grid pays.
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
-    bool CountsOnAfterRespins() const override { return false; }
     // All respins of a feature are one record, sent with the last.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     void StartRespinGame() override;

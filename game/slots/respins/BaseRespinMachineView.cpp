@@ -6,7 +6,6 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
-#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -270,7 +269,8 @@ void View::EndRespinGame() {
     TellBattleOfResult();
 
     if (IsFreeGameTriggered()) {
-        Data()->ProgressivesWins = 0;
+        // What the respins have won is paid, so the free game counts from nothing.
+        Data()->AccumulatedWinnings = Data()->ProgressivesWins = 0;
         Data()->ProgressiveVoId.clear();
         StartFreeGameSequence();
         TriggerFreeGamePostRespin();
@@ -318,21 +318,12 @@ void View::OnRespinOutroAnimationEndedEvent() {
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO),
                ofBaseGame = Cast<BaseRespinSlotDataSTO>(reply->BaseGameSlotData);
-    // Respins that have led to a free game brought their winnings to the counter themselves.
-    const bool followsRespins = record && ofBaseGame && !record->ResumeBaseGame && ofBaseGame->IsRespin;
-    if (followsRespins && !CountsOnAfterRespins() && record->CurrentSpin == 0) record->AccumulatedWinnings = 0; // which are only theirs yet
-    const auto showCollected = [&] {
-        if (followsRespins && CountsOnAfterRespins()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
-    };
     // The base game is past its respins while another one goes on, whatever it was told last.
     if (record && ofBaseGame && !record->ResumeBaseGame) ofBaseGame->NumberOfRespins = 0;
     ForgetFinishedRespins(reply->BaseGameSlotData, *BaseGameLogicController());
     ForgetFinishedRespins(record, FreeGameLogicController() ? static_cast<ISlotsLogicController&>(*FreeGameLogicController())
                                                             : *BaseGameLogicController());
-    if (!record || record->NumberOfRespins < 1) {
-        Base::ResumeGameSession(reply);
-        return showCollected();
-    }
+    if (!record || record->NumberOfRespins < 1) return Base::ResumeGameSession(reply);
 
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
@@ -340,7 +331,6 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         // The free game would ask for its next spin before the grid is there.
         HoldUntilReleased("the resumed respins", Waits::ForAnimation);
         Base::ResumeGameSession(reply);
-        showCollected();
     }
     ResumeRespins(record);
     Release();

@@ -43,8 +43,6 @@ public:
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     const Values::Fillers& FillerValues() const { return fillerValues; }
     virtual bool ShouldSetBaseGameTriggerAfterRespin() const { return true; }
-    // Whether a free game goes on counting where the respins that have led to it have ended.
-    virtual bool CountsOnAfterRespins() const { return true; }
 
     // The feature's state
 

@@ -79,7 +79,6 @@ public:
     }
 
     std::string RespinMusicLoopId() const override { return GameSettings().PrismPotFeaturesIntroLoopSoundId(); }
-    bool CountsOnAfterRespins() const override { return true; }
 
     void OnResultRenderCompleted() override {
         if (!ShouldUpgrade()) return Base::OnResultRenderCompleted();

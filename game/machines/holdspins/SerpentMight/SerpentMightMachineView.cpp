@@ -84,10 +84,4 @@ void View::OnFreeGameEnded() {
     Base::OnFreeGameEnded();
 }
 
-// The respins' message has told what they have won, so the free game counts from nothing.
-void View::TriggerFreeGamePostRespin() {
-    Data()->AccumulatedWinnings = 0;
-    Base::TriggerFreeGamePostRespin();
-}
-
 }

@@ -37,9 +37,6 @@ public:
     void OnGoldFeatureReelSwapAnimationEvent();
     void OnMultiplierDisplayedAnimEvent() { std::exchange(onMultiplierShown, {})(); }
 
-protected:
-    void TriggerFreeGamePostRespin() override;
-
 private:
     Delegate<void()> handResultOver, onMultiplierShown;
 

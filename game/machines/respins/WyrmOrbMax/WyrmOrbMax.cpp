@@ -3,7 +3,6 @@
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSettings.h"
-#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
@@ -52,14 +51,10 @@ public:
 
     // The choice of a mode comes before the base would look for respins that have ended.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        const auto ofBaseGame = Cast<WyrmOrbMaxSlotDataSTO>(reply->BaseGameSlotData);
-        const bool followsRespins = ofBaseGame->IsRespin && ofBaseGame->NumberOfFreeSpins > 0;
         for (const auto& stored : {reply->BaseGameSlotData, reply->CurrentGameSTO})
             if (const auto record = Cast<WyrmOrbMaxSlotDataSTO>(stored); record && record->NumberOfFreeSpins > 0)
                 record->EndRespinFeature();
         Base::ResumeGameSession(reply);
-        // Which brought their winnings to the counter themselves.
-        if (followsRespins) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     }
 
     void StartSpin() override {

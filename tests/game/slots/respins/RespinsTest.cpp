@@ -201,6 +201,18 @@ TEST_F(RespinsTest, WhatTheyHaveWonStaysInTheCounterWhenTheFreeGameBehindThemIsR
     EXPECT_EQ(shownCoins(), coins);
 }
 
+TEST_F(RespinsTest, TheFreeGameBehindThemTellsOnlyWhatItHasWonItself) {
+    Ask("respinsThenFreeGames");
+    Spin();
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/number"); });
+    std::int64_t won = 0;
+    for (const Reply& reply : replies)
+        if (reply.record["SlotConfigId"].AsText() == View()->FreeGameLogicController()->SlotsConfigVO()->Id) won += reply.won;
+    EXPECT_GT(won, 0);
+    EXPECT_EQ(TextOf("featureCompleteSequenceView/number"), FormatCount(won));
+    WaitIdle();
+}
+
 TEST_F(RespinsTest, NeedNoCoins) {
     SetCoins(View()->ActiveController()->PendingPlayerBet());
     SpinToGrid("jackpots");

@@ -299,10 +299,21 @@ void View::GoOnWithFreeGame() {
     if (FreeGameLogicController()->IsLastSpin()) {
         HoldUntilReleased("the respins' outro", Waits::ForAnimation);
         outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
-    } else {
+        return;
+    }
+    const auto spinOn = [this] {
         ResultsRenderer()->Skip(false);
         RequestSpin();
-    }
+    };
+    if (!IsExtraSpinsAwarded()) return spinOn();
+    release = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
+    ShowAdditionalSpinsSequence();
+}
+
+// The last respin has no result steps, which tell of extra spins elsewhere.
+void View::OnAdditionalGamesSequenceComplete() {
+    Base::OnAdditionalGamesSequenceComplete();
+    Release();
 }
 
 // The clip also plays when free spins are left, and may end in the middle of the last one.

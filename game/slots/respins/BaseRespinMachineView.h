@@ -70,9 +70,10 @@ public:
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
-    // Starts the next auto or free spin before it returns.
+    // Starts the next auto or free spin before it returns, unless extra spins are to be told first.
     virtual void EndRespinGame();
     void OnRespinOutroAnimationEndedEvent();
+    void OnAdditionalGamesSequenceComplete() override;
 
     // Only logs.
     void ValidateRespinSymbolValue() const;

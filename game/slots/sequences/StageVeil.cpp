@@ -56,9 +56,7 @@ void StageVeil::OnUpdate() {
         [](const Holder& holder) { return holder.secondsLeft.value_or(1) <= 0 || !holder.view || !holder.view->IsActiveAndEnabled(); });
     if (!holders.IsEmpty()) return;
     cloth->SetBool("IsDown", false);
-    if (!std::exchange(isTotalKept, false)) return;
-    Open();
-    flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
+    OpenTotal();
 }
 
 // The flight
@@ -124,7 +122,7 @@ void StageVeil::Clear() {
 void StageVeil::FlyToMessage(float seconds) {
     // A message that comes at once has told an amount before this could arrive.
     if (seconds < ShortestSeconds) waiting.RemoveAll([](const Waiting& one) { return !one.symbol; });
-    if (waiting.IsEmpty()) return;
+    if (waiting.IsEmpty()) return OpenTotal();
     Clear();
     for (Waiting& one : waiting) TakeOff(one);
     likenesses = std::exchange(waiting, {}).Select([this](const Waiting& one) { return AddLikeness(one); });
@@ -146,6 +144,12 @@ void StageVeil::Keep(Label& amount) {
     Clear();
     likenesses = {AddLikeness(PlaceOf(amount))};
     isTotalKept = true;
+}
+
+void StageVeil::OpenTotal() {
+    if (!std::exchange(isTotalKept, false)) return;
+    Open();
+    flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
 // An amount stays what it is.

@@ -37,7 +37,7 @@ public:
     void GatherCoins(const Label& amount);
     // They meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
-    // The total of a message that goes shines on until the veil rises.
+    // The total of a message that goes shines on until the veil rises or another message comes.
     void Keep(Label& amount);
     // Like FlyToMessage, for a feature that no symbols have won: an icon of the machine opens.
     void OpenIcon(float seconds);
@@ -68,6 +68,7 @@ private:
     void Meet();
     void ShowEmblem(const Ptr<Sprite>& sprite);
     void Open();
+    void OpenTotal();
     void Clear();
 
     List<Holder> holders;

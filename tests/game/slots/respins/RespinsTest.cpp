@@ -213,6 +213,19 @@ TEST_F(RespinsTest, TheFreeGameBehindThemTellsOnlyWhatItHasWonItself) {
     WaitIdle();
 }
 
+TEST_F(RespinsTest, ExtraSpinsThatCameWithThemAreToldBeforeTheFreeGameGoesOn) {
+    Ask("respinsThenExtraSpins");
+    Spin();
+    PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView/number"); });
+    EXPECT_EQ(TextOf("additionalFreeSpinsSequenceView/number"), "5");
+    const int before = replies.Count();
+    EXPECT_FALSE(View()->RequestSpin());
+    PlayUntil([&] { return replies.Count() > before; });
+    EXPECT_FALSE(IsShown("additionalFreeSpinsSequenceView/number"));
+    EXPECT_EQ(View()->FreeGameLogicController()->CurrentNumberOfSpins(), 2);
+    WaitIdle();
+}
+
 TEST_F(RespinsTest, NeedNoCoins) {
     SetCoins(View()->ActiveController()->PendingPlayerBet());
     SpinToGrid("jackpots");

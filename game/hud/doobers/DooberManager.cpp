@@ -48,6 +48,10 @@ void DooberManager::FlyReward(std::int64_t coins, Delegate<void()> onLanded, con
     flight->Populate(coins, DooberType::Coin, std::move(onLanded));
 }
 
+void DooberManager::ShowCoins(std::int64_t amount, DooberType type) {
+    if (PlayerStatsView::Current()) Launch("CoinFlight")->Populate(amount, type, {});
+}
+
 Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {
     return currentDoober = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>(assetId);
 }

@@ -28,6 +28,8 @@ public:
     // For a reward of the lobby, where the next thing waits until it has landed. It is quicker, and bursts from `origin`, else from where
     // the player has just pressed.
     void FlyReward(std::int64_t coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
+    // Only the flight, for a counter that the caller rolls up.
+    void ShowCoins(std::int64_t amount, DooberType type);
     bool HasDoobers() const { return bool(currentDoober); }
     // Of the last of its coins; 0 when none are in the air.
     double SecondsToLastLanding() const;

@@ -63,7 +63,7 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     isChips = type == DooberManager::DooberType::Chip;
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
-    counter = statsView->TakeOver();
+    if (rollsCounter) counter = statsView->TakeOver();
     flight = GameEngine::GetService<DooberManager>()->TakeOff();
 
     sequence = Sequence::New(this);
@@ -106,7 +106,7 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
 }
 
 void DooberSequenceView::Rack(float duration) {
-    if (!statsView) return;
+    if (!statsView || !rollsCounter) return;
     if (isChips) statsView->AnimateInvitationalCurrencyUpdate(duration);
     else statsView->AnimateRegularCurrencyUpdate(duration);
 }
@@ -114,7 +114,7 @@ void DooberSequenceView::Rack(float duration) {
 // The counter is given back first, so that what the caller then does to it stays.
 void DooberSequenceView::SequenceComplete() {
     GiveCounterBack();
-    if (statsView) statsView->Refresh();
+    if (statsView && rollsCounter) statsView->Refresh();
     flight = nullptr;
     std::exchange(onComplete, {})();
     Destroy();

@@ -46,8 +46,9 @@ private:
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
     float burstSpread = 3; // world units; at 0 all is one burst
+    bool rollsCounter = true;
 
-    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread)
+    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread, rollsCounter)
 };
 
 }

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float ResetSeconds = 1.5f, RewardSeconds = 1;
+constexpr float ResetSeconds = 1.5f, RewardSeconds = 1, LastLookSeconds = 0.8f;
 constexpr int RewardMS = 500;
 
 }
@@ -188,7 +188,8 @@ void PlayOrKeepMachineView::EndBonusGame() {
     Logic().BonusGameCompleted();
     ToggleAutoSpin(false);
     endShow = Hold("the end of the bonus game", {this, &PlayOrKeepMachineView::OnBonusGameEnded}, Waits::ForPlayer);
-    bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward);
+    // What the last symbols have reached is seen before the message falls over it.
+    CallAfter(LastLookSeconds, {this, [this] { bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward); }});
 }
 
 void PlayOrKeepMachineView::OnBonusGameEnded() {
@@ -201,7 +202,10 @@ void PlayOrKeepMachineView::OnBonusGameEnded() {
 }
 
 void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {
-    StatsView()->AnimateCurrencyById(Logic().CurrencyId(), RewardSeconds);
+    const std::string currency = Logic().CurrencyId();
+    if (auto* doobers = GameEngine::FindService<DooberManager>())
+        doobers->ShowCoins(reward, DooberManager::GetDooberTypeFromCurrencyId(currency));
+    StatsView()->AnimateCurrencyById(currency, RewardSeconds);
     if (showsRewardAsWin) ResultsRenderer()->SetWinsTextTo(reward, RewardMS);
 }
 

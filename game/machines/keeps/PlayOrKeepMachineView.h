@@ -17,7 +17,9 @@ public:
     virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
     // The highest step that is reached is active, and those below it are passed.
     void UpdateState(bool isActive, bool isPassed);
+    bool IsActive() const { return animator->GetBool("IsActive"); }
     int SymbolCount() const { return symbolCount; }
+    const Ref<Label>& RewardText() const { return rewardText; }
 
 private:
     int symbolCount = 0;
@@ -52,6 +54,8 @@ public:
     // The most that a tier's bonus game can pay now.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
     std::string GetBonusGameBadgeString(BonusTier tier) const;
+    // On the ladder; empty below its first step.
+    Ref<Label> ReachedReward() const;
 
     bool IsReadyToSpin() const override { return Base::IsReadyToSpin() && !IsBonusPending() && !IsBonusOver(); }
     bool BlockCriticalButtons() const override;

@@ -66,6 +66,11 @@ void PlayOrKeepMachineView::UpdateBonusGameRewards(int currentAmount) {
     }
 }
 
+Ref<Label> PlayOrKeepMachineView::ReachedReward() const {
+    const auto reached = bonusGameRewardTiles.Find([](const auto& tile) { return tile->IsActive(); });
+    return reached ? reached->RewardText() : nullptr;
+}
+
 PlayOrKeepMachineView::Pays PlayOrKeepMachineView::SortedPays() const {
     Pays rows = BonusGamePays();
     std::ranges::stable_sort(rows, {}, [](const Ptr<BonusGamePayVO>& row) { return row->Index; });

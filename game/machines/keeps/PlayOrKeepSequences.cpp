@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -125,6 +126,16 @@ void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
 }
 
 // The others
+
+// The win meter has nothing to send to the message: the reward stands on the ladder.
+void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
+    Base::StartSequence(std::move(owner), winnings);
+    const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();
+    const auto veil = StageVeil::Of(*OwnerMachineView());
+    if (winnings < 1 || !reward || !veil) return;
+    veil->Gather(*reward);
+    veil->FlyToMessage(MessageAnimatorCallbackDuration());
+}
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();

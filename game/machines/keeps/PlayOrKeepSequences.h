@@ -53,6 +53,10 @@ private:
 
 // Tells what the bonus game has won.
 class PlayOrKeepOutroView : public BaseFreeGameOutroSequenceView {
+public:
+    using BaseFreeGameOutroSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override;
+
 protected:
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;

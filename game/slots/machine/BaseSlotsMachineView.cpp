@@ -65,6 +65,7 @@ void BaseSlotsMachineView::OnComponentDestroyed() {
     autoSpins.Unschedule();
     holds.Abandon();
     hangWatch.End();
+    haste.End();
     offScreenAnimations.Clear();
 }
 
@@ -235,6 +236,7 @@ void BaseSlotsMachineView::Abort() {
     RemoveUiElementClosedEvent();
     holds.Abandon();
     hangWatch.End();
+    haste.End();
     ResultsRenderer()->AbortExecution();
     if (!ActiveController()) return;
     SetIsForcedDisabledSpinButton(true);

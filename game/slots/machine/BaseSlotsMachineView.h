@@ -6,6 +6,7 @@
 #include "game/features/battles/BattlesContract.h"
 #include "game/slots/machine/AutoSpins.h"
 #include "game/slots/machine/HangWatch.h"
+#include "game/slots/machine/Haste.h"
 #include "game/slots/machine/Holds.h"
 #include "game/slots/machine/OffScreenAnimations.h"
 #include "game/slots/machine/OnlyIn.h"
@@ -165,8 +166,10 @@ public:
     //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
-    // A show that may last half a minute says this at each of its steps, or it is taken for a hang.
+    // A show of many steps says this at each of them. It is no hang then, however long it lasts, and a tap hurries it.
     void NoteProgress();
+    // For what the player must have time to read.
+    void EndHaste() { haste.End(); }
 
     // A spin, in this order: MachineSpinCycle.cpp
 
@@ -514,6 +517,7 @@ private:
     AutoSpins autoSpins;
     Holds holds;
     HangWatch hangWatch;
+    Haste haste;
     SpinRewards spinRewards;
     Ptr<EntryPopups> entryPopups;
     OffScreenAnimations offScreenAnimations;

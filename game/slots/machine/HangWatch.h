@@ -22,13 +22,14 @@ public:
     void Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds);
     void End() { watching.Stop(); }
     void NoteProgress() { stalledSeconds = 0; }
+    // Besides the cabinet's own controls.
+    bool HasSomethingToPress() const;
 
 private:
     Routine Watch();
     // The patience that what it waits for deserves; none while that is the player or the network.
     std::optional<int> Look();
     bool WaitsForPlayer() const;
-    bool HasSomethingToPress() const;
     void GiveUp() const;
 
     Ref<BaseSlotsMachineView> machine;

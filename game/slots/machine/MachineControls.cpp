@@ -205,6 +205,7 @@ void BaseSlotsMachineView::LockControls() {
 }
 
 void BaseSlotsMachineView::OnLastHoldClosed() {
+    haste.End();
     const auto asked = wanted;
     ToggleSpinButtonInteraction(asked.spin);
     ToggleBettingControlsActiveState(asked.bet);

@@ -52,7 +52,10 @@ void View::Begin() {
 void View::NextStep() {
     KillAutoSkipTask();
     DisableNextButtonInteraction();
-    if (const auto machine = OwnerMachineView()) machine->NoteProgress();
+    if (const auto machine = OwnerMachineView()) {
+        machine->NoteProgress();
+        machine->EndHaste();
+    }
     timetable.Play(++currentStep);
 }
 

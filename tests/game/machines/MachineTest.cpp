@@ -161,7 +161,9 @@ private:
         Begin();
         PlayUntil([&, button = Machine()->SpinButton()] {
             if (!replies.IsEmpty() && !HasStepsLeft()) return true;
-            if (!Machine()->HyperBonusPopupView() || !Machine()->HyperBonusPopupView()->IsVisible()) TryTap(*button);
+            const auto offers = Machine()->HyperBonusPopupView();
+            // Also while it is grey, which hurries a long show.
+            if ((!offers || !offers->IsVisible()) && ScriptPlayer::CanTap(button->OwnerSceneObject())) Tap(button->OwnerSceneObject());
             return false;
         });
         WaitIdle();

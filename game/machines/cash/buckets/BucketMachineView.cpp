@@ -106,6 +106,7 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
     if (!cells.IsEmpty()) {
+        NoteProgress();
         co_await Seconds{BeforeCollectionSeconds};
         EnlargeValues();
         co_await Seconds{EnlargeSeconds};

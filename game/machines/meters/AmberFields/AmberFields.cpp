@@ -99,6 +99,7 @@ public:
             Base::PreOnAllReelsStopped();
         };
         CallAfter(LeadSeconds, Hold("the wreaths", {this, collect}));
+        NoteProgress();
     }
 
 protected:

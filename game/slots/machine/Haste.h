@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class HangWatch;
+
+// While a machine shows one thing after another, a tap anywhere lets the rest go by faster, and with each step faster still. It ends when
+// there is something to press or to read.
+class Haste : public Object {
+public:
+    void NoteStep(Ref<HangWatch> watch);
+    void End();
+
+private:
+    Routine WaitForTap(Ref<HangWatch> watch);
+
+    Running waiting;
+};
+
+}

@@ -1,0 +1,35 @@
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct HasteTest : MachineFixture {
+    // Until its message; the robot would press COLLECT at once.
+    static double SecondsOfCollection() {
+        const std::int64_t start = Clock::Frame();
+        EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));
+        return double(Clock::Frame() - start) * Clock::FrameSeconds;
+    }
+};
+
+TEST_F(HasteTest, ATapOnTheGreyButtonHurriesACollectionButNotItsMessage) {
+    Enter("MaskedRider");
+    const auto collect = [] { return Machine()->WaitsFor() == "the respins' collection"; };
+    Ask("noNewCoin");
+    Spin();
+    PlayUntil(collect);
+    const double unhurried = SecondsOfCollection();
+    WaitIdle();
+
+    Ask("noNewCoin");
+    Spin();
+    PlayUntil(collect);
+    Tap("spinButton");
+    EXPECT_LT(SecondsOfCollection(), unhurried / 2);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

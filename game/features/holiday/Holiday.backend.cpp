@@ -254,7 +254,8 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
 }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
-    return WithCoins(day, call.Config().Setting("RegularCurrencyId"), TimesGifts(call));
+    return TimesCoins(day, call.Config().Setting("RegularCurrencyId"), call.Config().Setting("HolidayEventPointsCurrencyId"),
+                      TimesGifts(call));
 }
 
 CollectCalendarRewardResponse GetCalendarRewards(Call& call) {

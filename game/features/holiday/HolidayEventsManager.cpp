@@ -47,8 +47,10 @@ template <class Row, class Number> List<Ptr<Row>> Ascending(List<Ptr<Row>> rows,
 }
 
 template <class Day> List<Ptr<Day>> ForPlayer(const List<Ptr<Day>>& days) {
-    return days.Select(
-        [](const Ptr<Day>& day) { return WithCoins(day, GameSettings().RegularCurrencyId(), CalendarOfPlayer().TimesCalendarCoins); });
+    return days.Select([](const Ptr<Day>& day) {
+        return TimesCoins(day, GameSettings().RegularCurrencyId(), GameSettings().HolidayEventPointsId(),
+                          CalendarOfPlayer().TimesCalendarCoins);
+    });
 }
 
 bool IsToday(const Ptr<CalendarRewardsVO>& day) { return day->FallsOn(HolidayEventsManager::TodayAsPST()); }

@@ -90,9 +90,10 @@ struct CalendarRewardsBonusVO : BaseValueObject {
     FIELDS(CalendarRewardsBonusVO, BaseValueObject, ConsecutiveCollectionNeeded, CalendarId, RewardItem, Amount)
 };
 
-// A calendar's day or bonus, with so many times the coins if it gives any.
-template <class Prize> Ptr<Prize> WithCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::int64_t times) {
-    if (!prize || prize->RewardItem != coinsId) return prize;
+// A calendar's day or bonus, so many times as large if it gives coins, or points that become coins.
+template <class Prize>
+Ptr<Prize> TimesCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::string_view pointsId, std::int64_t times) {
+    if (!prize || (prize->RewardItem != coinsId && prize->RewardItem != pointsId)) return prize;
     const auto own = Create<Prize>(*prize);
     own->Amount *= times;
     return own;
@@ -165,7 +166,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
-    std::int64_t TimesCalendarCoins = 1; // how many times the coins of its rows this player gets
+    std::int64_t TimesCalendarCoins = 1; // how many times the coins and points of its rows this player gets
 
     FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins)
 };

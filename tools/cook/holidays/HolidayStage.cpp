@@ -4,6 +4,8 @@
 #include "engine/core/values/DateTime.h"
 #include "tools/cook/Stage.h"
 
+#include <cmath>
+
 namespace Com::Velquor::Cook {
 
 namespace {
@@ -29,7 +31,7 @@ private:
         CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors", "row"});
         const JsonValue* kind = year["kinds"].Find(holiday["kind"].AsText());
         if (!kind) throw Fault(source, holiday["kind"], "there is no such kind");
-        CheckKeys(source, *kind, {"popup", "row", "bundles", "catalog", "drops", "largeBetDrops", "week", "bonuses"});
+        CheckKeys(source, *kind, {"popup", "row", "trades", "luck", "catalog", "drops", "largeBetDrops", "week", "bonuses"});
 
         const std::string name = "Holiday" + id;
         WriteLooks(name, holiday, (*kind)["popup"]);
@@ -47,8 +49,7 @@ private:
             AddRow("CatalogItems", itemId, (*kind)["catalog"][i]).Set("GroupId", id);
         }
         AddRow("HolidayEvents", id, event);
-        for (const JsonValue& bundle : (*kind)["bundles"].Items())
-            AddRow("HolidayEventBundles", Format("{0}Bundle{1}", id, bundle["Cost"].AsInt()), bundle).Set("EventId", id);
+        WriteTrades(id, *kind);
         WriteDrops(id, *kind);
         WriteCalendar(id, *kind, month);
     }
@@ -75,6 +76,21 @@ private:
         kitchen.AddSource(windows, name + "News.template.jsonc", news.ToText(true));
         window.Set("base", "holidayCalendar");
         kitchen.AddSource(windows, name + "Calendar.template.jsonc", window.ToText(true));
+    }
+
+    void WriteTrades(const std::string& id, const JsonValue& kind) {
+        for (const auto& [least, coinsEach] : kind["trades"].Members())
+            for (int digit = 1; digit <= 9; ++digit) {
+                const std::int64_t points = digit * JsonValue::Parse(least).AsInt64(), coins = points * coinsEach.AsInt64();
+                const auto draws = kind["luck"].Members().Select([&](const JsonValue::Member& luck) {
+                    return Format("{0}~{1}", std::llround(JsonValue::Parse(luck.key).AsDouble() * double(coins)), luck.value.AsInt());
+                });
+                AddRow("HolidayEventBundles", Format("{0}Bundle{1}", id, points),
+                       JsonValue::Object({{"EventId", id},
+                                          {"Cost", points},
+                                          {"StaticCoinReward", coins},
+                                          {"RandomCoinRewardsWeightStr", Text::Join(draws, "&")}}));
+            }
     }
 
     // A level's chance is per mille, and an item's share of it percent.

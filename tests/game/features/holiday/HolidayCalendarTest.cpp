@@ -53,7 +53,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsAllInSync());
 }
 
-TEST_F(HolidayCalendarTest, ItsCoinsFollowThePlayersBetSlowly) {
+TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowly) {
     StartAt(DateTime(2026, 1, 16, 5));
     backend.Command("usualbet 1000000");
     RestartAt(DateTime(2026, 1, 16, 5));
@@ -61,6 +61,9 @@ TEST_F(HolidayCalendarTest, ItsCoinsFollowThePlayersBetSlowly) {
     Play("wait for claimButton \n expect day15/amount 105K");
     Claim();
     EXPECT_EQ(Coins(), before + 14 * 7'500);
+    RestartAt(DateTime(2026, 1, 16, 8, 1));
+    Claim();
+    EXPECT_EQ(Inventory().HolidayEventCurrency(), 14 * 10);
     EXPECT_TRUE(IsAllInSync());
 }
 

@@ -33,7 +33,7 @@ struct HolidayPopupsTest : HolidayTest {
 TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     AddRows(R"({"SlotSpinHolidayRewards": [{"Id": "FrostFairLevel1", "HolidayEventId": "FrostFair", "SlotBetLevel": 1,
                                             "RewardDropWeight": "HolidayEventPoints~1", "TotalWeight": 1}]})");
-    StartIn(1, {"HolidayEventPoints 19"});
+    StartIn(1, {"HolidayEventPoints 18"});
     Play("enter ScorchPepper 10 \n wait idle");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Play("repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n end");
@@ -41,21 +41,24 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     Play("leave \n wait lobby \n expect holidayStorageItemView/itemAmountText +2");
 
     // The same bundle twice in a row is two claims.
-    for (const char* points : {"21", "11"}) {
+    for (int trade = 0; trade < 2; ++trade) {
         const std::int64_t before = Coins();
-        Play(Format("expect holidayEventButton/badge/label {0}", points));
+        Play("expect holidayEventButton/badge/label 20");
         OpenPopup();
-        Play(Format("expect points/label {0}", points));
+        Play("expect points/label 20");
         Press("sureThing/choose");
-        Play("wait for continueButton \n wait 2s \n expect coinsEarnedText 6,600");
+        Play("wait for continueButton \n wait 2s \n expect coinsEarnedText 14,000");
         EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
         Press("continueButton");
         StepSeconds(4);
-        EXPECT_EQ(ServerStats().RegularCurrency, before + 6'600);
+        EXPECT_EQ(ServerStats().RegularCurrency, before + 14'000);
+        backend.Command("give HolidayEventPoints 20");
+        Holidays().RefreshAll();
+        StepSeconds(1);
     }
     EXPECT_THAT(analytics->Take(),
-                testing::HasSubstr("holiday_event_id='FrostFair' holiday_event_bundle_id='FrostFairBundle10' user_selection="
-                                   "'Static' holiday_event_points=10L reward_amount=6600L reward_type='Coins'"));
+                testing::HasSubstr("holiday_event_id='FrostFair' holiday_event_bundle_id='FrostFairBundle20' user_selection="
+                                   "'Static' holiday_event_points=20L reward_amount=14000L reward_type='Coins'"));
     OpenPopup();
     Press("luckyDip/choose");
     Press("HolidayLuckyResultPopup/continueButton");
@@ -68,7 +71,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
 }
 
 TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
-    StartIn(1, {"HolidayEventPoints 300"});
+    StartIn(1, {"HolidayEventPoints 324"});
     const std::int64_t before = Coins();
     OpenPopup();
     backend.Command("fail lose exchangeEventPoints");
@@ -77,15 +80,15 @@ TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
     ExpectError("service batch"), ExpectError("Retrying execution");
     Home()->ToggleMainContent(true);
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_EQ(Coins(), before + 84'000);
+    EXPECT_EQ(Coins(), before + 270'000);
 
     OpenPopup();
     Press("sureThing/choose");
     Play("wait for continueButton");
     Restart();
     EXPECT_TRUE(IsAllInSync());
-    EXPECT_EQ(Coins(), before + 168'000);
-    EXPECT_EQ(Inventory().HolidayEventCurrency(), 100);
+    EXPECT_EQ(Coins(), before + 284'000);
+    EXPECT_EQ(Inventory().HolidayEventCurrency(), 4);
 }
 
 TEST_F(HolidayPopupsTest, TheFirstResultIsFilledAlsoWhereItsPicturesHaveToBeDrawn) {
@@ -95,7 +98,7 @@ TEST_F(HolidayPopupsTest, TheFirstResultIsFilledAlsoWhereItsPicturesHaveToBeDraw
     StartIn(1, {"HolidayEventPoints 10"});
     OpenPopup();
     Press("sureThing/choose");
-    Play("wait for continueButton \n expect coinsEarnedText 6,600 \n tap continueButton \n wait gone HolidayResultPopup");
+    Play("wait for continueButton \n expect coinsEarnedText 7,000 \n tap continueButton \n wait gone HolidayResultPopup");
     EXPECT_TRUE(IsUsable());
 }
 

@@ -36,7 +36,7 @@ TEST_F(HolidayRulesTest, WhatPointsAndKeepsakesCanBuy) {
         item.Cost1RoundDownTo = step, item.Cost1MaxQuantity = most;
         EXPECT_EQ(Inventory().NumberCanPurchase(item), count) << step;
     }
-    for (const auto& [points, cost] : {std::pair(0, 1), {24, 10}, {25, 25}, {9999, 500}}) {
+    for (const auto& [points, cost] : {std::pair(0, 1), {9, 9}, {24, 20}, {9999, 9000}}) {
         Inventory().SetHolidayEventCurrency(points);
         EXPECT_EQ(Holidays().GetBundleForCurrencyForEvent(*GameEngine::GetVO<HolidayEventsVO>("FrostFair"))->Cost, cost);
     }

@@ -28,6 +28,8 @@ struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
     // Without a mystery jackpot.
     virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
+    // What a bought feature multiplies every win by.
+    virtual std::int64_t WinsTimes() const { return 1; }
     virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }
     void ResetWins() { MatchesWins = ProgressivesWins = MysteryProgressivesWins = AccumulatedWinnings = 0; }
 

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -39,6 +40,11 @@ void BottomBarView::ShowStop(bool stops) {
 }
 
 void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
+
+void BottomBarView::ShowWinsTimes(std::int64_t times) {
+    winCaption->SetText(times > 1 ? Format(GameEngine::GetLocalizedString("WinMeterTimes"), times)
+                                  : GameEngine::GetLocalizedString("WinMeterLabel"));
+}
 
 void BottomBarView::ToggleFreeGames(bool isOn) {
     freeGamesContainer->SetActive(isOn);

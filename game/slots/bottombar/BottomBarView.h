@@ -47,6 +47,8 @@ public:
     // The spin button is red while it says STOP.
     void ShowStop(bool stops);
     void PopPiggyBank();
+    // A feature that was bought with "WINS ×3" says so as long as it lasts.
+    void ShowWinsTimes(std::int64_t times);
     // The bet's buttons make room for the counter of free games.
     void ToggleFreeGames(bool isOn);
     // With a feature's last message the counter has nothing more to count, and goes before the base game is back.
@@ -64,7 +66,7 @@ private:
     void ShowSpinning(bool isSpinning);
 
     Ref<Button> spinButton, piggyBankButton, bingoButton, infoButton;
-    Ref<Label> spinText, spinSubText, bingoBallsText, winNumberText, freeGamesCurrentText, freeGamesTotalText;
+    Ref<Label> spinText, spinSubText, bingoBallsText, winCaption, winNumberText, freeGamesCurrentText, freeGamesTotalText;
     Ref<AutoSpinSelectorView> autoSpinSelector;
     Ref<TurboButtonView> turboButton;
     Ref<BaseSlotsBettingView> betMeter;
@@ -76,8 +78,8 @@ private:
     OPTIONAL(spinButtonAnimator, poorConnectionIndicator, spinTimeout)
     FIELDS(BottomBarView, BaseViewComponent, spinButton, spinButtonAnimator, spinText, spinSubText, autoSpinSelector, turboButton,
            piggyBankButton, piggyBankAnimator, piggyBankNotification, bingoButton, bingoButtonAnimator, bingoBallsText, betMeter,
-           winNumberText, infoButton, winBoxAnimator, freeGamesContainer, freeGamesCurrentText, freeGamesTotalText, tournamentTab,
-           lineCaption, isDisableCompetitiveUi, poorConnectionIndicator, spinTimeout, isVertical)
+           winCaption, winNumberText, infoButton, winBoxAnimator, freeGamesContainer, freeGamesCurrentText, freeGamesTotalText,
+           tournamentTab, lineCaption, isDisableCompetitiveUi, poorConnectionIndicator, spinTimeout, isVertical)
 };
 
 }

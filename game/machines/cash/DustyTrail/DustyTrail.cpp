@@ -62,8 +62,8 @@ public:
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         if (mode == MachineMode::Base) return AnimateCowboy("Idle");
-        const int multiplier = std::max(1, Data<DustyTrailSlotDataSTO>()->HyperBonusMultiplier);
-        rewardText->SetText(FormatCount(Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(multiplier))));
+        const std::int64_t multiplier = std::max<std::int64_t>(1, Data<DustyTrailSlotDataSTO>()->HyperBonusMultiplier);
+        rewardText->SetText(FormatCount(Saturate::Multiply(ActiveController()->PlayerBet(), multiplier)));
         if (!IsResuming() || GameEngine::IsSdPerformance()) return;
         AnimateCowboy("Run");
         ToggleBGAnimationState("Resume", {});

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/casino/config/SlotsEnum.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 #include "rules/slots/Cell.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -21,9 +21,8 @@ struct TrailCoin {
     FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)
 };
 
-struct CoinTrailSlotDataSTO : BaseSlotDataSTO {
+struct CoinTrailSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<TrailCoin>> CoinSymbolsInfo;
-    std::int64_t HyperBonusMultiplier = 0;
 
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
@@ -32,7 +31,7 @@ struct CoinTrailSlotDataSTO : BaseSlotDataSTO {
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }
     virtual std::string SymbolIdOf(const TrailCoin& coin) const { return coin.CoinSymbolId; }
 
-    FIELDS(CoinTrailSlotDataSTO, BaseSlotDataSTO, CoinSymbolsInfo, HyperBonusMultiplier)
+    FIELDS(CoinTrailSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, CoinSymbolsInfo)
 };
 
 }

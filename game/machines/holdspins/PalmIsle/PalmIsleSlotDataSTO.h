@@ -84,6 +84,9 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
         CashOrbInfo.Clear();
     }
 
+    // Bought cash spins multiply a full grid alone.
+    std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }
+
     bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }
     // The wheel multiplies the orbs that have won it.
     bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/config/ConfigRecords.h"
 #include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,7 +18,7 @@ struct PrismPotRespinWeightVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 // Its three kinds of held symbols are coins, prisms (2) and pots (3).
-struct PrismPotSlotDataSTO : HoldSpinSlotDataSTO {
+struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols}; }
     bool HasValue(const HoldSpinSymbolInfo& info) const override { return info.Value > 0 || info.JackpotEnum() != JackpotTypeEnum::None; }
@@ -33,8 +34,8 @@ struct PrismPotSlotDataSTO : HoldSpinSlotDataSTO {
     std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
 
-    FIELDS(PrismPotSlotDataSTO, HoldSpinSlotDataSTO, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols,
-           ProgSymbolsInfo)
+    FIELDS(PrismPotSlotDataSTO, WithBoughtTimes<HoldSpinSlotDataSTO>, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols,
+           StuckProg3Symbols, ProgSymbolsInfo)
 };
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -14,11 +14,10 @@ struct TransferSymbolInfo {
     FIELDS(TransferSymbolInfo, void, Id, Location, ResultIndex, Multiplier, IsComboMatchSymbol)
 };
 
-struct TransferSlotDataSTO : BaseSlotDataSTO {
-    int HyperBonusMultiplier = 0;
+struct TransferSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<TransferSymbolInfo>> TransferSymbolsInfo;
 
-    FIELDS(TransferSlotDataSTO, BaseSlotDataSTO, HyperBonusMultiplier, TransferSymbolsInfo)
+    FIELDS(TransferSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, TransferSymbolsInfo)
 };
 
 struct GoldenSlotDataSTO : TransferSlotDataSTO {

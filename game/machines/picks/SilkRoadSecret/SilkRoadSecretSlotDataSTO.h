@@ -1,9 +1,9 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct SilkRoadSecretSlotDataSTO : BaseSlotDataSTO {
+struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     static constexpr int Reels = 5, FewestRows = 3, MostRows = 6;
     static constexpr const char* REEL_SET_PREFIX = "srs_free_set_";
     static constexpr const char* SPECIAL_SPIN_REEL_SET_PREFIX = "srs_free_set_sp_";
@@ -18,7 +18,6 @@ struct SilkRoadSecretSlotDataSTO : BaseSlotDataSTO {
     int NumberOfSpecialSpin = 0;
     // The family of reel sets of a special spin, 0 or 1.
     int SpecialSpinReelSetIndex = -1;
-    std::int64_t HyperBonusMultiplier = 0;
     // After this spin.
     int NumberOfCoinInsideBowl = 0;
 
@@ -32,8 +31,8 @@ struct SilkRoadSecretSlotDataSTO : BaseSlotDataSTO {
         return (IsSpecialSpin() ? SPECIAL_SPIN_REEL_SET_PREFIX : REEL_SET_PREFIX) + std::to_string(index);
     }
 
-    FIELDS(SilkRoadSecretSlotDataSTO, BaseSlotDataSTO, IsJackpotTriggered, JackpotWinsArray, RevealSymbolId, ReelSetInfo,
-           NumberOfSpecialSpin, SpecialSpinReelSetIndex, HyperBonusMultiplier, NumberOfCoinInsideBowl)
+    FIELDS(SilkRoadSecretSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, IsJackpotTriggered, JackpotWinsArray, RevealSymbolId, ReelSetInfo,
+           NumberOfSpecialSpin, SpecialSpinReelSetIndex, NumberOfCoinInsideBowl)
 };
 
 }

@@ -1,12 +1,10 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct TaikoMaxSlotDataSTO : BaseSlotDataSTO {
+struct TaikoMaxSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     int FreeGameModeIndex = 0;
-    // What every win of a bought free game is multiplied by; else 0.
-    std::int64_t HyperBonusMultiplier = 0;
     bool IsHyperBonus = false;
 
     bool IsJackpotTriggered = false;
@@ -14,8 +12,8 @@ struct TaikoMaxSlotDataSTO : BaseSlotDataSTO {
     List<std::string> JackpotRevealArray;
     std::string JackpotWonType;
 
-    FIELDS(TaikoMaxSlotDataSTO, BaseSlotDataSTO, FreeGameModeIndex, HyperBonusMultiplier, IsHyperBonus, IsJackpotTriggered,
-           JackpotRevealArray, JackpotWonType)
+    FIELDS(TaikoMaxSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, FreeGameModeIndex, IsHyperBonus, IsJackpotTriggered, JackpotRevealArray,
+           JackpotWonType)
 };
 
 }

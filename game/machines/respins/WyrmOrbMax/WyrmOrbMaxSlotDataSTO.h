@@ -1,9 +1,10 @@
 #pragma once
+#include "game/machines/kit/BoughtTimes.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct WyrmOrbMaxSlotDataSTO : BaseRespinSlotDataSTO {
+struct WyrmOrbMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     void EndRespinFeature() override {
         BaseRespinSlotDataSTO::EndRespinFeature();
         IsRespinTriggered = false;
@@ -14,7 +15,7 @@ struct WyrmOrbMaxSlotDataSTO : BaseRespinSlotDataSTO {
     std::string RespinStops;        // "0@3,2@1,4@0,"
     bool IsRespinTriggered = false; // the respins' stops are still to be picked
 
-    FIELDS(WyrmOrbMaxSlotDataSTO, BaseRespinSlotDataSTO, WildMultiplier, FreeGameModeIndex, RespinStops, IsRespinTriggered)
+    FIELDS(WyrmOrbMaxSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, WildMultiplier, FreeGameModeIndex, RespinStops, IsRespinTriggered)
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/config/PlainRow.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 #include <array>
 
@@ -20,7 +20,7 @@ PLAIN_ROW(LassoRunDeluxeHBWildReelsWeightsVO, LassoRunDeluxeWildReelsWeightsVO)
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct LassoRunDeluxeSlotDataSTO : BaseSlotDataSTO {
+struct LassoRunDeluxeSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool HasWildFeature() const { return IsWildFeatureA || IsWildFeatureB; }
     bool IsRespinTriggered() const { return NumberOfWildRespins > 0; }
 
@@ -31,7 +31,7 @@ struct LassoRunDeluxeSlotDataSTO : BaseSlotDataSTO {
     bool IsHyperBonusWildFeature = false;                                // the next spin belongs to a bought feature
     std::int64_t WildFeatureWin = 0;
 
-    FIELDS(LassoRunDeluxeSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, IsWildInitialSpin, IsWildFeatureA, IsWildFeatureB,
+    FIELDS(LassoRunDeluxeSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RevealSymbolId, IsWildInitialSpin, IsWildFeatureA, IsWildFeatureB,
            HeldWildsLocations, GoldOrbsLocations, ScatterLocations, NumberOfWildRespins, IsHyperBonusWildFeature, WildFeatureWin)
 };
 

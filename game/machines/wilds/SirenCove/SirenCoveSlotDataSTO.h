@@ -1,9 +1,9 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct SirenCoveSlotDataSTO : BaseSlotDataSTO {
+struct SirenCoveSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     // The win that is repeated, and what its repeats have added.
     std::int64_t CurrentRepeatWinAmount() const { return MermaidMultiplier < 1 ? 0 : MatchesWins / MermaidMultiplier; }
     std::int64_t CurrentTotalRepeatWinAmount() const {
@@ -12,7 +12,7 @@ struct SirenCoveSlotDataSTO : BaseSlotDataSTO {
 
     int MermaidMultiplier = 0; // how often MatchesWins holds the spin's win
 
-    FIELDS(SirenCoveSlotDataSTO, BaseSlotDataSTO, MermaidMultiplier)
+    FIELDS(SirenCoveSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, MermaidMultiplier)
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/config/ConfigRecords.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -24,7 +24,7 @@ struct SkyTalonTransferSymbolInfo {
     FIELDS(SkyTalonTransferSymbolInfo, void, Id, Col, Row, ResultIndex)
 };
 
-struct SkyTalonSlotDataSTO : BaseSlotDataSTO {
+struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
     bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
 
@@ -34,7 +34,8 @@ struct SkyTalonSlotDataSTO : BaseSlotDataSTO {
     std::string BGWildSymbolId;
     List<std::string> FGWildSymbols; // what the three reveal symbols turn out to be
 
-    FIELDS(SkyTalonSlotDataSTO, BaseSlotDataSTO, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId, FGWildSymbols)
+    FIELDS(SkyTalonSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId,
+           FGWildSymbols)
 };
 
 }

@@ -58,6 +58,17 @@ TEST_F(OffersTest, WhatWasBoughtIsNotWonAndItsHigherBetIsToldWhenItIsOver) {
     EXPECT_EQ(TextOf("freeGamesSequenceView/message/caption"), "FREE SPINS");
 }
 
+TEST_F(OffersTest, TheWinMeterSaysWhatABoughtFeatureMultipliesUntilThatIsOver) {
+    Enter("LassoRunDeluxe");
+    Buy(3);
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_THAT(TextOf("winCaption"), testing::HasSubstr("×3"));
+    RestartAndResume();
+    EXPECT_THAT(TextOf("winCaption"), testing::HasSubstr("×3"));
+    PlayUntil([&] { return replies.Count() == 5 && Machine()->IsAtRest(); });
+    EXPECT_EQ(TextOf("winCaption"), "WIN");
+}
+
 TEST_F(OffersTest, OnlyAHigherBetIsNews) {
     Enter("LotusNights");
     Tap("betSelectorsButtons2/betButton");

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The record of a machine that sells its feature with "WINS ×3".
+template <class Record> struct WithBoughtTimes : Record {
+    std::int64_t WinsTimes() const override { return HyperBonusMultiplier; }
+
+    std::int64_t HyperBonusMultiplier = 0; // 0 unless the feature was bought
+
+    FIELDS(WithBoughtTimes, Record, HyperBonusMultiplier)
+};
+
+}

@@ -61,10 +61,23 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
 
 void TournamentLeaderboardListView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament,
                                              const TournamentsManagerEvent& board, TournamentDataSource dataSource) {
+    ShowRows(owner, board);
+    quickInfoView->Populate(owner, tournament, dataSource);
+    Start(FollowRivals(tournament.TournamentTO()));
+}
+
+void TournamentLeaderboardListView::ShowRows(const Ref<TournamentView>& owner, const TournamentsManagerEvent& board) {
     Base::Populate(owner, {.topTen = RowsOf(board.TopTenList),
                            .playerPage = RowsOf(board.PlayerLocalList),
                            .isCurrentTournament = owner->IsCurrentTournamentView()});
-    quickInfoView->Populate(owner, tournament, dataSource);
+}
+
+// They play on while he looks.
+Routine TournamentLeaderboardListView::FollowRivals(Ptr<TournamentTO> tournament) {
+    for (constexpr Seconds BetweenBoards{10};;) {
+        co_await BetweenBoards;
+        if (tournament->IsActive()) Tournaments().InvokeTournamentLeaderboardService(tournament->Id);
+    }
 }
 
 void TournamentView::Populate(Ref<PlayerHomeView> lobby, TournamentDataSource source, bool opensRulesOnFirstEntry) {
@@ -115,7 +128,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
     displayedTournament = tournament; // the schedule may have been made anew
 
-    listParent->RemoveAllChildren();
+    if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>()) return shown->ShowRows(this, event);
     listTemplate->Instantiate<TournamentLeaderboardListView>(listParent)->Populate(this, *tournament, event, dataSource);
     if (autoLoadTournamentInfoOnFirstEntry && tournament->IsFirstTime(LOCAL_PREF_TOURNAMENT_INFO_KEY) &&
         !tournament->TournamentTO()->HasEnded())

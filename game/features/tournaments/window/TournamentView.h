@@ -32,8 +32,11 @@ class TournamentLeaderboardListView : public LeaderboardListView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, const TournamentsManagerEvent& board,
                   TournamentDataSource dataSource);
+    void ShowRows(const Ref<TournamentView>& owner, const TournamentsManagerEvent& board);
 
 private:
+    Routine FollowRivals(Ptr<Backend::TournamentTO> tournament);
+
     Ref<TournamentQuickInfoView> quickInfoView;
 
     FIELDS(TournamentLeaderboardListView, LeaderboardListView, quickInfoView)

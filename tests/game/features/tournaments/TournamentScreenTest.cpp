@@ -48,7 +48,8 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     Skip("tournament ends 12");
     backend.ForgetRequests();
     Play("wait for collectButton \n expect rankText 2nd PLACE \n expect rewardText 125,000 \n wait 500ms");
-    EXPECT_EQ(backend.CountRequests("checkForPlayerWin") + backend.CountRequests("getTournamentLeaderBoard"), 1);
+    EXPECT_EQ(backend.CountRequests("checkForPlayerWin"), 1);
+    EXPECT_EQ(backend.CountRequests("getTournamentLeaderBoard"), 1) << "the open board, every ten seconds";
     const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();
     collect->Click(), collect->Click();
     StepSeconds(5);
@@ -117,6 +118,16 @@ TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles
     EXPECT_TRUE(IsShown("tierStatsViews0/parentTransforms2") || IsShown("tierStatsViews1/parentTransforms2"));
     Home()->CloseWindow("Tournaments"), Step();
     EXPECT_FALSE(IsShown("ProfilePopup_v2"));
+}
+
+TEST_F(TournamentScreenTest, AnOpenBoardFollowsTheRaceWhileItsPrizesGrowOn) {
+    StartIn("Coin Rush");
+    Open(), CloseRules();
+    const std::string prize = Prize("quickInfoView", 0);
+    backend.Command("tournament rank 1");
+    StepSeconds(11);
+    EXPECT_EQ(TextOf("rank1/nameText"), Stats()->CallSign());
+    EXPECT_GT(Prize("quickInfoView", 0), prize);
 }
 
 TEST_F(TournamentScreenTest, ThePrizesOfABoardGrowNoMoreOnceItsCupIsOver) {

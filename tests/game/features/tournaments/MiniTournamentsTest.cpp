@@ -198,14 +198,16 @@ TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {
     }
 }
 
-TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {
+TEST_F(MiniTournamentsTest, WhileAWheelWaitsTheWidgetIsLockedAndKeepsItsPrizeSecret) {
     StartWith("ends 400");
     const auto isOn = [] { return IsOn("MiniTournamentView/prizeButton"); };
-    Play("enter SnapBlaze \n wait idle \n tap tabButton \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for "
-         "wheelSpinButton");
+    Play("enter SnapBlaze \n wait idle \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for wheelSpinButton \n "
+         "tap tabButton \n wait 1s");
     EXPECT_FALSE(isOn());
-    Play("tap wheelSpinButton \n wait idle within 120s");
+    EXPECT_FALSE(IsShown("isPlayerTransforms0")) << "he has won nothing yet";
+    Play("tap wheelSpinButton \n wait idle within 120s \n wait 1s");
     EXPECT_TRUE(isOn());
+    EXPECT_TRUE(IsShown("isPlayerTransforms0"));
 }
 
 // RestlessPlayerTest holds the same for every machine, outside the team room.

@@ -84,10 +84,8 @@ void BaseMiniTournamentView::Open() {
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // standings that came while the board was hidden could not move its rows
-    if (!slotsHomeView->SlotMachineView()->IsSpinning()) return ShowLatest();
-    // The latest may be those of the spin under way, and would tell its result.
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest;
+    latestUpdate = latest; // perhaps a secret still
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -182,10 +180,14 @@ void BaseMiniTournamentView::PutOffPolling() {
 
 void BaseMiniTournamentView::OnDetailsUpdated(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;
-    if (!latestUpdate || latestUpdate->Id() != event.Details->Id() || !slotsHomeView->SlotMachineView()->IsSpinning())
+    if (!latestUpdate || latestUpdate->Id() != event.Details->Id() || !IsWinSecret())
         return UpdateDetails(event.Details, event.PlayerContributed);
     latestUpdate = event.Details;
     latestPlayerContributed = event.PlayerContributed;
+}
+
+bool BaseMiniTournamentView::IsWinSecret() const {
+    return slotsHomeView->SlotMachineView()->CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle;
 }
 
 void BaseMiniTournamentView::ShowLatest() {

@@ -20,7 +20,7 @@ class BaseSlotsHomeView;
 class SlotsViewEvent;
 
 // A mini tournament's widget: a small tab in the bottom bar, which opens to the standings beside the reels. It counts down, and asks for
-// the standings while no spin brings them. Those of a spin wait until its reels have stopped.
+// the standings while no spin brings them. Those of a spin wait until its win has been shown.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
     // Adds the widget for the machine's bet, if it has one.
@@ -38,6 +38,8 @@ protected:
     virtual void ResetDetails() {}
     // The contest has begun or ended.
     virtual void OnLiveChanged() {}
+    // That of a spin which the latest standings count already.
+    bool IsWinSecret() const;
     void TryPollingUpdate();
     void PutOffPolling();
     // Over the whole screen; it goes with the machine.

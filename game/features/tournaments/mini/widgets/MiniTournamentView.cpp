@@ -99,7 +99,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
     infoButton->SetInteractable(isOn);
     prizeButton->SetInteractable(isOn);
     pollUpdatesEnabled = isOn;
-    if (isOn && latestUpdate && latestUpdate->IsOf(config->Id())) UpdateDetails(latestUpdate, false);
+    if (isOn && !IsWinSecret() && latestUpdate && latestUpdate->IsOf(config->Id())) UpdateDetails(latestUpdate, false);
     TryPollingUpdate();
 }
 

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// On what a machine tells for a moment between its reels and the win: how good a win is, what the next spin costs, or what may drop at this
-// bet.
+// On what a machine shows for a moment between its reels and the win: how good a win is, what the next spin costs, what may drop at this
+// bet, or a symbol that leaps over the edge.
 class News : public Component {
 protected:
     void OnEnable() override;

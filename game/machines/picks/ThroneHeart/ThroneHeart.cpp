@@ -42,9 +42,9 @@ public:
     void PreOnAllReelsStopped() override {
         if (!IsInStandardGame() || Hearts().LastNumberOfHearts == 0) return Base::PreOnAllReelsStopped();
         const SymbolViews hearts = GetSymbolViewsInResult(GameSettings().ThroneHeartHeartSymbolId());
-        const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
+        const auto done = Hold("the hearts", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        const auto arrived = Join(hearts.Count(), {this, [this, done] { HeartsCollected(done); }});
         for (const auto& heart : hearts) Fly(*heart, arrived);
-        CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
     }
 
     // The thrones stand three high on the three middle reels.
@@ -61,8 +61,7 @@ public:
     }
 
 private:
-    // The prize has grown before the hearts arrive, as a full meter pays it at once.
-    static constexpr float FlightSeconds = 1, PrizeGrowthSeconds = 0.8f, PrizeCountSeconds = 1;
+    static constexpr float FlightSeconds = 1, PrizeGrowthSeconds = 0.6f, PrizeCountSeconds = 1, FullMeterSeconds = 1;
 
     ThroneHeartBaseGameLogicController& Hearts() const { return *Cast<ThroneHeartBaseGameLogicController>(BaseGameLogicController()); }
     const ThroneHeartSlotDataSTO& Record() const { return *Hearts().Data<ThroneHeartSlotDataSTO>(); }
@@ -94,11 +93,20 @@ private:
                                             }});
     }
 
-    void HeartCollected() {
+    // A full meter beats before it pays.
+    void HeartsCollected(const Delegate<void()>& done) {
         collectedHeartBurst->Instantiate(heartAttractor);
-        if (Hearts().NumberOfHearts == 0) heartMeterFill->Lap(0);
-        else heartMeterFill->Raise(float(Hearts().NumberOfHearts));
-        Base::PreOnAllReelsStopped();
+        CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
+        if (Hearts().NumberOfHearts > 0) {
+            heartMeterFill->Raise(float(Hearts().NumberOfHearts));
+            return done();
+        }
+        heartMeterFill->Raise(float(GameSettings().ThroneHeartHeartTriggerNum()),
+                              {this, [this, done] {
+                                   collectedHeartBurst->Instantiate(heartAttractor);
+                                   heartMeterFill->OwnerSceneObject().Get<Animator>()->SetTrigger("Full");
+                                   CallAfter(FullMeterSeconds, {this, [this, done] { heartMeterFill->Show(0), done(); }});
+                               }});
     }
 
     Counter prize;

@@ -49,20 +49,28 @@ TEST_F(ThroneHeartTest, HeartsAddToThePrizeAtTheirOwnBetAndTheFullMeterPaysWhatI
     EXPECT_EQ(Hearts(), 19);
     Ask("twoHearts");
     Spin();
-    std::string prize;
-    PlayUntil([&] { return !IsShown("progressiveText") || (prize = TextOf("progressiveText")).empty(); });
+    std::string prize, hearts;
+    PlayUntil([&] {
+        if (!IsShown("progressiveText")) return true;
+        prize = TextOf("progressiveText"), hearts = TextOf("heartMeterFill/valueText");
+        return false;
+    });
     EXPECT_EQ(prize, FormatCount(replies.Last().won));
+    EXPECT_EQ(hearts, "20 / 20") << "a player has waited for this";
     WaitIdle();
     EXPECT_EQ(Hearts(), 0);
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(ThroneHeartTest, ThePrizeGrowsOnlyOnceItsHeartsAreSeen) {
+TEST_F(ThroneHeartTest, ThePrizeGrowsOnlyOnceItsHeartsHaveComeToIt) {
     PlayOutcome("heart");
     Ask("twoHearts");
     Spin();
     PlayUntil([] { return Machine()->IsHeld(); });
-    EXPECT_EQ(TextOf("progressiveText"), "800");
+    StepSeconds(0.9);
+    EXPECT_EQ(TextOf("progressiveText"), "800") << "they still fly";
+    StepSeconds(0.8);
+    EXPECT_EQ(TextOf("progressiveText"), "2,400");
 }
 
 TEST_F(ThroneHeartTest, ThePickWaitsForThePlayerAndItsSymbolIsStackedInTheFreeGame) {

@@ -52,9 +52,10 @@ void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr
     for (const auto& label : {awardedText, resultsText})
         label->SetText(type == None ? "" : GetLocalizedString(Format("KnightCrest{0}Shield", NameOf(type))));
     for (int metal = 0; metal < awardedShields.Count(); ++metal) awardedShields[metal]->SetActive(metal == MetalOf(*spinVO));
-    rewardsNumberText->SetText(FormatCount(Saturate::Add(owner->MatchesWinnings(), owner->JackpotWinnings())));
-    const std::int64_t times = spinVO->Multiplier;
-    sumText->SetText(times > 1 ? Format("{0} × {1}", FormatCount(owner->MatchesWinnings() / times), times) : "");
+    TellWinnings(rewardsNumberText, Saturate::Add(owner->MatchesWinnings(), owner->JackpotWinnings()));
+    const std::int64_t times = spinVO->Multiplier, wins = owner->MatchesWinnings();
+    if (spinVO->Jackpot) sumText->SetText(Format("{0} + {1}", FormatCount(wins), GetLocalizedString("KnightCrestShieldJackpot")));
+    else sumText->SetText(times > 1 ? Format("{0} × {1}", FormatCount(wins / times), times) : "");
     GameEngine::DispatchEvent(Create<BaseSlotGameEvent>(MachineEvents::OnShieldSpinStarted, owner->ActiveController(), nullptr,
                                                         List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr, 1));
     Begin();

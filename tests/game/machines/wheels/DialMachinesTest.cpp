@@ -4,6 +4,7 @@
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 #include "game/notifications/FindsNotificationView.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
@@ -266,22 +267,28 @@ TEST_F(DialMachinesTest, KnightCrestsDoubleWildsAreThoseThatTheLastBaseSpinNamed
     EXPECT_GT(doubles, 0);
 }
 
-TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachTurnAndSaysTheWin) {
+TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachTurnAndSaysTheWinOnce) {
     Enter("KnightCrest");
-    Ask("freeGames silver");
+    Ask("freeGames gold");
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll; });
     Machine()->SkipWinnings();
     EXPECT_TRUE(Child("awardedAnimator")->IsActiveInHierarchy());
-    EXPECT_EQ(TextOf("awardedAnimator/caption"), "SILVER SHIELD");
+    EXPECT_EQ(TextOf("awardedAnimator/caption"), "GOLD SHIELD");
 
     const double seconds = AwaitTurn();
     EXPECT_NEAR(seconds, -TheWheel().Angle() / 360, 0.25);
     EXPECT_EQ(UnderPointer(), Format("×{0}", replies.Last().record["SpinMultiplier"].AsInt()));
     EXPECT_NEAR(SecondsUntil([] { return Child("resultsAnimator")->IsActive(); }), 1.5, 0.1);
+    StepSeconds(1.5);
     EXPECT_EQ(TextOf("resultsAnimator/number"), FormatCount(replies.Last().won));
     const int times = replies.Last().record["SpinMultiplier"].AsInt();
     EXPECT_EQ(TextOf("resultsAnimator/sumText"), Format("{0} × {1}", FormatCount(replies.Last().won / times), times));
+
+    PlayUntil([&] {
+        EXPECT_EQ(Machine()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0);
+        return replies.Count() == 3;
+    });
 }
 
 }

@@ -16,17 +16,18 @@ static Rect PlaceOf(const SceneObject& object) {
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
 
-static auto& passing = *new Ref<SceneObject>;
+static auto& passing = *new List<Ref<SceneObject>>;
 
-void PassesLikeAToast::OnEnable() { passing = &OwnerSceneObject(); }
-void PassesLikeAToast::OnDisable() { passing = nullptr; }
+void PassesLikeAToast::OnEnable() { passing.Add(&OwnerSceneObject()); }
+void PassesLikeAToast::OnDisable() { passing.Remove(&OwnerSceneObject()); }
 
 void GivesWayToToasts::OnUpdate() {
     const auto covers = [this](const SceneObject& other) {
         return other.IsActiveInHierarchy() && PlaceOf(other).Overlaps(PlaceOf(OwnerSceneObject()));
     };
     const Ref<NotificationView> toast = NotificationView::Latest();
-    const bool isInTheWay = (toast && covers(toast->OwnerSceneObject())) || (passing && covers(*passing));
+    const bool isInTheWay =
+        (toast && covers(toast->OwnerSceneObject())) || passing.Any([&](const Ref<SceneObject>& each) { return covers(*each); });
     if (std::exchange(hasGivenWay, isInTheWay) == isInTheWay) return;
     Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), isInTheWay ? 0 : 1, FadeSeconds);
 }

@@ -14,7 +14,7 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
-// On what is no toast, but passes over the screen like one.
+// On what is no toast, but takes such a place like one.
 class PassesLikeAToast : public Component {
 protected:
     void OnEnable() override;

@@ -12,14 +12,22 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Something that the widget would cover, and what each unit of its area costs.
+// Something that the widget would cover, and what each unit of its area costs. What gives way to it is gone as a whole.
 struct Obstacle {
+    float CostUnder(const Rect& widget) const {
+        const Rect covered = rect.Intersection(widget);
+        if (covered.IsEmpty()) return 0;
+        const Vec2 lost = givesWay ? rect.Size() : covered.Size();
+        return lost.x * lost.y * weight;
+    }
+
     Rect rect;
     float weight;
+    bool givesWay = false;
 };
 
-constexpr float Forbidden = 1000, HangingTextWeight = 100, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
-constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
+constexpr float Forbidden = 1000, HangingTextWeight = 100, TextWeight = 12, PictureWeight = 3, GivingWayWeight = 1.5f, FigureWeight = 0.4f;
+constexpr float Half = 0.5f, EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
 constexpr float BarRim = 8; // of the top bar, which would cover the widget's edge
 // From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
 constexpr int PassingOrder = 200;
@@ -34,11 +42,13 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
 // Of what a mask cuts off nothing is seen outside `view`. The words that hang below the top bar would cover the widget.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
-    if (!object.IsActive() || &object == &widget || (isPassing && object.Get<GivesWayToToasts>())) return;
+    const bool givesWay = bool(object.Get<GivesWayToToasts>());
+    if (!object.IsActive() || &object == &widget || (isPassing && givesWay)) return;
     if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
     const Rect rect = RectIn(*widget.Parent(), object).Intersection(view);
     if (object.Get<RectMask>()) view = rect;
     const auto label = object.Get<Label>();
+    if (givesWay) return void(found.Add({rect, GivingWayWeight, true}));
     if (object.Get<ReelWindow>()) {
         const Vec2 frame{FrameWidth, FrameWidth};
         found.Add({rect, Forbidden});
@@ -53,9 +63,11 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);
 }
 
-// A smaller or an unusual shape is as bad as covering a picture with a part of the widget.
+// A smaller or an unusual shape is as bad as covering a picture with a part of the widget. Half its size can hardly be read: it is only
+// better than to cover a reel or a button.
 float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
-    return (1 - scale * scale + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
+    const float smallness = scale > Half ? 1 - scale * scale : 5;
+    return (smallness + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
 }
 
 List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
@@ -75,9 +87,7 @@ List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& w
 
 float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     float cost = 0;
-    for (const Obstacle& obstacle : obstacles)
-        if (const Rect covered = obstacle.rect.Intersection(rect); !covered.IsEmpty())
-            cost += covered.Width() * covered.Height() * obstacle.weight;
+    for (const Obstacle& obstacle : obstacles) cost += obstacle.CostUnder(rect);
     return cost;
 }
 
@@ -96,7 +106,7 @@ WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, co
         }
     };
     for (const Vec2 size : sizes)
-        for (const float scale : {1.0f, 0.85f, 0.7f}) {
+        for (const float scale : {1.0f, 0.85f, 0.7f, Half}) {
             const float width = size.x * scale;
             const bool isStrip = width > room.Width() / 2;
             const float reach = isStrip ? 0 : (room.Width() - width) / 2 - EdgeMargin;

@@ -190,6 +190,19 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(MiniTournamentsTest, AnUprightMachineTellsAWonRaceAndItsPrizeToo) {
+    StartWith("ends 400");
+    SetLevel(100);
+    EnterTeamRoom();
+    Play("enter PepperFiesta 25 \n wait idle \n tap tabButton");
+    Win();
+    backend.Command("mini score 9000000 derby");
+    Skip("ends 1");
+    StepSeconds(3);
+    EXPECT_GT(Standings("derby")->MyCurrentWinnings(), 0);
+    Play("expect resultShare/amount +" + FormatCount(Standings("derby")->MyCurrentWinnings()));
+}
+
 TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {
     StartWith("ends 470");
     for (const auto& [race, bet] : {std::pair{"relay", 5'000}, {"derby", 5'000}, {"relayPlus", 25'000}, {"derbyPlus", 25'000}}) {

@@ -40,6 +40,8 @@ protected:
     virtual void OnLiveChanged() {}
     // That of a spin which the latest standings count already.
     bool IsWinSecret() const;
+    // Whether the open board has the first of its sizes.
+    bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();
     // Over the whole screen; it goes with the machine.

@@ -96,7 +96,7 @@ private:
         ShowTexts(details->PoolSize, details->TargetScore());
         latestUpdate = displayedUpdate = details;
         ShowMyPart(*details);
-        if (result) ShowResult(*details);
+        ShowResult(*details);
     }
 
     // The rivals have scored until the end, so only the standings that are asked for after it tell the winner.
@@ -106,21 +106,16 @@ private:
 
     void ShowMyPart(const MiniTournamentDetailsTO& details) {
         const std::int64_t added = details.TeamRewards ? details.TeamRewards->MyScore : 0;
-        const std::string text = Format(GetLocalizedString("TeamTournamentAdded"), FormatCount(added));
-        if (!addedText) {
-            if (added > 0) infoText->SetText(text);
-            return;
-        }
-        addedText->SetText(added > 0 ? text : infoText->Text());
+        addedText->SetText(added > 0 ? Format(GetLocalizedString("TeamTournamentAdded"), FormatCount(added)) : infoText->Text());
         const std::int64_t share = added > 0 ? details.TeamRewards->MyRewardAmount : 0;
         shareText->SetText(
             share > 0 ? Format(GetLocalizedString("TeamTournamentShare"), FormatCount(share, {.form = CountForm::Short, .decimals = 1}))
                       : "");
     }
 
-    // The wide form has no room for it.
+    // The second shape has no room for it.
     void ShowResult(const MiniTournamentDetailsTO& details) {
-        const bool isOver = !Live() && details.TopTeamScore() > 0 && OwnerSceneObject().Size().y > OwnerSceneObject().Size().x;
+        const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
         result->SetActive(isOver);
         if (!isOver) return;
         TeamBadges::Show(details.LeaderBoardTeamTOList.First()->TeamName, winners, winnerText, "TeamTournamentWinner");
@@ -139,8 +134,9 @@ private:
         for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->ResetDetails();
         ShowTexts(0, config->Config().TargetScore);
         displayedUpdate = nullptr;
-        if (addedText) addedText->SetText(infoText->Text()), shareText->SetText("");
-        if (result) result->SetActive(false);
+        addedText->SetText(infoText->Text());
+        shareText->SetText("");
+        result->SetActive(false);
     }
 
     void ShowTexts(std::int64_t pool, std::int64_t goal) {
@@ -173,8 +169,7 @@ private:
     List<Ref<SceneObject>> winners, mine; // as the rows
     Ref<BaseCountdownTimer> nextRace;
 
-    OPTIONAL(visibleWhenHasGoal, addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText, result, resultLight,
-             resultMine, resultShare, winners, mine, nextRace)
+    OPTIONAL(visibleWhenHasGoal)
     FIELDS(MiniTeamTournamentView, BaseMiniTournamentView, titleText, infoText, goalAmountText, prizeText, prizeAmountText, infoButton,
            entryViews, visibleWhenHasGoal, addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText, result,
            resultLight, resultMine, resultShare, winners, mine, nextRace)

@@ -31,6 +31,7 @@ void NotificationView::Begin(Delegate<void()> whenGone) {
 }
 
 void NotificationView::DismissNotification() {
+    if (!dismissTask) return; // it is on its way
     KillDismissTask();
     dismissButton->SetInteractable(false);
     animator->SetTrigger("Dismiss");

@@ -4,6 +4,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,6 +40,16 @@ void FindsNotificationView::Populate(const Event& event) {
     }
     ShowPlaces(row, cellTemplate);
     lead->SetActive(places.Count() <= MostBesideLead);
+    Start(GiveWayToNewLevel());
+}
+
+Routine FindsNotificationView::GiveWayToNewLevel() {
+    Answer<> newLevel;
+    GameEngine::AddEventListener(PlayerStatsEvent::OnLevelUp, newLevel);
+    const Running reading = CallAfter(GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0, {this, [] {}});
+    co_await newLevel;
+    if (reading) GameEngine::Dispatch<FindsEvent>(places);
+    DismissNotification();
 }
 
 void FindsNotificationView::StandUpright() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "engine/scene/Template.h"
 #include "game/notifications/BaseNotificationView.h"
 
@@ -20,7 +21,8 @@ public:
     List<Find> Finds;
 };
 
-// The toast of several finds: how many wait at each place. More places than it has room for have their badges.
+// The toast of several finds: how many wait at each place. More places than it has room for have their badges. A new level takes its place
+// at once, and it comes again if nobody can have read it.
 class FindsNotificationView : public BaseNotificationView<FindsEvent> {
 public:
     using Event = FindsEvent;
@@ -35,6 +37,7 @@ protected:
 private:
     static constexpr int MostPlaces = 4, MostBesideLead = 2;
 
+    Routine GiveWayToNewLevel();
     void ShowPlaces(const Ref<SceneObject>& parent, const Ptr<Template>& view) const;
 
     List<Find> places;

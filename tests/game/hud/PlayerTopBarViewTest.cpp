@@ -226,6 +226,23 @@ TEST_F(PlayerTopBarViewTest, TheFindsOfAMinuteAreOneToastAndTheLobbyTellsTheRest
     EXPECT_THAT(Toast(), testing::HasSubstr("+1 HOLIDAY +1 CARDS"));
 }
 
+TEST_F(PlayerTopBarViewTest, SeveralFindsGiveWayToANewLevelAndComeAgainUnlessTheyHaveBeenRead) {
+    Bar()->SetIsMiniLevelUpPopups(true);
+    Bar()->SetIsNotificationsPaused(true);
+    for (const char* place : {"CARDS", "HOLIDAY"}) FindChest(place);
+    Bar()->SetIsNotificationsPaused(false);
+    for (const char* after : {"+1 CARDS +1 HOLIDAY", ""}) {
+        EXPECT_THAT(Toast(), testing::HasSubstr("+1 CARDS +1 HOLIDAY"));
+        ReachLevel(12, 100);
+        StepSeconds(0.5);
+        EXPECT_EQ(Toast(), "");
+        EXPECT_TRUE(Shows("miniLevelUpPopupView"));
+        StepSeconds(4);
+        EXPECT_THAT(Toast(), testing::HasSubstr(after));
+    }
+    EXPECT_EQ(Toast(), "");
+}
+
 TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {
     host->Populate(true, GameMode::Battle, true);
     Step();

@@ -39,6 +39,10 @@ void BottomBarView::ShowStop(bool stops) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("Stops", stops);
 }
 
+void BottomBarView::OfferHaste(bool isOffered) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("OffersHaste", isOffered);
+}
+
 void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
 
 void BottomBarView::ShowWinsTimes(std::int64_t times) {

@@ -46,6 +46,8 @@ public:
 
     // The spin button is red while it says STOP.
     void ShowStop(bool stops);
+    // Says on the grey spin button that a tap hurries the show.
+    void OfferHaste(bool isOffered);
     void PopPiggyBank();
     // A feature that was bought with "WINS ×3" says so as long as it lasts.
     void ShowWinsTimes(std::int64_t times);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/platform/Input.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/HangWatch.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,26 +10,35 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr double First = 3, Growth = 1.08, Most = 8;
+constexpr double SecondsToHint = 4;
 
 bool IsHasty() { return Clock::TimeScale() > 1; }
 
 }
 
-void Haste::NoteStep(Ref<HangWatch> watch) {
+void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar) {
     if (IsHasty()) Clock::SetTimeScale(std::min(Clock::TimeScale() * Growth, Most));
-    if (!waiting) waiting = Start(WaitForTap(std::move(watch)));
+    if (waiting) return;
+    bottomBar = std::move(bar);
+    waiting = Start(WaitForTap(std::move(watch)));
 }
 
 void Haste::End() {
+    if (!waiting) return;
     waiting.Stop();
     if (IsHasty()) Clock::SetTimeScale(1);
+    if (bottomBar) bottomBar->OfferHaste(false);
 }
 
 Routine Haste::WaitForTap(Ref<HangWatch> watch) {
-    for (;; co_await NextFrame{}) {
-        if (!IsHasty() && !Input::WasPointerPressed()) continue;
-        if (watch->HasSomethingToPress()) Clock::SetTimeScale(1);
-        else if (!IsHasty()) Clock::SetTimeScale(First);
+    for (double watched = 0;; watched += Clock::DeltaTime(), co_await NextFrame{}) {
+        const bool isTapped = Input::WasPointerPressed();
+        if (!isTapped && !IsHasty() && watched < SecondsToHint) continue;
+        const bool isPlayersTurn = watch->HasSomethingToPress();
+        if (isPlayersTurn) watched = 0;
+        if (isPlayersTurn && IsHasty()) Clock::SetTimeScale(1);
+        if (isTapped && !isPlayersTurn && !IsHasty()) Clock::SetTimeScale(First);
+        if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !IsHasty());
     }
 }
 

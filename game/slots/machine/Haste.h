@@ -4,18 +4,20 @@
 
 namespace Com::Velquor::Corvane {
 
+class BottomBarView;
 class HangWatch;
 
 // While a machine shows one thing after another, a tap anywhere lets the rest go by faster, and with each step faster still. It ends when
-// there is something to press or to read.
+// there is something to press or to read. The spin button says so to a player who has only watched for a while.
 class Haste : public Object {
 public:
-    void NoteStep(Ref<HangWatch> watch);
+    void NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar);
     void End();
 
 private:
     Routine WaitForTap(Ref<HangWatch> watch);
 
+    Ref<BottomBarView> bottomBar;
     Running waiting;
 };
 

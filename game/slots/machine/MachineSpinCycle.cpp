@@ -30,7 +30,7 @@ Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()>
 void BaseSlotsMachineView::NoteProgress() {
     holds.NoteProgress();
     hangWatch.NoteProgress();
-    if (IsHeld()) haste.NoteStep(&hangWatch);
+    if (IsHeld()) haste.NoteStep(&hangWatch, bottomBarView);
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {

@@ -24,7 +24,11 @@ TEST_F(HasteTest, ATapOnTheGreyButtonHurriesACollectionButNotItsMessage) {
     Ask("noNewCoin");
     Spin();
     PlayUntil(collect);
+    StepSeconds(5);
+    EXPECT_TRUE(IsShown("spinButton/hasteHint"));
     Tap("spinButton");
+    Step();
+    EXPECT_FALSE(IsShown("spinButton/hasteHint"));
     EXPECT_LT(SecondsOfCollection(), unhurried / 2);
     EXPECT_EQ(Clock::TimeScale(), 1);
     WaitIdle();

@@ -81,7 +81,7 @@ void Renderer::ExecuteResultStep() {
     case HighlightAll: return ExecuteHighlightAllWinningSymbols();
     case CollectionSequence: return StartCollectionStep();
     case AdditionalSpinsSequence: return ExecuteAdditionalSpinsSequence();
-    case MatchesWin: return ExecuteMatchesWins();
+    case MatchesWin: TogglePendingWin(false); return ExecuteMatchesWins();
     case CheckMiniTournament: return ExecuteMiniTournamentWins();
     case FreeGameSequence: return ExecuteFreeGameSequence();
     case CheckRateUs: return ExecuteCheckRateUsPopup();
@@ -214,6 +214,7 @@ void Renderer::UnlockSpinButton() {
 void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins()) return Advance();
     HighlightAllWinningSymbols(true);
+    TogglePendingWin(parentMachineView->IsExtraSpinsAwarded());
     if (const auto multiplier = WinMultiplierView::Of(*parentMachineView)) multiplier->Show(CurrentPayResult());
     CreateHighlightAllPauseTask();
 }
@@ -319,6 +320,7 @@ void Renderer::ClearResults(bool clearMainWinnings) {
     KillPreviousWinTimedTask();
     RestFeatureSymbols();
     ClearAllSymbolsHighlights();
+    TogglePendingWin(false);
     if (clearMainWinnings) ClearMainWinnings();
     StopListeningToAudio();
     for (const std::string& id : std::exchange(playingSymbolsSoundsIdsList, {})) AudioUtils::StopAudioClip(id);

@@ -216,6 +216,7 @@ private:
     void PlaySymbolSound(const SlotPayResult& result);
     void ClearLine();
     void ShowCaption(const std::string& text);
+    void TogglePendingWin(bool isShown);
     void DimLosingSymbols();
     void CalmFeatureSymbols();
     void RestFeatureSymbols();
@@ -239,10 +240,14 @@ private:
 
     // Shown behind the caption while there is one.
     Ref<SceneObject> lineWinPlate;
+    // The sum of a win that is lit, but counted only after the message of extra spins.
+    Ref<Label> pendingWinText;
+    Ref<Animator> pendingWinAnimator;
     bool dimsLosingSymbols = true;
 
     OPTIONAL(lineRenderer, lineWinPlate)
-    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate, dimsLosingSymbols)
+    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate, pendingWinText, pendingWinAnimator,
+           dimsLosingSymbols)
 };
 
 }

@@ -132,6 +132,11 @@ void Renderer::ShowCaption(const std::string& text) {
     lineWinPlate->SetActive(!text.empty());
 }
 
+void Renderer::TogglePendingWin(bool isShown) {
+    if (isShown) pendingWinText->SetText("+" + FormatCount(CurrentTotalWinnings()));
+    pendingWinAnimator->SetBool("IsShown", isShown);
+}
+
 void Renderer::ClearLine() {
     ShowCaption("");
     if (lineRenderer) lineRenderer->Clear();

@@ -406,10 +406,12 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
 
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameAdditionalSequenceView>, 600));
     Play("wait 1s \n expect additionalFreeSpinsSequenceView/number 5 \n expect additionalFreeSpinsSequenceView/caption EXTRA SPINS");
+    EXPECT_EQ(TextOf("pendingWinText"), "+" + FormatCount(machine->ActiveController()->AllWinnings()));
     machine->SkipWinnings();
     EXPECT_EQ(renderer->CurrentResultStep(), AdditionalSpinsSequence);
 
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 600));
+    EXPECT_FALSE(IsShown("pendingWinText"));
     const std::string total = FormatCount(renderer->AccumulatedWinnings());
     EXPECT_EQ(Meter(), total);
     Play("wait 2s \n expect featureCompleteSequenceView/number " + total);

@@ -41,11 +41,11 @@ float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delega
     return Launch("DooberSequenceView")->Populate(amount, type, std::move(onComplete));
 }
 
-void DooberManager::FlyReward(std::int64_t coins, Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
+void DooberManager::FlyReward(std::int64_t amount, Delegate<void()> onLanded, const Ref<SceneObject>& origin, DooberType type) {
     if (!PlayerStatsView::Current()) return onLanded();
     const auto flight = Launch("RewardFlight");
     flight->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
-    flight->Populate(coins, DooberType::Coin, std::move(onLanded));
+    flight->Populate(amount, type, std::move(onLanded));
 }
 
 void DooberManager::ShowCoins(std::int64_t amount, DooberType type) {

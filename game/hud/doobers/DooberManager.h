@@ -25,9 +25,10 @@ public:
 
     // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
-    // For a reward of the lobby, where the next thing waits until it has landed. It is quicker, and bursts from `origin`, else from where
-    // the player has just pressed.
-    void FlyReward(std::int64_t coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
+    // For what the next thing waits for, as a reward of the lobby. It is quicker, and bursts from `origin`, else from where the player has
+    // just pressed.
+    void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
+                   DooberType type = DooberType::Coin);
     // Only the flight, for a counter that the caller rolls up.
     void ShowCoins(std::int64_t amount, DooberType type);
     bool HasDoobers() const { return bool(currentDoober); }

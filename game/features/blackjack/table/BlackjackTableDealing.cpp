@@ -138,7 +138,7 @@ Routine BlackjackTableView::StartResultRendering() {
     if (win > 0) {
         Answer<> landed;
         const DooberManager::DooberType type = DooberManager::GetDooberTypeFromCurrencyId(controller->CurrencyId());
-        GameEngine::GetService<DooberManager>()->CollectDoobers(win, type, landed);
+        GameEngine::GetService<DooberManager>()->FlyReward(win, landed, &felt->OwnerSceneObject(), type);
         co_await landed;
     }
     PostResultRenderEnded();

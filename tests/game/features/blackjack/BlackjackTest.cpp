@@ -123,6 +123,7 @@ TEST_F(BlackjackTest, FromTheTileToAWinAgainstADealerWhoDrawsThreeAndBackToTheLo
     AwaitShown("hand0/winContainer");
     EXPECT_EQ(CardsOf("dealerLocator"), "2 3 2 4 7");
     EXPECT_EQ(ShownCoins(), before - 20'000) << "the counter waits for the coins";
+    EXPECT_TRUE(StepUntil([] { return CanTap("betButton"); }, 4)) << "a win holds up the next bet";
     ExpectNextBet(20'000);
 
     Play("tap exitButton \n wait lobby");

@@ -63,7 +63,8 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     Press("luckyDip/choose");
     Press("HolidayLuckyResultPopup/continueButton");
     OpenPopup();
-    EXPECT_FALSE(IsShown("redeemHolidayCurrencyText"));
+    EXPECT_TRUE(IsShown("redeemHolidayCurrencyText")) << "what the offers cost";
+    EXPECT_FALSE(IsShown("visibleWhenHasCurrency0"));
     EXPECT_FALSE(IsOn("sureThing/choose"));
     Press("closeButton");
     EXPECT_TRUE(IsUsable());

@@ -157,6 +157,7 @@ void View::OnPopulate() {
 
 void View::StartSpin() {
     if (!IsInFreeGame()) ResetCounters();
+    ShowIngotsGoal(CurrentMode());
     Base::StartSpin();
 }
 
@@ -203,6 +204,13 @@ void View::ResetCounters() {
     lanterns.Set(0);
 }
 
+// In free spins each further set of ingots brings more. A goal that has been reached stays until the next spin.
+void View::ShowIngotsGoal(MachineMode mode) {
+    const auto goal = (ingots.Shown() / ingotsForSpins + 1) * ingotsForSpins;
+    ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)
+                                                     : GetLocalizedString("MoonLampMaxIngotsHint"));
+}
+
 void View::SwitchGameGraphics(bool forFreeGame) {
     for (const auto& group : {baseGameGraphics, baseGameOverlayGraphics}) group->SetAlpha(forFreeGame ? 0 : 1);
     for (const auto& group : {freeGameGraphics, freeGameOverlayGraphics}) group->SetAlpha(forFreeGame ? 1 : 0);
@@ -213,6 +221,7 @@ void View::ShowMode(MachineMode mode) {
     const auto record = mode == MachineMode::Free && IsResuming() && Data()->CurrentSpin > 0 ? Data<Record>() : nullptr;
     ingots.Set(record ? record->NumOfGoldIngots : 0);
     lanterns.Set(record ? record->NumOfLanterns : 0);
+    ShowIngotsGoal(mode);
     if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
     if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
     if (record || mode == MachineMode::Base) UpdateWaysBadge();

@@ -46,20 +46,22 @@ protected:
 
 private:
     void ResetCounters();
+    void ShowIngotsGoal(MachineMode mode);
     bool UpdateRowUnlockStatus();
     void UpdateWaysBadge();
 
     Counter lanterns, ingots;
     TweenStepSequencer waysBadgeSequence;
 
-    Ref<Label> ingotCounterText, lanternCounterText, waysBadgeText;
+    int ingotsForSpins = 0;
+    Ref<Label> ingotCounterText, ingotHintText, lanternCounterText, waysBadgeText;
     Ref<MoonLampMaxLockedOverlayView> lockedOverlay;
     Ref<CanvasGroup> baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics;
     Ref<Animator> waysBadgeAnimator, ingotCounterAnimator, lanternCounterAnimator;
 
-    FIELDS(MoonLampMaxMachineView, CascadeMachineView, ingotCounterText, lanternCounterText, waysBadgeText, lockedOverlay, baseGameGraphics,
-           freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics, waysBadgeAnimator, ingotCounterAnimator,
-           lanternCounterAnimator)
+    FIELDS(MoonLampMaxMachineView, CascadeMachineView, ingotsForSpins, ingotCounterText, ingotHintText, lanternCounterText, waysBadgeText,
+           lockedOverlay, baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics, waysBadgeAnimator,
+           ingotCounterAnimator, lanternCounterAnimator)
 };
 
 }

@@ -200,6 +200,22 @@ TEST_F(MoonLampTest, LanternsOpenTheRowsOfMaxUntilTheFreeGameEnds) {
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "bul=0, l=0 gi=0");
 }
 
+TEST_F(MoonLampTest, MaxNamesTheIngotThatBringsTheNextSpins) {
+    const auto hint = [] { return TextOf("ingots/hint"); };
+    Enter("MoonLampMax");
+    EXPECT_EQ(hint(), "3 FOR FREE SPINS");
+    Ask("freeGames retrigger lose");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning() && TextOf("ingots/count") == "3"; });
+    EXPECT_EQ(hint(), "EXTRA SPINS AT 3") << "until they have been told";
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_EQ(hint(), "EXTRA SPINS AT 6");
+    RestartAndResume();
+    EXPECT_EQ(hint(), "EXTRA SPINS AT 6");
+    WaitIdle();
+    EXPECT_EQ(hint(), "3 FOR FREE SPINS");
+}
+
 TEST_F(MoonLampTest, TheBellOfTheLastStepLeadsOnToItsSpinsWhoseBannerStaysTwoSeconds) {
     Enter("MoonLamp");
     SetTurbo(false);

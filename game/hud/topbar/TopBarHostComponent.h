@@ -19,7 +19,7 @@ public:
 
     // Whether news must wait for now.
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // Whether a message has darkened the screen.
+    // Whether a message has darkened the screen, or will in a moment.
     virtual bool IsVeiled() const { return false; }
     // Moves a toast to where it hides nothing that counts. The lobby has a place for it in the bar's template.
     virtual void PlaceToast(BaseViewComponent&) const {}

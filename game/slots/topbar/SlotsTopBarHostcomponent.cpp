@@ -43,7 +43,7 @@ bool SlotsTopBarHostcomponent::HoldsToasts() const {
 
 bool SlotsTopBarHostcomponent::IsVeiled() const {
     const Ref<StageVeil> veil = StageVeil::Of(*machineView);
-    return veil && veil->IsDown();
+    return machineView->IsNextButtonMode() || (veil && veil->IsDown());
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }

@@ -159,15 +159,16 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
 }
 
 TEST_F(StageVeilTest, ALevelThatIsReachedBehindAMessageIsToldAfterIt) {
-    EnterAndSpin("SavannaHunt", "freeGames");
+    EnterAndSpin("MoonLampMax", "freeGames"); // its doors move before the message comes
     const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
-    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+    PlayUntil(IsMessageThere);
     const auto level = Create<PlayerLevelVO>();
     level->PlayerLevel = 99;
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
     PlayUntil([&] {
-        EXPECT_FALSE(Veil().IsDown() && isLevelTold());
-        return !Veil().IsDown();
+        const bool isOver = !IsMessageThere() && !Veil().IsDown();
+        EXPECT_TRUE(isOver || !isLevelTold());
+        return isOver || HasFailure();
     });
     EXPECT_TRUE(StepUntil(isLevelTold, 1));
 }

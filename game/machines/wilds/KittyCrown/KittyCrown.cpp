@@ -56,6 +56,7 @@ public:
                                                         DarkenReels(false);
                                                         Base::PreOnAllReelsStopped();
                                                     }});
+        NoteProgress();
         const auto stick = [=, this] {
             const SymbolViews cats = StickCats();
             DarkenReels(Record()->IsRespinTriggered || !cats.IsEmpty());

@@ -41,6 +41,7 @@ public:
         repeated = 0;
         if (!IsInFreeGame() || Data<SirenCoveSlotDataSTO>()->MermaidMultiplier <= 1) return Base::OnAllReelsStopped();
         Start(PearlSequence(Hold("the mermaids' pearls", {this, [this] { Base::OnAllReelsStopped(); }})));
+        NoteProgress();
     }
 
     // What this spin's mermaids have brought to the win meter so far.

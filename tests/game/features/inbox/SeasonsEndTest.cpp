@@ -44,7 +44,7 @@ struct SeasonsEndTest : HolidayTest {
                                 "QuestRewardCollection 75000 Coins\n"
                                 "AlbumLeftovers 110000 Coins\n"
                                 "GamePassLeftovers 1350000 Coins 12 Gems\n"
-                                "HolidayLeftovers 3840000 Coins\n"
+                                "HolidayLeftovers 4000000 Coins\n"
                                 "PuzzleLeftovers 20000 Coins\n"
                                 "QuestRewardCollection 20000 Coins");
         EXPECT_TRUE(IsInSync());

@@ -6,23 +6,24 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
+// Those of this spin. Full reels pay at once, and the free game's at its end.
+List<PaidJackpot> JackpotsPaidBy(const BucketMachineView& machine) {
+    if (machine.CollectedWinnings() == 0) return {};
+    const BucketReels reels(*machine.ActiveController());
+    List<PaidJackpot> paid;
+    for (int col = 0; col < BucketMachineView::Buckets; ++col)
+        if (machine.IsInFreeGame() || reels.IsFull(col))
+            for (const auto& value : reels[col].TransferSymbolsList)
+                if (value && !value->Jackpot.empty()) paid.Add({MiscUtils::TryParseEnum<JackpotTypeEnum>(value->Jackpot), value->Value});
+    return paid;
+}
+
 class BucketShowerController : public PaidJackpotsShowerController {
 public:
     using PaidJackpotsShowerController::PaidJackpotsShowerController;
 
 protected:
-    // Full reels pay at once, and the free game's at its end.
-    List<PaidJackpot> PaidJackpots() const override {
-        const auto machine = Cast<BucketMachineView>(homeView->SlotMachineView());
-        if (machine->CollectedWinnings() == 0) return {};
-        const BucketReels reels(*machine->ActiveController());
-        List<PaidJackpot> paid;
-        for (int col = 0; col < BucketMachineView::Buckets; ++col)
-            if (machine->IsInFreeGame() || reels.IsFull(col))
-                for (const auto& value : reels[col].TransferSymbolsList)
-                    if (value) paid.Add({MiscUtils::TryParseEnum<JackpotTypeEnum>(value->Jackpot), value->Value});
-        return paid;
-    }
+    List<PaidJackpot> PaidJackpots() const override { return JackpotsPaidBy(*Cast<BucketMachineView>(homeView->SlotMachineView())); }
 };
 
 }
@@ -42,6 +43,14 @@ public:
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
+    // What the free game pays at its end is celebrated by its last message. Only a shower can name jackpots.
+    void RackWinnings() override {
+        const auto machine = Cast<BucketMachineView>(parentMachineView);
+        if (machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && JackpotsPaidBy(*machine).IsEmpty())
+            NoteToldWin(CurrentTotalWinnings());
+        Base::RackWinnings();
     }
 
     // The top bar's coins take the win tune's time, the win box only a second.

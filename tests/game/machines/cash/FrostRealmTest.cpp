@@ -1,5 +1,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/text/Text.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/cash/BucketMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -71,6 +72,21 @@ TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     PlayUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); });
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE MINI JACKPOT");
+}
+
+TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {
+    Enter("FrostRealm");
+    for (const auto& [outcome, hasShower] : {std::pair{"allFull", false}, {"fullAndMini", true}}) {
+        Ask(outcome);
+        Spin();
+        std::int64_t counted = 0;
+        PlayUntil([&] {
+            counted = std::max(counted, Machine()->ResultsRenderer()->CoinShowerController()->CountedWin());
+            return Machine()->IsAtRest() && !Session().round;
+        });
+        EXPECT_TRUE(Machine()->WinMessageView()->TriggersCoinShower(Machine()->FreeGameLogicController()->CurrentSpinWinMultiplier()));
+        EXPECT_EQ(counted, hasShower ? Coins("TotalAdditionalPay") : 0) << outcome;
+    }
 }
 
 TEST_F(FrostRealmTest, EachBetKeepsItsOwnValues) {

@@ -100,6 +100,7 @@ void View::PreOnAllReelsStopped() {
     if (data->HasBooster) Start(ExecuteMachineBoosterAnimation());
     if (!data->IsRespin || (data->Raises(0).IsEmpty() && data->Raises(1).IsEmpty())) return Base::PreOnAllReelsStopped();
     Start(ExecuteUpgradeAnimation(data->HasBooster ? BoosterSeconds : 0, holdBaseStep("the rising values")));
+    NoteProgress();
 }
 
 void View::OnAllReelsStopped() {

@@ -108,6 +108,12 @@ public:
         Base::OnResultRenderCompleted();
     }
 
+    // All that is on the reels dances at the sheriff's call.
+    void StartBought(int option) override {
+        ToggleAllSymbolsAnimations(true);
+        Base::StartBought(option);
+    }
+
     void StartFreeGameSequence() override {
         ToggleHyperBonusButton(false);
         hyperBonusBtnGlow->SetBoolIfActive("IsVisible", false);
@@ -115,6 +121,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
         ChangeMood("TriggerFreeGame", sheriffSkeleton->IsActiveAndEnabled() ? SHERIFF_ANIM_TRAN_DUR : 0,
                    Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
+        NoteProgress();
     }
 
     void ShowMode(MachineMode mode) override {

@@ -146,6 +146,7 @@ public:
         if (std::exchange(isFreeGameSequenceStarted, true)) return;
         Fly("BaseToFeatureTransition", "TriggerFreeGame",
             Hold("the flight to the free game", {this, [this] { Base::StartFreeGameSequence(); }}));
+        NoteProgress();
     }
 
     void SwitchToFeatureEnded() override {
@@ -159,9 +160,10 @@ public:
     }
 
 protected:
-    // What has been bought is no longer on offer while the empress flies.
+    // What has been bought is no longer on offer while the empress flies, and all that is on the reels bows to her.
     void StartBought(int option) override {
         ToggleHyperBonusOffer(false);
+        ToggleAllSymbolsAnimations(true);
         Base::StartBought(option);
     }
 

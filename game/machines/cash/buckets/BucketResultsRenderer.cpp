@@ -48,8 +48,8 @@ protected:
     // What the free game pays at its end is celebrated by its last message. Only a shower can name jackpots.
     void RackWinnings() override {
         const auto machine = Cast<BucketMachineView>(parentMachineView);
-        if (machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && JackpotsPaidBy(*machine).IsEmpty())
-            NoteToldWin(CurrentTotalWinnings());
+        const bool hasJackpot = machine->HasJackpotWins() || !JackpotsPaidBy(*machine).IsEmpty();
+        if (machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !hasJackpot) NoteToldWin(CurrentTotalWinnings());
         Base::RackWinnings();
     }
 

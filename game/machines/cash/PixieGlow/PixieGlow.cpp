@@ -114,7 +114,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
     const auto instantOrb = Record()->InstantQueue() > 0 ? FrontOrb(Record()->InstantQueue()) : nullptr;
     if (instantOrb) {
         const auto showResults = Hold("the instant orb", {this, [this] {
-                                                              dragon->Cheer(); // while the bell rings for his free games
+                                                              dragon->Cheer(IsFreeGameTriggered());
                                                               Base::OnAllReelsStopped();
                                                           }});
         return pixieGlowInstantOrbSequence->StartSequence(dragon, instantOrb, showResults);

@@ -43,7 +43,8 @@ public:
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
     void Breathe() { fireProjectile->SetActive(true); }
-    void Cheer() { figure->SetTrigger("Cheer"); }
+    // For free games he comes to the middle of the reels and dances there until the bell has rung.
+    void Cheer(bool isForFreeGames) { figure->SetTrigger(isForFreeGames ? "Dance" : "Cheer"); }
     const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
 
     static constexpr float FlightSeconds = 1;

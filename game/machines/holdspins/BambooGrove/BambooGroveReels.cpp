@@ -76,8 +76,10 @@ void BambooGroveReelView::ToggleReelSymbolsVisual(bool isDimmed) {
 
 // No lantern leaves with a value that has been shown.
 void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
-    for (const auto& view : CurrentResultSymbols())
+    for (const auto& view : CurrentResultSymbols()) {
         if (const auto lantern = Cast<BambooGroveLanternView>(view)) lantern->SetDisplayedLanternSymbolValue("");
+        view->ToggleImage(true);
+    }
     isLockSoundPlayed = false;
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
@@ -89,6 +91,7 @@ void BambooGroveReelView::OnBounceSequenceDone() {
     if (!UncoveredSymbols(wild).IsEmpty())
         AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooLandingSoundIdPrefix() + std::to_string(ReelNumber() + 1));
     if (machine->Record()->IsLockWin) UpdateStickyLanternSymbols(machine->Record()->NewLanternSymbols);
+    for (const auto& bamboo : Bamboo()) ToggleSymbolBehind(bamboo->ResultIndex(), false);
     Base::OnBounceSequenceDone();
     if (IsSpinning() || Bamboo().IsEmpty()) return;
     for (const auto& view : UncoveredSymbols(wild)) view->ToggleAnimation(true);
@@ -110,26 +113,37 @@ void BambooGroveReelView::UpdateLockedSymbols(bool changeState) {
             continue;
         }
         const auto before = Covers().At(row), cover = Covers().Stick(row, GameSettings().BambooGroveBambooStickySymbolId());
-        if (cover == before || !isSeenToGrow) continue;
+        if (cover == before || !isSeenToGrow) {
+            ToggleSymbolBehind(row, IsSpinning());
+            continue;
+        }
         if (!std::exchange(isLockSoundPlayed, true)) AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooLockSoundId());
         cover->ToggleBacking(false); // the reel is seen until the bamboo is thick
         AnimateBamboo(cover, "appears_back_on_the_reels");
-        CallAfter(BambooGrowthSeconds, {this, [cover] {
+        CallAfter(BambooGrowthSeconds, {this, [=, this] {
                                             cover->ToggleAnimation(false);
                                             cover->ToggleBacking(true);
+                                            if (Covers().At(row) == cover) ToggleSymbolBehind(row, IsSpinning());
                                         }});
     }
 }
 
 void BambooGroveReelView::RemoveLockedSymbol(int row) {
     const auto cover = Covers().At(row);
-    if (cover && cover->SymbolId() == GameSettings().BambooGroveBambooStickySymbolId()) Covers().Release(row);
+    if (!cover || cover->SymbolId() != GameSettings().BambooGroveBambooStickySymbolId()) return;
+    ToggleSymbolBehind(row, true);
+    Covers().Release(row);
+}
+
+void BambooGroveReelView::ToggleSymbolBehind(int row, bool isVisible) {
+    if (const auto symbol = CurrentResultSymbols().At(row)) symbol->ToggleImage(isVisible);
 }
 
 void BambooGroveReelView::AnimateHitSymbol() {
     const auto cover = GetClosestLockedBambooSymbol();
     if (!cover) return;
     cover->ToggleBacking(false);
+    ToggleSymbolBehind(cover->ResultIndex(), true);
     AnimateBamboo(cover, "disappears_from_the_reels");
 }
 

@@ -59,6 +59,8 @@ private:
     Ref<BambooGroveMachineView> BGRMachine() const;
     SymbolViews CoversShowing(std::string_view symbolId);
     SymbolViews Bamboo();
+    // At rest it is gone, or its foot would hang out below the bamboo.
+    void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 
     bool isLockSoundPlayed = true; // in this spin; the machine opens in silence

@@ -76,6 +76,7 @@ void VeldTrekMachineView::PreOnAllReelsStopped() {
 }
 
 Routine VeldTrekMachineView::CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done) {
+    NoteProgress();
     accTrail->Run(accumulators, collected, Record()->CollectedAcc, {});
     co_await Seconds{CollectSeconds};
 

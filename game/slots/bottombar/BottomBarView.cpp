@@ -45,9 +45,8 @@ void BottomBarView::OfferHaste(bool isOffered) {
 
 void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
 
-void BottomBarView::ShowWinsTimes(std::int64_t times) {
-    winCaption->SetText(times > 1 ? Format(GameEngine::GetLocalizedString("WinMeterTimes"), times)
-                                  : GameEngine::GetLocalizedString("WinMeterLabel"));
+void BottomBarView::ShowWinsTimes(std::int64_t times, const std::string& key) {
+    winCaption->SetText(times > 1 ? Format(GameEngine::GetLocalizedString(key), times) : GameEngine::GetLocalizedString("WinMeterLabel"));
 }
 
 void BottomBarView::ToggleFreeGames(bool isOn) {

@@ -50,7 +50,7 @@ public:
     void OfferHaste(bool isOffered);
     void PopPiggyBank();
     // A feature that was bought with "WINS ×3" says so as long as it lasts.
-    void ShowWinsTimes(std::int64_t times);
+    void ShowWinsTimes(std::int64_t times, const std::string& key);
     // The bet's buttons make room for the counter of free games.
     void ToggleFreeGames(bool isOn);
     // With a feature's last message the counter has nothing more to count, and goes before the base game is back.

@@ -448,6 +448,8 @@ protected:
     bool hasHyperBonus = false;
     // The spins of a bought feature go to analytics as soon as it ends.
     bool reportsBoughtSpins = false;
+    // What the win meter says while a bought feature multiplies them.
+    std::string winsTimesKey = "WinMeterTimes";
     // Reels turn longer for the third scatter, and not once it has landed.
     bool extendsForThirdScatterOnly = false;
     // A feature's look waits until its message is over. By default it comes with the message.
@@ -529,7 +531,7 @@ private:
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
            hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
-           reportsBoughtSpins, extendsForThirdScatterOnly, showsModesAfterMessage, multiValuesProgressiveViewView)
+           reportsBoughtSpins, winsTimesKey, extendsForThirdScatterOnly, showsModesAfterMessage, multiValuesProgressiveViewView)
 };
 
 }

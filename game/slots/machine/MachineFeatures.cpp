@@ -40,7 +40,7 @@ void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
     TellVeil(*this, false);
     OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode, IsResuming());
     shownMode = mode;
-    if (bottomBarView) bottomBarView->ShowWinsTimes(mode == MachineMode::Base ? 1 : Data()->WinsTimes());
+    if (bottomBarView) bottomBarView->ShowWinsTimes(mode == MachineMode::Base ? 1 : Data()->WinsTimes(), winsTimesKey);
     ShowMode(mode);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/text/Format.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -37,15 +37,14 @@ struct BucketBet {
     FIELDS(BucketBet, void, BetMultiplier, ReelInfoList)
 };
 
-// The reply of a machine whose reels fill buckets.
-struct BucketSlotDataSTO : BaseSlotDataSTO {
+// The reply of a machine whose reels fill buckets. Its values are multiplied already.
+struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
     Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // has only the bets, under a key that differs by machine
     List<Ptr<BucketReel>> FGReelInfoList;                   // the free game's
-    int HyperBonusMultiplier = 0;                           // of a bought one; its values are multiplied already
 
-    FIELDS(BucketSlotDataSTO, BaseSlotDataSTO, StateMap, FGReelInfoList, HyperBonusMultiplier)
+    FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)
 };
 
 }

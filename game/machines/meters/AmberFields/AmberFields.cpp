@@ -46,7 +46,7 @@ public:
     using AmberFieldsLogic::AmberFieldsLogic;
 
     std::string ExtraAnalyticsParam() const override {
-        const int multiplier = Record()->HyperBonusMultiplier;
+        const std::int64_t multiplier = Record()->HyperBonusMultiplier;
         const std::string doubles = AmberFieldsLogic::ExtraAnalyticsParam();
         return multiplier < 1
                    ? doubles

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -13,12 +13,11 @@ struct AmberFieldsTransferSymbol {
     FIELDS(AmberFieldsTransferSymbol, void, Id, Col, Row, Multiplier, ResultIndex)
 };
 
-struct AmberFieldsSlotDataSTO : BaseSlotDataSTO {
+struct AmberFieldsSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<AmberFieldsTransferSymbol>> TransferSymbolsList;
-    int CollectionCount = 0;      // wreaths of this free game, after this spin
-    int HyperBonusMultiplier = 0; // of a bought free game
+    int CollectionCount = 0; // wreaths of this free game, after this spin
 
-    FIELDS(AmberFieldsSlotDataSTO, BaseSlotDataSTO, TransferSymbolsList, CollectionCount, HyperBonusMultiplier)
+    FIELDS(AmberFieldsSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, TransferSymbolsList, CollectionCount)
 };
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/kit/BoughtTimes.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -26,18 +27,17 @@ struct CrimsonCountStateMap {
     FIELDS(CrimsonCountStateMap, void, CCOState)
 };
 
-struct CrimsonCountSlotDataSTO : BaseRespinSlotDataSTO {
+struct CrimsonCountSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     CrimsonCountStateMap StateMap;
     bool IsRespinTriggered = false;
     std::int64_t PlatinumJPWinAmount = 0;
     int NumOfTriggeringRespinSymbols = 0;
     CrimsonCountStateEntry FreeGameMoonState;
-    int HyperBonusMultiplier = 0;
     // What stayed over the reels in this spin. It is part of its face, also once the night is over.
     List<Ptr<CrimsonCountTransferSymbol>> StuckSymbols;
 
-    FIELDS(CrimsonCountSlotDataSTO, BaseRespinSlotDataSTO, StateMap, IsRespinTriggered, PlatinumJPWinAmount, NumOfTriggeringRespinSymbols,
-           FreeGameMoonState, HyperBonusMultiplier, StuckSymbols)
+    FIELDS(CrimsonCountSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, StateMap, IsRespinTriggered, PlatinumJPWinAmount,
+           NumOfTriggeringRespinSymbols, FreeGameMoonState, StuckSymbols)
 };
 
 }

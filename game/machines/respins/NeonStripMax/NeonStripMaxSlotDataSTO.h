@@ -1,9 +1,10 @@
 #pragma once
+#include "game/machines/kit/BoughtTimes.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct NeonStripMaxSlotDataSTO : BaseRespinSlotDataSTO {
+struct NeonStripMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     static constexpr int LockableRows = 4; // the upper ones of eight
 
     // All rows are shut again, also for a free game that has waited for the respins' end.
@@ -17,10 +18,9 @@ struct NeonStripMaxSlotDataSTO : BaseRespinSlotDataSTO {
     bool IsPlatinumJPRewarded = false;
     List<int> LockedRows;
     int NumOfChips = 0; // so far in this free game
-    int HyperBonusMultiplier = 0;
 
-    FIELDS(NeonStripMaxSlotDataSTO, BaseRespinSlotDataSTO, IsRespinTriggered, PlatinumJPWinAmount, IsPlatinumJPRewarded, LockedRows,
-           NumOfChips, HyperBonusMultiplier)
+    FIELDS(NeonStripMaxSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, IsRespinTriggered, PlatinumJPWinAmount, IsPlatinumJPRewarded,
+           LockedRows, NumOfChips)
 };
 
 }

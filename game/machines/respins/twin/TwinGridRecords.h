@@ -1,10 +1,11 @@
 #pragma once
+#include "game/machines/kit/BoughtTimes.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
 // A spin of a machine whose free games have a second, smaller window. In the respins it is a second grid.
-struct TwinGridSlotDataSTO : BaseRespinSlotDataSTO {
+struct TwinGridSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     List<WindowResult> ExtraWindows() const override {
         if (IsRespin) return {};
         return {{AdditionalSpinInfo.ResultIndices(), AdditionalSpinInfo.AdditionalSpinPayResults}};
@@ -23,10 +24,9 @@ struct TwinGridSlotDataSTO : BaseRespinSlotDataSTO {
     std::string CurrentAdditionalRespinSymbols;
     Backend::AdditionalSpinInfo AdditionalSpinInfo;
     List<int> AdditionalRespinResultIndices;
-    std::int64_t HyperBonusMultiplier = 0; // of every value that a bought feature collects
 
-    FIELDS(TwinGridSlotDataSTO, BaseRespinSlotDataSTO, IsRespinTriggered, RespinStops, AdditionalRespinStops, AdditionalRespinSymbolsInfo,
-           CurrentAdditionalRespinSymbols, AdditionalSpinInfo, AdditionalRespinResultIndices, HyperBonusMultiplier)
+    FIELDS(TwinGridSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, IsRespinTriggered, RespinStops, AdditionalRespinStops,
+           AdditionalRespinSymbolsInfo, CurrentAdditionalRespinSymbols, AdditionalSpinInfo, AdditionalRespinResultIndices)
 };
 
 }

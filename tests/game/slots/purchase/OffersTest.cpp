@@ -69,6 +69,24 @@ TEST_F(OffersTest, TheWinMeterSaysWhatABoughtFeatureMultipliesUntilThatIsOver) {
     EXPECT_EQ(TextOf("winCaption"), "WIN");
 }
 
+TEST_F(OffersTest, TheWinMeterSaysWhichWinsABoughtFeatureMultiplies) {
+    struct Case {
+        const char *machine, *gift, *wins;
+        int option, times;
+    };
+    for (const Case& sold : {Case{"NeonStripMax", "WINS ×3", "WINS", 2, 3}, {"TwinArcMax", "PRIZES ×3", "PRIZES", 2, 3}}) {
+        SCOPED_TRACE(sold.machine);
+        Enter(sold.machine);
+        Buy(sold.option);
+        PlayUntil([] { return IsShown("freeGamesSequenceView/message/caption"); });
+        EXPECT_EQ(TextOf("freeGamesSequenceView/message/caption"), sold.gift);
+        PlayUntil([&] { return replies.Last().record["CurrentSpin"].AsInt() == 1; });
+        EXPECT_EQ(TextOf("winCaption"), Format("{0}<br><size=135%>×{1}</size>", sold.wins, sold.times));
+        PlayUntil([] { return Machine()->IsAtRest(); });
+        EXPECT_EQ(TextOf("winCaption"), "WIN");
+    }
+}
+
 TEST_F(OffersTest, OnlyAHigherBetIsNews) {
     Enter("LotusNights");
     Tap("betSelectorsButtons2/betButton");

@@ -1,14 +1,13 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/BoughtTimes.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct PrizeRushSlotDataSTO : BaseSlotDataSTO {
-    std::string RevealSymbolId; // what each reveal symbol shows and counts as
-    int HyperBonusMultiplier = 0;
+struct PrizeRushSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
+    std::string RevealSymbolId;      // what each reveal symbol shows and counts as
     std::string JackpotPlacementMap; // the cells that a jackpot symbol covers in this spin, "2@1,3@0,"
 
-    FIELDS(PrizeRushSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, HyperBonusMultiplier, JackpotPlacementMap)
+    FIELDS(PrizeRushSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RevealSymbolId, JackpotPlacementMap)
 };
 
 }

@@ -74,7 +74,9 @@ TEST_F(OffersTest, TheWinMeterSaysWhichWinsABoughtFeatureMultiplies) {
         const char *machine, *gift, *wins;
         int option, times;
     };
-    for (const Case& sold : {Case{"NeonStripMax", "WINS ×3", "WINS", 2, 3}, {"TwinArcMax", "PRIZES ×3", "PRIZES", 2, 3}}) {
+    for (const Case& sold : {Case{"NeonStripMax", "WINS ×3", "WINS", 2, 3},
+                             {"TwinArcMax", "PRIZES ×3", "PRIZES", 2, 3},
+                             {"PrismPot", "LINE WINS ×5", "LINES", 3, 5}}) {
         SCOPED_TRACE(sold.machine);
         Enter(sold.machine);
         Buy(sold.option);

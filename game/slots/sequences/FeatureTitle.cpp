@@ -14,7 +14,7 @@ void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();
-    const std::string gift = offer ? offer->Gift() : "";
+    const std::string gift = offer && saysGift ? offer->Gift() : "";
     if (captionText) Replace(captionText, gift.empty() ? GameEngine::GetLocalizedString("SequenceGoodLuck") : gift);
 }
 

@@ -25,10 +25,12 @@ private:
     List<std::pair<Ref<Label>, std::string>> replaced;
 
     std::string boughtKey;
+    // Unless the message says it elsewhere.
+    bool saysGift = true;
     Ref<Label> captionText;
 
     OPTIONAL(captionText)
-    FIELDS(FeatureTitle, Component, boughtKey, captionText)
+    FIELDS(FeatureTitle, Component, boughtKey, saysGift, captionText)
 };
 
 }

@@ -94,8 +94,9 @@ TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
 TEST_F(SwiftPotTest, EachOfferSellsItsMultiplier) {
     for (const int option : {0, 1, 2}) {
         Buy(option);
-        PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+        PlayUntil([] { return IsShown("freeGamesSequenceView/message/caption"); });
         EXPECT_EQ(IsShown("freeGamesSequenceView/multiplierContainer"), option > 0);
+        EXPECT_EQ(TextOf("freeGamesSequenceView/message/caption"), "GOOD LUCK!") << "the ribbon says the rest";
         EXPECT_EQ(replies.Last().record["FreeSpinsMultiplier"].AsInt(), option + 1);
         WaitIdle();
         EXPECT_TRUE(IsInSync());

@@ -68,6 +68,22 @@ TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SideBetTest, TheHelpSaysWhatEachLevelCosts) {
+    for (const char* title : {"ReefCaptain", "IslandMyth"}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        Tap("helpButton");
+        StepSeconds(0.5);
+        const std::string help = TextOf("helpPopupContainer/message");
+        Tap("helpButton");
+        const double plain = double(Machine()->BettingView()->CurrentBet());
+        for (const auto& [level, times] : {std::pair{1, 2}, {2, 3}, {3, 5}}) {
+            SetSideBet(level);
+            EXPECT_THAT(help, testing::HasSubstr(Format("×{0} for {1} times", times, Machine()->BettingView()->CurrentBet() / plain)));
+        }
+    }
+}
+
 TEST_F(SideBetTest, ARungSaysTheTotalBetThatAPressLeadsTo) {
     for (const char* title : {"GlintTowerFour", "CauldronCoins", "MooseMaxTrove"}) {
         SCOPED_TRACE(title);

@@ -227,7 +227,14 @@ void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
     const auto isThatRaid = [&](const AttackerInfo& raid) {
         return raid.playerId == alert.attackerPlayerId && raid.raidTimeStamp == alert.timeStamp;
     };
-    if (LatestUserRaidData() && LatestUserRaidData()->attackerList.Any(isThatRaid)) return;
+    if (UserRaidData* data = LatestUserRaidData()) {
+        if (data->attackerList.Any(isThatRaid)) return;
+        // Without a picture, which comes with the next record.
+        data->attackerList.Insert(0, {.playerId = alert.attackerPlayerId,
+                                      .playerName = alert.attackerName,
+                                      .raidTimeStamp = alert.timeStamp,
+                                      .coinsRaided = Saturate::Subtract(0, alert.coinsStolen)});
+    }
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), alert.coinsStolen);
     alertedRaidTimes.Add(alert.timeStamp);
 }

@@ -114,6 +114,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     Play("wait for RaidsAttackedNotification/dismissButton \n wait 500ms \n tap RaidsAttackedNotification/dismissButton");
     const std::int64_t left = Raids().StoredCoins();
     EXPECT_LT(left, 510'000);
+    Play(Format("expect attacker0/amountStolen {0:n0} \n expect attacker1/nobody", 510'000 - left));
     Spin();
     EXPECT_EQ(Raids().StoredCoins(), left + 300);
     EXPECT_EQ(Raids().StoredShields(), 2);

@@ -48,7 +48,7 @@ void RaidShieldView::OnItemStored(const BaseStorageEvent& event) {
 }
 
 void RaidAttackHistoryView::Listen(bool isOn) {
-    for (const char* event : {SlotsControllerEvent::OnSpinResultReady, RaidsEvents::OnRaidEventInfoUpdated})
+    for (const char* event : {SlotsControllerEvent::OnSpinResultReady, RaidsEvents::OnRaidEventInfoUpdated, BaseStorageEvent::OnItemStored})
         ToggleListener(isOn, event, {this, &RaidAttackHistoryView::Refresh});
 }
 
@@ -62,14 +62,20 @@ void RaidAttackHistoryView::Refresh() {
     const UserRaidData* data = Raids().LatestUserRaidData();
     if (!data || !data->attackerList.HasIndex(attackerInfoIndex)) return currentAttackerInfo.reset();
     const AttackerInfo& attacker = data->attackerList[attackerInfoIndex];
-    if (std::exchange(currentAttackerInfo, attacker) != attacker) animator->SetTrigger("Update");
+    const auto shown = std::exchange(currentAttackerInfo, attacker);
+    if (shown != attacker) animator->SetTrigger("Update");
+    else if (shown->playerImageURL != attacker.playerImageURL || shown->facebookId != attacker.facebookId) ShowPicture();
+}
+
+void RaidAttackHistoryView::ShowPicture() {
+    profileImageView->Populate(ProfileImageUrlOf(currentAttackerInfo->facebookId, currentAttackerInfo->playerImageURL));
 }
 
 void RaidAttackHistoryView::OnUpdateAttackerText() {
     if (!currentAttackerInfo) return;
     userName->SetText(currentAttackerInfo->playerName);
     amountStolen->SetText(FormatCount(currentAttackerInfo->coinsRaided));
-    profileImageView->Populate(ProfileImageUrlOf(currentAttackerInfo->facebookId, currentAttackerInfo->playerImageURL));
+    ShowPicture();
     shownSecond = -1;
     OnUpdate();
 }

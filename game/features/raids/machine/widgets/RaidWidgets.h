@@ -72,6 +72,7 @@ private:
     void Listen(bool isOn);
     void Refresh();
     void OnUpdateAttackerText();
+    void ShowPicture();
 
     int attackerInfoIndex = 0;
     std::optional<AttackerInfo> currentAttackerInfo;

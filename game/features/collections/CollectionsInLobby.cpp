@@ -5,6 +5,7 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsView.h"
+#include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 
@@ -47,7 +48,7 @@ class AlbumTileBadge : public BaseViewComponent {
     void Refresh() {
         const std::int64_t chests = ChestsToOpen(season);
         notification->SetActive(chests > 0);
-        count->SetText(FormatCount(std::min<std::int64_t>(chests, 99)));
+        count->SetText(LobbyEventButton::BadgeText(chests));
     }
 
     std::string season;

@@ -10,13 +10,15 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(LobbyEventButton)
 
+std::string LobbyEventButton::BadgeText(std::int64_t count) { return count > 99 ? "99+" : FormatCount(count); }
+
 void LobbyEventButton::ShowUntil(std::optional<DateTime> end, std::int64_t usable) {
     OwnerSceneObject().SetActive(end.has_value());
     const auto place = OwnerSceneObject().Get<RewardPlace>();
     const std::int64_t count = std::max(usable, place ? place->Unseen() : 0);
     if (place) OwnerSceneObject().Get<Button>()->OnClick().Add({this, &LobbyEventButton::MarkAsSeen});
     badge->SetActive(count > 0);
-    badge->GetInChildren<Label>(Search::IncludeInactive)->SetText(FormatCount(std::min<std::int64_t>(count, 99)));
+    badge->GetInChildren<Label>(Search::IncludeInactive)->SetText(BadgeText(count));
 
     time->Stop();
     time->ToggleVisibility(end && !end->IsNone());

@@ -10,6 +10,10 @@ namespace Com::Velquor::Corvane {
 
 // The way to something that comes and goes, with the time that it has left.
 class LobbyEventButton : public LobbyBarButton {
+public:
+    // A count as a badge has room for it, at most 99+.
+    static std::string BadgeText(std::int64_t count);
+
 protected:
     // Without an end the button hides, and with an empty one it names no time. It may lie in the past; else it refreshes the button.
     // The badge tells how many things the player can use there, or how many have arrived since he last looked.

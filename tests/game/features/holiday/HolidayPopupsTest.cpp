@@ -73,6 +73,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
 
 TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
     StartIn(1, {"HolidayEventPoints 324"});
+    Play("expect holidayEventButton/badge/label 99+");
     const std::int64_t before = Coins();
     OpenPopup();
     backend.Command("fail lose exchangeEventPoints");

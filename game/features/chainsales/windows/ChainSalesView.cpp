@@ -111,7 +111,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordChainSalesEventClaim(level->Id, event->Product()->Price, level->Level, first.StorageItemId, first.AmountToStore);
     if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId()); coins > 0)
-        GameEngine::GetService<DooberManager>()->FlyReward(coins);
+        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, &ActiveTile()->OwnerSceneObject());
 }
 
 // A level that was given up has been paid for, and stays closed.

@@ -18,7 +18,9 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
-constexpr std::int64_t RoundMs = 2000, LongestRoundMs = 60'000;
+constexpr std::int64_t RoundMs = 2000;
+// After so long without a round, whoever watches has only just come.
+constexpr std::int64_t LongestBreakMs = 60'000;
 // A winner hears no new amounts for so long: his meter must not drop before his reels have stopped.
 constexpr std::int64_t WinnersPauseMs = 10'000;
 // For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.
@@ -45,9 +47,10 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// What the other players bet in a second: at one machine, or in a whole room.
+// What the other players bet in a second: at one machine, or in a whole room. A pool that they feed by more than 330 coins would outrun its
+// meters, which count 11 in a frame.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
-    return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 2'000'000 : 80'000;
+    return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 2'000'000 : 50'000;
 }
 
 // What the client is told
@@ -99,7 +102,11 @@ std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry w
 
 std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
     const Corvane::PlayerStatsTO& stats = Account(call).Stats();
-    if (!Pool::IsOwn(pool.row)) NewsOf(call)->PausedUntil.Set(stats.PlayerId, call.Now() + WinnersPauseMs);
+    if (!Pool::IsOwn(pool.row)) {
+        // His meter comes to rest on what he wins.
+        call.Core().Sockets().Push(stats.PlayerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
+        NewsOf(call)->PausedUntil.Set(stats.PlayerId, call.Now() + WinnersPauseMs);
+    }
     return WinPool(call, pool,
                    {.PID = stats.PlayerId,
                     .Callsign = stats.CallSign,
@@ -142,8 +149,16 @@ void PlayForMystery(Call& call, Pool pool, Spin& spin) {
     spin.record.MysteryProgressivesWins = PlayerWins(call, pool, spin);
 }
 
+// Who bets again has seen what he won.
+void EndWinnersPause(const Call& call) {
+    const std::string& playerId = call.Player().Id();
+    if (call.Core().Store().Shared().Peek<JackpotNews>().PausedUntil.Contains(playerId))
+        NewsOf(call)->PausedUntil.Set(playerId, call.Now());
+}
+
 // The machine has paid the seeds of the jackpots that it awards. A tournament's chips neither feed nor empty their pools of coins.
 void SettleJackpots(Call& call, Spin& spin) {
+    if (spin.cost > 0) EndWinnersPause(call);
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (Pool::IsMystery(*row)) {
             if (spin.cost > 0) PlayForMystery(call, Pool(call, *row), spin);
@@ -187,12 +202,12 @@ void BotWins(const Call& call, Pool& pool) {
     WinPool(call, pool, {.PID = bot.id, .Callsign = bot.callSign, .GameId = game, .ProfileImage = bot.avatar}, seed);
 }
 
-void PlayCrowd(const Call& call, std::int64_t milliseconds) {
+void PlayRound(const Call& call) {
     const bool isQuiet = call.Now() - NewsOf(call)->WatchedSince < QuietStartMs;
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (Pool::IsOwn(*row)) continue;
         Pool pool(call, *row);
-        const auto bets = std::int64_t(double(CrowdOf(*row) * milliseconds) / 1000 * Random().Range(0.7f, 1.3f));
+        const auto bets = std::int64_t(double(CrowdOf(*row) * RoundMs) / 1000 * Random().Range(0.7f, 1.3f));
         pool.Feed(bets);
         if ((Pool::IsMystery(*row) || !isQuiet) && pool.Falls(bets, CrowdOf(*row))) BotWins(call, pool);
     }
@@ -210,8 +225,8 @@ const TickHook jackpotRounds([](BackendCore& core) {
     if (!isWatched) return news->Wins.Clear();
     if (isRoundDue) {
         news->LastRoundAt = call.Now();
-        if (std::abs(passed) > LongestRoundMs) news->WatchedSince = call.Now();
-        if (!news->IsStill) PlayCrowd(call, std::clamp(passed, RoundMs, LongestRoundMs));
+        if (std::abs(passed) > LongestBreakMs) news->WatchedSince = call.Now();
+        if (!news->IsStill) PlayRound(call);
         else if (!news->HasGifts && news->Wins.IsEmpty() && news->PausedUntil.IsEmpty()) return; // the amounts are as they were
         news->HasGifts = false;
     }

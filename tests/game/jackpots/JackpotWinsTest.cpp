@@ -60,6 +60,23 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(JackpotWinsTest, AMysteryJackpotPaysWhatItsMeterShowsAndStartsAgainWithTheNextBet) {
+    Enter("MoonLamp");
+    ChangeBet(1);
+    backend.Command("jackpot live");
+    StepSeconds(30);
+    backend.Command("jackpot next MysteryLobby");
+    Ask("lose");
+    Spin();
+    PlayUntil([] { return IsShown("MysteryJackpotCoinShower"); });
+    const std::int64_t paid = LastWin("MysteryProgressivesWins");
+    EXPECT_EQ(Tweened("MysteryLobby"), paid);
+    WaitIdle();
+    EXPECT_EQ(Tweened("MysteryLobby"), paid);
+    PlayOutcome("lose");
+    EXPECT_TRUE(StepUntil([&] { return Tweened("MysteryLobby") < paid - 2000; }, 2.5));
+}
+
 TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
     for (const auto& [title, feature] :
          Dictionary<std::string, std::string>{{"MoonLamp", "freeGames"}, {"SkyTalon", "respin"}, {"SnapBlaze", "jackpot5"}}) {

@@ -10,10 +10,17 @@ inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_vie
     GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
 }
 
-// Lets the coins fly to the counter of the currency that is played.
-inline void FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
-    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-        doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
+// Lets the coins fly to the counter of the currency that is played, and answers for how many seconds.
+inline float FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
+    DooberManager* doobers = GameEngine::FindService<DooberManager>();
+    if (!doobers) return 0;
+    return doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
+}
+
+// For a prize with which the results end: the next auto spin waits for its coins.
+inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
+    const float seconds = FlyPrize(machine, amount);
+    if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the prize's coins", {}));
 }
 
 // Shows them on the screen's `wonSpins`, which goes by itself.

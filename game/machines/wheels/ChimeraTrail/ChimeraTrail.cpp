@@ -149,7 +149,7 @@ private:
             TellWonSpins(*this, *wonSpins);
             return Base::OnAllReelsStopped();
         }
-        FlyPrize(*this, Data()->TotalAdditionalPay);
+        FlyLastPrize(*this, Data()->TotalAdditionalPay);
         ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
         ResultsRenderer()->OnCurrentStepCompleted();
     }

@@ -114,11 +114,9 @@ private:
         CallAfter(seconds + WheelCloseSeconds, {this, &HarlequinDialMachineView::CollectCredits});
     }
 
-    // The end of the results may start the next spin.
     void CollectCredits() {
-        const std::int64_t credits = Data()->TotalAdditionalPay;
+        FlyLastPrize(*this, Data()->TotalAdditionalPay);
         OnWheelStopped();
-        FlyPrize(*this, credits);
     }
 
     Ref<HarlequinDialWheelSequenceView> wheelSequenceView;

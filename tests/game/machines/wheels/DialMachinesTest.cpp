@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
@@ -50,6 +51,24 @@ TEST_F(DialMachinesTest, LuckDialsWheelStartsItselfInAutoSpinPaysOnceAndTheSpins
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + replies.Last().won);
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 10);
     EXPECT_TRUE(StepUntil([&] { return replies.Count() == 2; }));
+}
+
+TEST_F(DialMachinesTest, TheNextAutoSpinWaitsForThePrizesCoins) {
+    for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheel"}, {"ChimeraTrail", "credits"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        Ask(Format("{0} lose", outcome));
+        StartAutoSpins(11);
+        const auto& doobers = *GameEngine::GetService<DooberManager>();
+        ASSERT_TRUE(StepUntil([&] { return doobers.HasDoobers(); }));
+        const std::int64_t won = replies.Last().won;
+        ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));
+        EXPECT_EQ(doobers.SecondsToLastLanding(), 0);
+        EXPECT_EQ(Meter(), won);
+        EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
+        Tap("spinButton");
+        WaitIdle();
+    }
 }
 
 TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurtherWilds) {

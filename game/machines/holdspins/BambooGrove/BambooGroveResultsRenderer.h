@@ -1,7 +1,7 @@
 #pragma once
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
-#include "game/machines/holdspins/RespinSumRenderer.h"
+#include "game/machines/kit/RespinSumRenderer.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

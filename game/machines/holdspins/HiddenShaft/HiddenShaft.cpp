@@ -6,9 +6,9 @@
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftReelView.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
-#include "game/machines/holdspins/RespinSumRenderer.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
+#include "game/machines/kit/RespinSumRenderer.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/sequences/FreshReels.h"
 

@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
+#include "game/machines/kit/RespinSumRenderer.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -77,13 +78,17 @@ public:
 
     void OnResultRenderCompleted() override {
         const int left = Record()->NumberOfWildRespins;
-        if (IsInStandardGame() && left > 0)
+        if (IsInStandardGame() && left > 0) {
+            ResultsRenderer()->OnGameChanged(true);
             additionalRespinSequence->Announce(
                 this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
                 Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}),
                 Won("LassoRunDeluxeWonSoFar"));
-        else if (IsInStandardGame() && Record()->HasWildFeature()) TellWildFeatureWin();
-        else Base::OnResultRenderCompleted();
+        } else if (IsInStandardGame() && Record()->HasWildFeature()) {
+            TellWildFeatureWin();
+        } else {
+            Base::OnResultRenderCompleted();
+        }
     }
 
     void OnAdditionalGamesSequenceComplete() override {
@@ -101,7 +106,7 @@ public:
         ToggleBettingControlsActiveState(false);
         if (!IsRespinTriggered()) return;
         ApplyMode(MachineMode::Respins);
-        ResultsRenderer()->SetCurrentTotalWinnings(data->AllWinnings()); // the player may not have seen it
+        ResultsRenderer()->OnGameChanged(true);
         RequestSpin();
     }
 
@@ -175,9 +180,9 @@ private:
         Tween::Scale(orb, 1, FlightSeconds).OnComplete(std::move(onLanded));
     }
 
-    // The win meter counts each of the feature's spins by itself, and shows their sum only at the end.
     void TellWildFeatureWin() {
-        ResultsRenderer()->KeepWinsTextAt(Record()->WildFeatureWin, 500);
+        ResultsRenderer()->OnGameChanged(false);
+        if (Record()->WildFeatureWin > 0) ResultsRenderer()->KeepWinsTextAt(Record()->WildFeatureWin);
         featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
                                      Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
                                      Won("LassoRunDeluxeWonInAll"));
@@ -208,6 +213,16 @@ private:
            GoldOrbVfxAnimator)
 };
 
+class LassoRunDeluxeResultsRenderer : public RespinSumRenderer {
+protected:
+    std::optional<std::int64_t> WonByRespins() const override {
+        const auto data = parentMachineView->Data<LassoRunDeluxeSlotDataSTO>();
+        return data && data->HasWildFeature() ? std::optional(data->WildFeatureWin) : std::nullopt;
+    }
+
+    FIELDS(LassoRunDeluxeResultsRenderer, RespinSumRenderer)
+};
+
 // Analytics counts a bought wild feature as a game of its own.
 class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
@@ -219,6 +234,7 @@ public:
 };
 
 COMPONENT(LassoRunDeluxeMachineView)
+COMPONENT(LassoRunDeluxeResultsRenderer)
 COMPONENT(LassoRunDeluxeHyperBonusPopupView)
 
 }

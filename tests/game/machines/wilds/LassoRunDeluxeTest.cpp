@@ -41,6 +41,29 @@ TEST_F(LassoRunDeluxeTest, ABoughtWildFeatureIsChargedOnceShootsItsOrbsInTurnAnd
     EXPECT_TRUE(Held().IsEmpty());
 }
 
+TEST_F(LassoRunDeluxeTest, TheWinMeterAddsUpWhatTheWildFeatureWins) {
+    Enter("LassoRunDeluxe");
+    Ask("fewWilds");
+    Spin();
+    const auto won = [&] { return replies.Last().record["WildFeatureWin"].AsInt64(); };
+    const auto meter = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
+    for (int spin = 1; spin <= 3; ++spin) {
+        SCOPED_TRACE(spin);
+        const std::int64_t before = spin == 1 ? 0 : won();
+        ASSERT_TRUE(StepUntil([&] { return replies.Count() == spin; }));
+        std::int64_t least = before;
+        ASSERT_TRUE(StepUntil([&] {
+            least = std::min(least, meter());
+            return Child(spin < 3 ? "additionalRespinSequence" : "featureEndSequence")->IsActiveInHierarchy();
+        }));
+        EXPECT_EQ(least, before);
+        EXPECT_EQ(meter(), won());
+    }
+    ASSERT_GT(won(), replies.Last().won) << "else this shows nothing";
+    WaitIdle();
+    EXPECT_EQ(meter(), won());
+}
+
 TEST_F(LassoRunDeluxeTest, GoldOrbsAreHeldAlsoOverAResumeButNotThoseOfTheLastRespin) {
     Enter("LassoRunDeluxe");
     Ask("goldOrbs");

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/kit/BoughtTimes.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -14,7 +15,7 @@ struct TaikoStackAdditionalMachinesInfo {
            AdditionalRespinSymbolsInfo)
 };
 
-struct TaikoStackSlotDataSTO : BaseRespinSlotDataSTO {
+struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     // Empty for a window that the mode doesn't have.
     GridResult AdditionalGrid(int window) const {
         const auto info = AdditionalMachineInfo.At(window);
@@ -30,12 +31,11 @@ struct TaikoStackSlotDataSTO : BaseRespinSlotDataSTO {
     std::string RespinMode; // its text in the settings; empty until it is chosen
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
-    std::int64_t HyperBonusMultiplier = 0; // of every coin that a bought game collects
     bool IsMajorJackpotWin = false;
     List<Ptr<TaikoStackAdditionalMachinesInfo>> AdditionalMachineInfo;
 
-    FIELDS(TaikoStackSlotDataSTO, BaseRespinSlotDataSTO, RespinMode, IsRespinTriggered, NumOfFixedRows, HyperBonusMultiplier,
-           IsMajorJackpotWin, AdditionalMachineInfo)
+    FIELDS(TaikoStackSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, RespinMode, IsRespinTriggered, NumOfFixedRows, IsMajorJackpotWin,
+           AdditionalMachineInfo)
 };
 
 }

@@ -152,4 +152,19 @@ TEST_F(MachineHudTest, TheSpinButtonIsRedJustWhileItSaysStop) {
     EXPECT_TRUE(isFace("spinButtonGreen"));
 }
 
+TEST_F(MachineHudTest, ALostReplyIsBlamedOnTheConnectionUntilTheNextTryBringsIt) {
+    Play("enter ScorchPepper \n wait machine \n wait idle \n backend fail silence spinV2 \n tap spinButton \n wait 4s");
+    EXPECT_FALSE(IsShown("spinWait/notice"));
+    Play("wait 2s");
+    EXPECT_TRUE(IsShown("spinWait/notice"));
+    Play("wait idle");
+    EXPECT_FALSE(IsShown("spinWait/notice"));
+
+    Play("backend fail silence spinV2 4 \n tap spinButton \n wait 60s");
+    EXPECT_TRUE(IsShown("spinWait/notice"));
+    Play("wait 80s");
+    EXPECT_FALSE(IsShown("spinWait/notice")) << "the popup says that nothing is tried any more";
+    ForgetErrors();
+}
+
 }

@@ -50,7 +50,7 @@ bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<Jackpo
 // What the other players bet in a second: at one machine, or in a whole room. A pool that they feed by more than 330 coins would outrun its
 // meters, which count 11 in a frame.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
-    return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 2'000'000 : 50'000;
+    return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
 // What the client is told

@@ -50,7 +50,8 @@ void Pool::Add(double coins) {
 
 bool Pool::Falls(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    if (Promises(MysteryPromise::ByAmount)) return Size() >= state.DueAt;
+    // A pool that began under other limits keeps today's promise.
+    if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
     if (!Promises(MysteryPromise::ByTime)) return row.Probability > 0 && Random().Chance(double(bet) / double(row.Probability));
     if (now >= RunsOf(row).Latest(now).end - LastCallMs) return true;
     return now >= state.DueAt && Random().Chance(double(bet) / double(crowdPerSecond * DueSeconds));

@@ -148,7 +148,7 @@ TEST_F(JackpotMetersTest, TheHighRollerRoomShowsItsOwnMysteryJackpot) {
     SetLevel(100);
     Play("wait for HighRollerTile \n tap HighRollerTile \n wait for highRollerLobbyContainer/backButton \n wait 1s");
     EXPECT_EQ(NumberOf("highRollerMysteryProgressiveView/progressiveValueText"), Tweened("MysteryHighRoller"));
-    EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 50,000,000");
+    EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 42,000,000");
 }
 
 class EveryJackpotTest : public JackpotsTest, public testing::WithParamInterface<std::string> {};

@@ -120,7 +120,7 @@ TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {
     EXPECT_FALSE(MysteryProgressivesManager::Get()->LobbyGlobalMysteryProgressive()) << "one was due by its amount, one by the hour";
 }
 
-TEST_F(JackpotWinsTest, AJackpotOnlyRisesWhileNobodyWinsIt) {
+TEST_F(JackpotWinsTest, AJackpotOnlyRisesWhileNobodyWinsItAndItsMeterKeepsUp) {
     const auto rows = GameEngine::GetVOList<SlotsProgressivesDataVO>().Where(
         [](const PoolRow& row) { return row->ProgressiveType != "Player" && row->MysteryProgressiveType != MysteryPromise::ByTime; });
     ASSERT_TRUE(StepUntil([&] { return rows.All([](const PoolRow& row) { return Tweened(row->Id) > 0; }); }, 5));
@@ -134,7 +134,10 @@ TEST_F(JackpotWinsTest, AJackpotOnlyRisesWhileNobodyWinsIt) {
         for (int i = 0; i < rows.Count(); ++i) ASSERT_GE(now[i], last[i]) << rows[i]->Id;
         last = now;
     }
-    for (int i = 0; i < rows.Count(); ++i) EXPECT_GT(last[i], first[i]) << rows[i]->Id;
+    for (int i = 0; i < rows.Count(); ++i) {
+        EXPECT_GT(last[i], first[i]) << rows[i]->Id;
+        EXPECT_LT(ServerSize(rows[i]->Id) - last[i], 700) << rows[i]->Id << " has more than a round's bets to count";
+    }
 }
 
 TEST_F(JackpotWinsTest, ACutSocketComesBackAndBringsTheAmounts) {

@@ -22,10 +22,22 @@ void StormCofferReelView::SetReelDisplayedSymbols(int index, const ReelStrip& sy
     if (!IsSpinning() && ActiveController()->CurrentSpinData()) SetCashRewardValues();
 }
 
+void StormCofferReelView::OnPreviousReelStopped() {
+    Base::OnPreviousReelStopped();
+    hopedForCoffer->SetActive(IsTimeForCashDrama());
+}
+
 void StormCofferReelView::StartBounceSequence() {
+    hopedForCoffer->SetActive(false);
     Base::StartBounceSequence();
     SetCashRewardValues();
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
+}
+
+// Reels that are stopped early land together, and then the one before ends last.
+void StormCofferReelView::OnBounceSequenceDone() {
+    hopedForCoffer->SetActive(false);
+    Base::OnBounceSequenceDone();
 }
 
 void StormCofferReelView::SetCashRewardValues() {

@@ -32,16 +32,21 @@ public:
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
     // Whether the coffers may still pay when this reel is about to land.
     bool ShouldPlayAnticipationDramaForCashReward() const;
+    void OnPreviousReelStopped() override;
 
 protected:
     void StartBounceSequence() override;
+    void OnBounceSequenceDone() override;
 
 private:
     // Most spins have a coffer in view. It is exciting only where its reel holds the spin up.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 
-    FIELDS(StormCofferReelView, BaseReelView)
+    // On the reel's top edge while it is exciting for its coffers.
+    Ref<SceneObject> hopedForCoffer;
+
+    FIELDS(StormCofferReelView, BaseReelView, hopedForCoffer)
 };
 
 }

@@ -199,7 +199,7 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "luck",    "heights",     "heightsByColumn",
                                           "tables",  "cash",        "numbers"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
-                                "most", "sound", "row"});
+                                "most", "apart", "sound", "row"});
 
 }
 

@@ -77,13 +77,14 @@ private:
         for (int i = 0; i < machine.symbols.Count(); ++i) {
             const std::string& name = machine.symbols[i].name;
             const JsonValue& symbol = mode.json["symbols"][name];
-            const Piece piece{SymbolNumber(i), number(set["stacks"][name], symbol["stack"], 1), symbol["scatter"] == true};
+            const Piece piece{SymbolNumber(i), number(set["stacks"][name], symbol["stack"], 1),
+                              symbol["scatter"] == true || symbol["apart"] == true};
             pieces.AddRange(List<Piece>::Filled(number(set["counts"][name], symbol["count"], 0), piece));
         }
         return pieces;
     }
 
-    // Equal pieces don't touch, and no window shows two scatters on a reel, as far as the counts allow.
+    // Equal pieces don't touch, and no window shows two that keep apart on a reel, as far as the counts allow.
     void Mix(List<Piece>& pieces, int rows) {
         const int count = pieces.Count();
         const auto clashes = [&](int at) {

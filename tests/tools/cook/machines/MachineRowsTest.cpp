@@ -40,17 +40,18 @@ TEST(MachineRowsTest, AModeSharesEveryRowThatItDoesNotChange) {
 }
 
 TEST(MachineRowsTest, StripsKeepTheirCountsStacksAndDistancesAndAreTheBackends) {
-    const auto kitchen = Cooked("{}");
+    const std::string changes = R"({ "symbols": { "Mystery": { "apart": true } } })";
+    const auto kitchen = Cooked(changes);
     const Server::MachinePlan plan = kitchen.Plan(Title);
     for (int reel = 0; reel < 5; ++reel) {
         const List<std::string> strip = StripOf(kitchen.tables, "BaseSet", reel);
         const std::string twice = Text::Join(strip, " ") + " " + Text::Join(strip, " ");
         EXPECT_EQ(strip.Count(), reel == 0 ? 33 : 36);
         EXPECT_EQ(Text::Contains(twice, "T_Wild T_Wild T_Wild"), reel > 0);
-        EXPECT_THAT(twice, testing::Not(testing::ContainsRegex("T_Bonus( [A-Za-z_]+)? T_Bonus")));
+        EXPECT_THAT(twice, testing::Not(testing::ContainsRegex("T_(Bonus|Mystery)( [A-Za-z_]+)? T_(Bonus|Mystery)")));
         EXPECT_EQ(plan.reelSets[Title + "BaseSet"][reel].Select([&](int symbol) { return plan.modes[0].pays.symbols[symbol].id; }), strip);
     }
-    EXPECT_EQ(Cooked("{}").tables, kitchen.tables);
+    EXPECT_EQ(Cooked(changes).tables, kitchen.tables);
 }
 
 TEST(MachineRowsTest, GivenStartFacesPromiseNothing) {

@@ -129,6 +129,7 @@ void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData)
 
 void BaseSlotsLogicController::OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) {
     SetCurrentSpinData(spinData);
+    GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSpinAnswered, this);
     if (presetReelSetVO) LoadReelSet(presetReelSetVO);
     else RefreshCurrentReelsSymbols(spinData, false);
     if (PopulateNewSpinIndices(spinData->ResultIndices)) DispatchOnSpinResultReadyEvent();

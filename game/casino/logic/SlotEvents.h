@@ -11,6 +11,8 @@ public:
     static constexpr const char* OnSlotLoadingScreenHidden = "SlotsControllerEvent.OnSlotLoadingScreenHidden";
     static constexpr const char* OnFatalError = "SlotsControllerEvent.OnFatalError";
     static constexpr const char* OnStartSpinRequestSuccess = "SlotsControllerEvent.OnStartSpinRequestSuccess";
+    // The reply is there. A machine may still have something to show before its reels get the result.
+    static constexpr const char* OnSpinAnswered = "SlotsControllerEvent.OnSpinAnswered";
     static constexpr const char* OnSpinResultReady = "SlotsControllerEvent.OnSpinResultReady";
     static constexpr const char* OnTournamentRankUp = "SlotsControllerEvent.OnTournamentRankUp";
     static constexpr const char* OnLastSpinWinsPaid = "SlotsControllerEvent.OnLastSpinWinsPaid";

@@ -11,7 +11,7 @@ COMPONENT(SpinWaitSign)
 
 void SpinWaitSign::Listen(bool isOn) {
     ToggleListener(isOn, SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &SpinWaitSign::OnSpinRequested});
-    ToggleListener(isOn, SlotsControllerEvent::OnSpinResultReady, {this, &SpinWaitSign::OnWaitOver});
+    ToggleListener(isOn, SlotsControllerEvent::OnSpinAnswered, {this, &SpinWaitSign::OnWaitOver});
     ToggleListener(isOn, Backend::BackendGatewayErrorHandler::OnBlockGameEvent, {this, &SpinWaitSign::OnWaitOver});
 }
 

@@ -86,6 +86,7 @@ void SideBetSelector::HideHelpPopup() {
 void SideBetButton::ShowState(bool isNowOn, bool isChosen, bool isInteractable) {
     isOn = isNowOn;
     animator->SetBool("IsChosen", isChosen);
+    animator->SetBool("IsLocked", !isInteractable && !isChosen);
     betButton->SetInteractable(isInteractable);
 }
 

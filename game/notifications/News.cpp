@@ -14,19 +14,27 @@ constexpr float FadeOutSeconds = 0.1f, FadeInSeconds = 0.3f;
 
 auto& shown = *new List<Ref<News>>;
 
-// A banner that has faded stays where it is until the next spin.
-bool CanBeSeen(const Ref<News>& news) {
-    const auto group = news->OwnerSceneObject().Get<CanvasGroup>();
-    return !group || group->Alpha() > 0;
 }
 
+void News::OnEnable() {
+    if (!whole) whole = OwnerSceneObject().GetOrAdd<CanvasGroup>();
+    if (std::exchange(hasGivenWay, false)) whole->SetAlpha(1);
+    if (isSign)
+        for (const Ref<News>& earlier : shown) earlier->GiveWay();
+    shown.Add(this);
 }
 
-void News::OnEnable() { shown.Add(this); }
 void News::OnDisable() { shown.Remove(this); }
 
+void News::GiveWay() {
+    if (isSign && !std::exchange(hasGivenWay, true)) Tween::Fade(whole, 0, FadeOutSeconds);
+}
+
+// A banner that has faded stays where it is until the next spin.
+bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<CanvasGroup>()->Alpha() > 0; }
+
 void GivesWayToNews::OnUpdate() {
-    const bool hasNews = shown.Any(CanBeSeen);
+    const bool hasNews = shown.Any([](const Ref<News>& news) { return news->CanBeSeen(); });
     if (std::exchange(hasGivenWay, hasNews) == hasNews) return;
     Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
 }

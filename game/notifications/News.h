@@ -2,16 +2,33 @@
 #include "engine/scene/Component.h"
 #include "game/Corvane.h"
 
+namespace Com::Velquor {
+class CanvasGroup;
+}
+
 namespace Com::Velquor::Corvane {
 
 // On what a machine shows for a moment between its reels and the win: how good a win is, what the next spin costs, what may drop at this
-// bet, or a symbol that leaps over the edge.
+// bet, or a symbol that leaps over the edge. Of the signs only the latest is seen, for they all stand in one place.
 class News : public Component {
+public:
+    bool CanBeSeen() const;
+
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(News, Component)
+private:
+    void GiveWay();
+
+    bool hasGivenWay = false;
+
+    bool isSign = true;
+    // What fades for a later sign, where the object has a fade of its own.
+    Ref<CanvasGroup> whole;
+
+    OPTIONAL(whole)
+    FIELDS(News, Component, isSign, whole)
 };
 
 // On a machine's own hint, which always stands there: it fades while there is news.

@@ -104,7 +104,11 @@ void BaseSlotsBettingView::TellOfHigherBet() {
     if (*knownMinBet <= before || !higherBetText) return;
     countingBet = Tween::Count(Saturate::Multiply(before, currentBetMultiplier), currentBet, BetCountSeconds,
                                {this, [this](std::int64_t bet) { betNumberText->SetText(FormatCount(bet)); }});
-    higherBetText->SetText(Format(GetLocalizedString("YourBetIsNow"), FormatCount(currentBet)));
+    TellOfBet("YourBetIsNow");
+}
+
+void BaseSlotsBettingView::TellOfBet(const char* key) {
+    higherBetText->SetText(Format(GetLocalizedString(key), FormatCount(currentBet)));
     for (const auto& animator : {betAnimator, higherBetAnimator}) animator->Trigger("Jump");
 }
 
@@ -129,12 +133,14 @@ void BaseSlotsBettingView::OnBetButtonClick(int direction) {
 }
 
 void BaseSlotsBettingView::ChangeBet(int direction) {
+    const std::int64_t minBet = MinBet();
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
     const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
+    if (MinBet() < minBet && higherBetText) TellOfBet("ExtraBetIsOff");
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

@@ -63,6 +63,7 @@ private:
     void OnAdditionalBetIndexChanged();
     // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.
     void TellOfHigherBet();
+    void TellOfBet(const char* key);
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
     MinBettGetter minBettGetter;

@@ -102,5 +102,14 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
     EXPECT_EQ(BetNews(), "");
 }
 
+TEST_F(OffersTest, ABetThatEndsTheExtraOneSaysSo) {
+    Enter("MooseMaxTrove");
+    SetSideBet(3);
+    StepSeconds(4);
+    ChangeBet(1);
+    StepSeconds(0.5);
+    EXPECT_EQ(BetNews(), "EXTRA BET OFF. YOUR BET IS 2,500");
+}
+
 }
 }

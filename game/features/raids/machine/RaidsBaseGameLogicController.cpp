@@ -38,6 +38,7 @@ List<int> RaidsBaseGameLogicController::GetRandomIndicesFromResult(const List<st
 
 void RaidsBaseGameLogicController::OnRaidSpinResultReceived(const Ptr<SpinResponse>& reply) {
     currentSpinResponse = reply;
+    GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSpinAnswered, this);
     InitiateReelSymbols();
     if (PopulateNewSpinIndices(GetRandomIndicesFromResult(reply->spinResult.reelSet))) DispatchOnSpinResultReadyEvent();
 }

@@ -80,6 +80,7 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
     ASSERT_TRUE(StepUntil([] { return !Raids().CanRaid() && Raids().StoredCoins() > 18'000; }));
     const std::int64_t stash = Raids().StoredCoins();
     Play("wait idle \n wait 1100ms \n expect stashAmountText 10K");
+    EXPECT_FALSE(ScriptPlayer::FindShown("spinWait/notice")) << "the connection is to blame for nothing";
     EXPECT_EQ(ShownCoins(), 1'000'000 + 2 * stash);
     EXPECT_TRUE(IsOn("homeButton") && IsOn("spinButton") && IsOn("betUpButton") && IsOn("getMoreButton"));
 

@@ -313,10 +313,10 @@ TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
 
 TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {
     Enter({"raid next RaidStash"});
-    Play("tap spinButton \n wait 2500ms");
+    Play("tap betUpButton \n tap spinButton \n wait 2500ms");
     ASSERT_EQ(backend.CountRequests("openStash"), 1);
     Restart();
-    EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000);
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000) << "the stash is paid once, whatever the bet";
 }
 
 // The server has booked the stash when it answers the purchase.

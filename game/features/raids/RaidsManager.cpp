@@ -229,13 +229,14 @@ void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
     };
     if (UserRaidData* data = LatestUserRaidData()) {
         if (data->attackerList.Any(isThatRaid)) return;
-        // Without a picture, which comes with the next record.
         data->attackerList.Insert(0, {.playerId = alert.attackerPlayerId,
                                       .playerName = alert.attackerName,
                                       .raidTimeStamp = alert.timeStamp,
                                       .coinsRaided = Saturate::Subtract(0, alert.coinsStolen)});
     }
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), alert.coinsStolen);
+    // Every raid uses up a shield.
+    if (StoredShields() > 0) Store(GameSettings<RaidsSettings>().RaidShieldCurrencyId(), -1);
     alertedRaidTimes.Add(alert.timeStamp);
 }
 

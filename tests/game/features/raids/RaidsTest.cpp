@@ -1,4 +1,6 @@
+#include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -41,6 +43,10 @@ struct RaidsTest : LobbyScreenTest {
     static Ref<BaseSlotsMachineView> Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
     static std::string Face() {
         return Text::Join(Machine()->Reels().Select([](const auto& reel) { return reel->GetSymbolView(0)->SymbolId(); }), " ");
+    }
+    static std::string FaceOfLatestRaider() {
+        const auto picture = ScriptPlayer::FindShown("attacker0/profileImageView/playerImage")->Get<Image>()->OverrideSprite();
+        return picture ? picture->Name() : "";
     }
     static std::int64_t StolenCoins() {
         std::int64_t sum = 0;
@@ -116,9 +122,13 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     const std::int64_t left = Raids().StoredCoins();
     EXPECT_LT(left, 510'000);
     Play(Format("expect attacker0/amountStolen {0:n0} \n expect attacker1/nobody", 510'000 - left));
+    EXPECT_EQ(Raids().StoredShields(), 2);
+    const std::string face = FaceOfLatestRaider();
+    EXPECT_NE(face, "");
     Spin();
     EXPECT_EQ(Raids().StoredCoins(), left + 300);
     EXPECT_EQ(Raids().StoredShields(), 2);
+    EXPECT_EQ(FaceOfLatestRaider(), face);
 
     // Without the socket, the next reply tells.
     backend.Command("kill socket");
@@ -150,7 +160,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
 }
 
 TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
-    Enter({"give RaidCoin 500000", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
+    Enter({"give RaidCoin 500000", "give RaidShield 3", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
     // Before the server has played the spin, and while the reels show its reply.
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredCoins();
@@ -162,6 +172,7 @@ TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
         Spin();
     }
     EXPECT_EQ(Raids().StoredCoins(), 510'600 - StolenCoins());
+    EXPECT_EQ(Raids().StoredShields(), 1);
 }
 
 TEST_F(RaidsTest, EnergyThatIsBoughtInTheMiddleOfASpinCountsOnce) {

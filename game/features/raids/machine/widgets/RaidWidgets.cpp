@@ -4,7 +4,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/data/player/PlayerStatsTO.h"
+#include "game/data/player/PlayerServices.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/RaidsSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -62,20 +62,25 @@ void RaidAttackHistoryView::Refresh() {
     const UserRaidData* data = Raids().LatestUserRaidData();
     if (!data || !data->attackerList.HasIndex(attackerInfoIndex)) return currentAttackerInfo.reset();
     const AttackerInfo& attacker = data->attackerList[attackerInfoIndex];
-    const auto shown = std::exchange(currentAttackerInfo, attacker);
-    if (shown != attacker) animator->SetTrigger("Update");
-    else if (shown->playerImageURL != attacker.playerImageURL || shown->facebookId != attacker.facebookId) ShowPicture();
+    if (std::exchange(currentAttackerInfo, attacker) != attacker) animator->SetTrigger("Update");
 }
 
-void RaidAttackHistoryView::ShowPicture() {
-    profileImageView->Populate(ProfileImageUrlOf(currentAttackerInfo->facebookId, currentAttackerInfo->playerImageURL));
+// The socket tells of a raid without the raider's picture.
+Routine RaidAttackHistoryView::ShowPicture(AttackerInfo raid) {
+    const std::string known = ProfileImageUrlOf(raid.facebookId, raid.playerImageURL);
+    if (!known.empty()) co_return profileImageView->Populate(known);
+    profileImageView->Populate(std::nullopt);
+    auto profile = LoadPlayerProfileService(raid.playerId, {.hasSpinner = false, .isRecoverable = true});
+    co_await profile;
+    profileImageView->Populate(profile ? profile->ProfileImageUrl() : "");
 }
 
 void RaidAttackHistoryView::OnUpdateAttackerText() {
     if (!currentAttackerInfo) return;
     userName->SetText(currentAttackerInfo->playerName);
     amountStolen->SetText(FormatCount(currentAttackerInfo->coinsRaided));
-    ShowPicture();
+    picture.Stop();
+    picture = Start(ShowPicture(*currentAttackerInfo));
     shownSecond = -1;
     OnUpdate();
 }

@@ -72,11 +72,12 @@ private:
     void Listen(bool isOn);
     void Refresh();
     void OnUpdateAttackerText();
-    void ShowPicture();
+    Routine ShowPicture(AttackerInfo raid);
 
     int attackerInfoIndex = 0;
     std::optional<AttackerInfo> currentAttackerInfo;
     std::int64_t shownSecond = -1;
+    Running picture;
     Ref<PlayerProfileImageView> profileImageView;
     Ref<Label> userName, amountStolen, stolenFromAt;
     Ref<Animator> animator;

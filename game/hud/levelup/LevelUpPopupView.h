@@ -55,8 +55,6 @@ public:
     static constexpr int AutoCloseMS = 2000;
 
     void Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> onClose);
-    // Where the rewards set off that it doesn't tell. They would cover its words.
-    const Ref<SceneObject>& GiftsOrigin() const { return giftsOrigin; }
     void ToggleVisibility(bool isVisible) override;
 
 protected:
@@ -72,10 +70,10 @@ private:
 
     Ref<Label> playerLevelText;
     Ptr<Template> rewardViewTemplate;
-    Ref<SceneObject> rewardsContainer, giftsOrigin;
+    Ref<SceneObject> rewardsContainer;
     Ref<Label> newsText;
 
-    FIELDS(MiniLevelUpPopupView, BaseViewComponent, playerLevelText, rewardViewTemplate, rewardsContainer, giftsOrigin, newsText)
+    FIELDS(MiniLevelUpPopupView, BaseViewComponent, playerLevelText, rewardViewTemplate, rewardsContainer, newsText)
 };
 
 }

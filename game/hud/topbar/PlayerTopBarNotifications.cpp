@@ -98,10 +98,10 @@ Routine PlayerTopBarView::WatchForSight() {
         if (!pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty()) DisplayNextPendingNotification();
 }
 
-// A toast can wait for the end of a show. A small level-up only waits until it can be seen, and a large one, which stops the reels, never.
-// In the lobby finds are told at once: they are used there.
+// A toast can wait for the end of a show, a small level-up only for that of a feature, and until it can be seen. A large one, which stops
+// the reels, never waits. In the lobby finds are told at once: they are used there.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
-    if (!NotificationKind::Of(*event)) return isMiniLevelUpPopups && (host->IsVeiled() || IsCovered());
+    if (!NotificationKind::Of(*event)) return isMiniLevelUpPopups && (host->HoldsLevelUps() || IsCovered());
     return host->HoldsToasts() || IsCovered() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 
@@ -168,7 +168,7 @@ Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEven
     const Ref<BaseViewComponent> toast = kind->createView(event, {this, &PlayerTopBarView::DisplayNextPendingNotification});
     if (!toast) return {};
     toast->OwnerSceneObject().SetParentAndResetTransform(notificationParent);
-    host->PlaceToast(*toast);
+    host->Place(*notificationParent);
     if (kind->findsOf || event->EventType() == FindsEvent::ShowNotification) cooldowns.Begin(AnyFind, MinutesBetweenFinds);
     if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), GameSettings().Get<SettingKind::Int>(kind->cooldownSetting));
     return toast;
@@ -203,13 +203,13 @@ void PlayerTopBarView::ShowMiniLevelUpPopup() {
         highestLevel = std::max(highestLevel, level->PlayerLevel);
         coins += level->RewardAmount1;
         for (const auto& reward : level->Rewards())
-            if (reward->StorageItemId() != coinsId)
-                RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, miniLevelUpPopupView->GiftsOrigin(), {});
+            if (reward->StorageItemId() != coinsId) RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, levelStar, {});
         if (const std::string opened = LevelNews::Of(level->PlayerLevel); !opened.empty()) news = opened;
     }
     pendingLevelUpVosList.Clear();
     if (highestLevel < 1) return;
     miniLevelUpPopupView->Populate(highestLevel, coins, news, {this, &PlayerTopBarView::DisplayNextPendingNotification});
+    host->Place(miniLevelUpPopupView->OwnerSceneObject());
     miniLevelUpPopupView->Show();
 }
 

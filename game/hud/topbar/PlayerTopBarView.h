@@ -148,7 +148,7 @@ private:
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
 
     bool isVertical = false;
-    Ref<SceneObject> standardBarTransform, notificationParent, settingsNotificationContainer;
+    Ref<SceneObject> standardBarTransform, levelStar, notificationParent, settingsNotificationContainer;
     Ref<SceneObject> fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent;
     Ref<SceneObject> highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer;
     Ref<Corvane::PlayerStatsView> statsView;
@@ -167,12 +167,12 @@ private:
 
     OPTIONAL(fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer,
              teamTournamentContainer, battleContainer, progressivesTickersView)
-    FIELDS(PlayerTopBarView, BaseViewComponent, isVertical, standardBarTransform, statsView, settingsButton, settingsNotificationTextField,
-           settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent, fullBarCenterContent,
-           slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer,
-           vipButton, vipButtonText, vipPointsText, vipPointsAnimator, vipMeterParent, vipMeterTemplate, storeButton, giftButton,
-           notificationParent, gemsButton, gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage,
-           mysteryDisabledTooltip, mysteryGemsDisabledTooltip, progressivesTickersView, settingsView, avatarButton)
+    FIELDS(PlayerTopBarView, BaseViewComponent, isVertical, standardBarTransform, levelStar, statsView, settingsButton,
+           settingsNotificationTextField, settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent,
+           fullBarCenterContent, slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer,
+           battleContainer, vipButton, vipButtonText, vipPointsText, vipPointsAnimator, vipMeterParent, vipMeterTemplate, storeButton,
+           giftButton, notificationParent, gemsButton, gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText,
+           gemLimitImage, mysteryDisabledTooltip, mysteryGemsDisabledTooltip, progressivesTickersView, settingsView, avatarButton)
 };
 
 }

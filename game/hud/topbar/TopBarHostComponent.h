@@ -19,10 +19,10 @@ public:
 
     // Whether news must wait for now.
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // Whether a message has darkened the screen, or will in a moment.
-    virtual bool IsVeiled() const { return false; }
-    // Moves a toast to where it hides nothing that counts. The lobby has a place for it in the bar's template.
-    virtual void PlaceToast(BaseViewComponent&) const {}
+    // The same for small level-ups, which otherwise come while the game goes on.
+    virtual bool HoldsLevelUps() const { return false; }
+    // Moves a toast or a small level-up to where it hides nothing that counts. The lobby has a place for it in the bar's template.
+    virtual void Place(SceneObject&) const {}
 
     const Ref<SceneObject>& TopBarParent() const { return topBarParent; }
     bool IsCompetitive() const { return isCompetitive; }

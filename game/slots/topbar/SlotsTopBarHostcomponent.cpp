@@ -41,17 +41,17 @@ bool SlotsTopBarHostcomponent::HoldsToasts() const {
     return Base::HoldsToasts() || !isIdle || machineView->IsCovered();
 }
 
-bool SlotsTopBarHostcomponent::IsVeiled() const {
+bool SlotsTopBarHostcomponent::HoldsLevelUps() const {
     const Ref<StageVeil> veil = StageVeil::Of(*machineView);
-    return machineView->IsNextButtonMode() || (veil && veil->IsDown());
+    const bool isInFeature = !machineView->IsInStandardGame() || machineView->ActiveController()->IsFreeOfCharge() || machineView->IsHeld();
+    return isInFeature || machineView->IsNextButtonMode() || (veil && veil->IsDown());
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }
 
-void SlotsTopBarHostcomponent::PlaceToast(BaseViewComponent& toast) const {
-    Cast<NotificationView>(Ref<BaseViewComponent>(&toast))->StandUpright();
-    SceneObject& place = *toast.OwnerSceneObject().Parent();
-    PlaceForToast(place, *OwnerSceneObject().Parent()).Give(place);
+void SlotsTopBarHostcomponent::Place(SceneObject& toast) const {
+    for (const auto& notification : toast.GetAllInChildren<NotificationView>()) notification->StandUpright();
+    PlaceForToast(toast, *OwnerSceneObject().Parent()).Give(toast);
 }
 
 static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {

@@ -14,8 +14,9 @@ public:
     std::string TopBarAssetId(bool isVertical) const override;
     // Until all is shown that the spin has won: a toast would tell of a jackpot while its wheel still turns.
     bool HoldsToasts() const override;
-    bool IsVeiled() const override;
-    void PlaceToast(BaseViewComponent& toast) const override;
+    // In a feature each cell may hold a prize, and a message would darken them.
+    bool HoldsLevelUps() const override;
+    void Place(SceneObject& toast) const override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }

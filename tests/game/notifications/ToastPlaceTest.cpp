@@ -1,6 +1,8 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/notifications/FindsNotificationView.h"
 #include "game/notifications/GivesWayToToasts.h"
 #include "game/slots/machine/ReelWindow.h"
@@ -10,12 +12,12 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-void ExpectNothingBelow(const NotificationView& toast) {
-    const Rect place = PlaceOf(toast.OwnerSceneObject());
+void ExpectNothingBelow(const SceneObject& toast) {
+    const Rect place = PlaceOf(toast);
     const auto expectClear = [&](const auto& parts) {
         for (const auto& part : parts) {
             const SceneObject& object = part->OwnerSceneObject();
-            if (object.template GetInParent<NotificationView>() || object.template GetInParent<GivesWayToToasts>()) continue;
+            if (object.IsInside(toast) || object.template GetInParent<GivesWayToToasts>()) continue;
             const Rect covered = PlaceOf(object).Intersection(place);
             EXPECT_TRUE(covered.IsEmpty() || covered.Width() < 0.05f || covered.Height() < 0.05f) << object.Path();
         }
@@ -36,6 +38,13 @@ void ExpectTakenPlaces(const NotificationView& toast) {
 
 class ToastPlaceTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
+    static Ref<SceneObject> ShowLevelUp() {
+        const auto level = Create<PlayerLevelVO>();
+        level->PlayerLevel = 99;
+        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+        StepSeconds(0.5);
+        return ScriptPlayer::FindShown("miniLevelUpPopupView");
+    }
     static Ref<NotificationView> ShowToast() {
         GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
         StepSeconds(0.5);
@@ -47,10 +56,14 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     const bool isInLobby = GetParam() == "Lobby";
     if (!isInLobby) Enter(GetParam());
     StepSeconds(1);
+    if (!isInLobby) {
+        ExpectNothingBelow(*ShowLevelUp());
+        StepSeconds(2);
+    }
     const Ref<NotificationView> toast = ShowToast();
     ASSERT_TRUE(toast);
     EXPECT_GT(PlaceOf(toast->OwnerSceneObject()).Width(), 2) << "it would be too small to read";
-    ExpectNothingBelow(*toast);
+    ExpectNothingBelow(toast->OwnerSceneObject());
     const float barEdge = PlaceOf(*ScriptPlayer::FindShown("standardBarTransform")).min.y;
     EXPECT_TRUE(isInLobby || PlaceOf(toast->OwnerSceneObject()).max.y <= barEdge) << "the bar hides its upper edge";
     // An upright screen has no room beside its logo.

@@ -158,19 +158,22 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
 
-TEST_F(StageVeilTest, ALevelThatIsReachedBehindAMessageIsToldAfterIt) {
-    EnterAndSpin("MoonLampMax", "freeGames"); // its doors move before the message comes
+TEST_F(StageVeilTest, ALevelThatIsReachedInAFeatureIsToldAfterIt) {
     const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
-    PlayUntil(IsMessageThere);
-    const auto level = Create<PlayerLevelVO>();
-    level->PlayerLevel = 99;
-    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
-    PlayUntil([&] {
-        const bool isOver = !IsMessageThere() && !Veil().IsDown();
-        EXPECT_TRUE(isOver || !isLevelTold());
-        return isOver || HasFailure();
-    });
-    EXPECT_TRUE(StepUntil(isLevelTold, 1));
+    // One whose doors move before the message comes, and respins, which belong to the base game.
+    for (const auto& [title, outcome] : {std::pair{"MoonLampMax", "freeGames"}, {"HiddenShaft", "respins"}}) {
+        SCOPED_TRACE(title);
+        EnterAndSpin(title, outcome);
+        PlayUntil([this] { return IsMessageThere() || replies.Count() > 1; });
+        const auto level = Create<PlayerLevelVO>();
+        level->PlayerLevel = 99;
+        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+        PlayUntil(isLevelTold);
+        EXPECT_FALSE(IsFeatureOpen() || IsMessageThere() || Veil().IsDown());
+        EXPECT_TRUE(Machine()->IsInStandardGame());
+        WaitIdle();
+        Play("leave");
+    }
 }
 
 struct Celebration {

@@ -32,6 +32,7 @@ public:
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
+        tickers->OnCashpotWon(0);
         RefreshTickers();
     }
 
@@ -63,7 +64,9 @@ public:
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
-        tickers->OnCashpotWon(count);
+        // After a change of bet its ticker no longer says what was won.
+        if (ActiveController()->PendingPlayerBetMultiplier() == ActiveController()->CurrentSpinBetMultiplier())
+            tickers->OnCashpotWon(count);
     }
 
 private:

@@ -61,6 +61,8 @@ TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
         EXPECT_GE(LitPots(), count) << "once the message of the win is closed";
     }
     EXPECT_EQ(TextOf("infoCashpots10/valueText"), FormatCount(replies.Last().won));
+    ChangeBet(1);
+    EXPECT_EQ(WonTickers(), "") << "it says what another bet would win";
     PlayOutcome("lose");
     EXPECT_EQ(WonTickers(), "");
 }

@@ -88,6 +88,7 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     selectedButton = nullptr;
     confirmButton->SetOnClick({this, &BaseHyperBonusPopupView::OnConfirmButtonClick});
     confirmButton->SetInteractable(false);
+    coinsButton->SetOnClick({this, &BaseHyperBonusPopupView::GetCoins});
     closeButton->SetInteractable(true);
     const int offers = std::min(HyperSpinInfoDic().Count(), buttons.Count());
     if (offers == 0) return GameEngine::LogError("[HyperSpinInfoDic] must be overridden by children classes.");
@@ -96,8 +97,11 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     auto choice = buttons[offers - 1];
     for (int i = 0; i < offers; ++i)
         if (buttons[i]->IsAffordable()) choice = buttons[i];
-    confirmButton->SetInteractable(choice->IsAffordable());
+    const bool canBuy = choice->IsAffordable();
+    confirmButton->SetInteractable(canBuy);
+    coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
+    if (!canBuy) betText->SetText(GetLocalizedString("SlotNotEnoughRegularCurrencyTitle"));
 }
 
 void BaseHyperBonusPopupView::PopulateButtons() {
@@ -152,6 +156,11 @@ void BaseHyperBonusPopupView::SendPurchaseRequestToMachine() {
     const BaseHyperBonusButtonView& offer = *selectedButton;
     machineView->RequestPurchaseHyperBonus(offer.HyperBonusIndex(), offer.NumberOfSpins(), offer.Cost(), offer.AdditionalBetIndex(),
                                            offer.AdditionalParam());
+}
+
+void BaseHyperBonusPopupView::GetCoins() {
+    Close();
+    machineView->ShowLowCoinsPopup({machineView.Get(), &BaseSlotsMachineView::OnOutOfCoinsPopupResult});
 }
 
 void BaseHyperBonusPopupView::Close() {

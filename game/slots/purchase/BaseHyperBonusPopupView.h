@@ -92,21 +92,23 @@ protected:
     virtual void OnTileClick(Ref<BaseHyperBonusButtonView> pressedButton);
     virtual void SendPurchaseRequestToMachine();
     void OnConfirmButtonClick();
+    void GetCoins();
 
     Ref<BaseSlotsMachineView> machineView;
     Ref<BaseHyperBonusButtonView> selectedButton;
 
     List<Ref<BaseHyperBonusButtonView>> buttons;
     Ref<Label> finalCostText, betText;
-    Ref<Button> confirmButton;
+    // The second one stands over the first while the player can't pay for any offer.
+    Ref<Button> confirmButton, coinsButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
     // The machine's settings, without its title.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 
-    FIELDS(BaseHyperBonusPopupView, BaseWindowView, buttons, finalCostText, betText, confirmButton, passAdditionalBetIndex, parameter,
-           parameterSetting, confirmSoundSetting, enterSoundSetting)
+    FIELDS(BaseHyperBonusPopupView, BaseWindowView, buttons, finalCostText, betText, confirmButton, coinsButton, passAdditionalBetIndex,
+           parameter, parameterSetting, confirmSoundSetting, enterSoundSetting)
 };
 
 }

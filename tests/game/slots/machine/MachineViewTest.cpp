@@ -249,8 +249,8 @@ TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsThe
     SetLevel(60); // far from the next level's reward
     SetCoins(price - 1);
     Play("tap hyperBonusButton \n wait 1s");
-    EXPECT_FALSE(CanTap("confirmButton") && Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
-    Tap("hyperBonusPopupView/closeButton");
+    EXPECT_FALSE(Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
+    Play("tap coinsButton \n wait 1s \n tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup");
 
     SetCoins(price + 5);
     Play(Format("tap hyperBonusButton \n wait for confirmButton \n expect finalCostText {0:n0} \n tap confirmButton", price));

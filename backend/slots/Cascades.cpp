@@ -33,7 +33,7 @@ public:
         ReadContent(std::as_const(spin.step.own)["falls"], wishes);
     }
 
-    // False when the stops of the reels don't lead to the grids wished for.
+    // False when the stops of the reels don't lead to the grids wished for, or when a prize falls in that nothing bursts any more.
     bool Try() {
         falls.Clear();
         bool isAsWished = true;
@@ -45,7 +45,7 @@ public:
             isAsWished &= Fulfils(next, wish);
             falls.Add({removed, next});
         }
-        return isAsWished && falls.Count() >= wishes.Count();
+        return isAsWished && falls.Count() >= wishes.Count() && (falls.IsEmpty() || !ShowsPrize(OpenFace(falls.Last().grid)));
     }
 
     List<List<std::string>> Write() {
@@ -92,8 +92,13 @@ private:
         return face.Cells().Where([&](Cell cell) {
             const auto isNear = [&](Cell other) { return std::abs(cell.col - other.col) + std::abs(cell.row - other.row) <= 1; };
             const auto hasCell = [&](const Rules::Win& win) { return win.cells.Contains(cell); };
-            return cell.row >= kind.lockedRows && (wilds.Any(isNear) || wins.Any(hasCell) || kind.prizes.Contains(spin.IdOf(face[cell])));
+            return cell.row >= kind.lockedRows && (wilds.Any(isNear) || wins.Any(hasCell) || IsPrize(face[cell]));
         });
+    }
+
+    bool IsPrize(SymbolNumber symbol) const { return kind.prizes.Contains(spin.IdOf(symbol)); }
+    bool ShowsPrize(const Face& face) const {
+        return face.Cells().Any([&](Cell cell) { return IsPrize(face[cell]); });
     }
 
     Grid Refilled(Grid grid, const List<Cell>& removed, const FallWish& wish) const {

@@ -203,17 +203,17 @@ TEST_F(MoonLampTest, LanternsOpenTheRowsOfMaxUntilTheFreeGameEnds) {
 TEST_F(MoonLampTest, MaxNamesTheIngotThatBringsTheNextSpins) {
     const auto hint = [] { return TextOf("ingots/hint"); };
     Enter("MoonLampMax");
-    EXPECT_EQ(hint(), "3 FOR FREE SPINS");
+    EXPECT_EQ(hint(), "BURST 3 FOR<br>FREE SPINS");
     Ask("freeGames retrigger lose");
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning() && TextOf("ingots/count") == "3"; });
-    EXPECT_EQ(hint(), "EXTRA SPINS AT 3") << "until they have been told";
+    EXPECT_EQ(hint(), "EXTRA SPINS<br>AT 3") << "until they have been told";
     PlayUntil([&] { return replies.Count() == 3; });
-    EXPECT_EQ(hint(), "EXTRA SPINS AT 6");
+    EXPECT_EQ(hint(), "EXTRA SPINS<br>AT 6");
     RestartAndResume();
-    EXPECT_EQ(hint(), "EXTRA SPINS AT 6");
+    EXPECT_EQ(hint(), "EXTRA SPINS<br>AT 6");
     WaitIdle();
-    EXPECT_EQ(hint(), "3 FOR FREE SPINS");
+    EXPECT_EQ(hint(), "BURST 3 FOR<br>FREE SPINS");
 }
 
 TEST_F(MoonLampTest, TheBellOfTheLastStepLeadsOnToItsSpinsWhoseBannerStaysTwoSeconds) {

@@ -20,11 +20,6 @@ void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGa
     RecordRespins();
 }
 
-void HoldSpinMachineView::StartRespinGame() {
-    Base::StartRespinGame();
-    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(false);
-}
-
 void HoldSpinMachineView::StartRespinEndSequence() {
     if (CollectionTotalText() != respinCounterText) respinCounterContainer->SetActive(false);
     Base::StartRespinEndSequence();

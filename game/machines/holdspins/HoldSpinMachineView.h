@@ -4,15 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins, and in the base
-// game the win meter counts these from nothing.
+// A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
     // The message alone tells what a full grid pays.
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // All respins of a feature are one record, sent with the last.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    void StartRespinGame() override;
     // Where the total of the collection has a label of its own, the counter makes room for it.
     void StartRespinEndSequence() override;
     // What the respins have won stays on the win meter until the next spin.

@@ -137,9 +137,12 @@ void View::PreStartRespinGame() {
     ToggleBettingControlsActiveState(false);
     // The wins of the awarding spin would still be lit when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
-    if (!IsRespin()) ResultsRenderer()->ClearResults(false);
-    // The win meter goes on from what has been won before.
-    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
+    if (!IsRespin()) ResultsRenderer()->ClearResults(IsInStandardGame());
+    // The spin has paid its own win, so the meter counts the respins' from nothing, as their message does.
+    if (IsInStandardGame()) {
+        if (!IsRespin()) Data()->AccumulatedWinnings = 0;
+        ResultsRenderer()->OnGameChanged(true);
+    }
     ShowGrid(true);
     ApplyMode(MachineMode::Respins);
     isRespinSequenceIntroCompleted = true;

@@ -178,7 +178,7 @@ void View::ShowRespinsLeft(int left) {
 
 void View::StartRespinGame() {
     KeepMachineBehind(false);
-    BaseRespinMachineView::StartRespinGame();
+    Base::StartRespinGame();
 }
 
 // The product stays in view until the message has gone.

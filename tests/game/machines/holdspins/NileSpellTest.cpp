@@ -103,7 +103,7 @@ TEST_F(NileSpellTest, RespinsBeginWithAnEmptyWinMeterAlsoAfterARestart) {
     for (const bool isRestarted : {false, true}) {
         if (isRestarted) RestartAndResume();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
-        EXPECT_GT(Machine()->ResultsRenderer()->AccumulatedWinnings(), 0);
+        EXPECT_GT(replies.First().won, 0);
         EXPECT_EQ(Machine()->WinNumberText()->Text(), "") << isRestarted;
     }
 }

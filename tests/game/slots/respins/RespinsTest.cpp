@@ -248,14 +248,15 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
 // On machines of different shows: straight into the win meter or beside it, and of a full grid, which has its own count.
 struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
-TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
+TEST_P(RespinWinMeterTest, CountsFromNothingToWhatTheirMessageTells) {
     Enter(GetParam().first);
     Ask(GetParam().second);
     Spin();
     const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
-    PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
-    std::int64_t last = replies.First().won;
-    ASSERT_GT(last, 0);
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    ASSERT_GT(replies.First().won, 0);
+    std::int64_t last = 0;
+    EXPECT_EQ(shown(), last);
     List<std::int64_t> falls;
     PlayUntil([&] {
         if (shown() < last) falls.AddRange({last, shown()});
@@ -263,7 +264,7 @@ TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
         return IsShown("respinCompleteSequence/message");
     });
     EXPECT_EQ(falls, List<std::int64_t>());
-    EXPECT_EQ(last, replies.Last().record["AccumulatedWinnings"].AsInt64());
+    EXPECT_EQ(last, replies.Last().won);
     WaitIdle();
 }
 

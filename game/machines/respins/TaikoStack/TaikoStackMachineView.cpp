@@ -6,7 +6,6 @@
 #include "game/features/clanchat/ClanChatContract.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
-#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane::TaikoStack {
@@ -148,8 +147,6 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
     isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
     if (record->ResumeHyperBonus) currentHBIndex = mode; // even if it is sold no more
-    // What the spin has won reaches the counter with the free game's winnings.
-    CorrectCoinCounter(*this, -reply->BaseGameSlotData->AccumulatedWinnings);
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         Base::ResumeGameSession(reply);

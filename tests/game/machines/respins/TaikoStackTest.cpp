@@ -105,7 +105,8 @@ TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) 
     SpinToChoice("freeGames");
     Tap(CardOf(2));
     const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
-    const std::int64_t coins = shownCoins(); // the winnings come at the end
+    const std::int64_t coins = shownCoins(); // the coins' worth comes at the end
+    EXPECT_EQ(coins, Stats()->RegularCurrency()) << "with what the drums have won";
     RestartAndResume();
     ASSERT_TRUE(StepUntil(IsChoosing, 5));
     EXPECT_EQ(shownCoins(), coins);

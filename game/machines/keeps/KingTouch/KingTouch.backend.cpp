@@ -17,13 +17,8 @@ bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 // The round remembers all hands of its free game.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// Only one of each reel counts.
-int HandsWith(const Spin& spin, const Face& face) {
-    List<int> reels;
-    for (const Cell cell : face.CellsOf(spin.Symbol("KT_EFS")))
-        if (!reels.Contains(cell.col)) reels.Add(cell.col);
-    return HandsBefore(spin) + reels.Count();
-}
+// No reel shows two.
+int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
 // The more is gold, the more a win is worth.
 void RaiseWins(Spin& spin) {

@@ -99,11 +99,15 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
     RefreshSpinButton();
     StartSpin();
     if (IsInStandardGame()) {
+        const Ref<PlayerStatsView> stats = StatsView();
+        const bool rolls = stats->IsTweenUpdateMode();
         if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && doobers->HasDoobers()) {
             doobers->ClearCurrentDoober();
-            StatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+            stats->ToggleRegularCurrencyAutoUpdate(false, true);
+            stats->ToggleTweenUpdate(true); // the coins that this cuts short are still counted
         }
-        if (ShouldShowBalanceOnSpin()) StatsView()->Refresh();
+        if (ShouldShowBalanceOnSpin()) stats->Refresh();
+        stats->ToggleTweenUpdate(rolls);
     }
     RefreshSpinCounters();
     if (ActiveController()->WasBetDeducted())

@@ -30,8 +30,13 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    baseBackgroundAnimator->SetTrigger(isOfFreeGame ? "Disappear" : "Appear");
-    featureBackgroundAnimator->SetTrigger(isOfFreeGame ? "Appear" : "Disappear");
+    // A resumed machine has shown its base game in the same frame.
+    const auto show = [](Animator& sky, bool isShown) {
+        sky.ResetTrigger(isShown ? "Disappear" : "Appear");
+        sky.SetTrigger(isShown ? "Appear" : "Disappear");
+    };
+    show(*baseBackgroundAnimator, !isOfFreeGame);
+    show(*featureBackgroundAnimator, isOfFreeGame);
 }
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {

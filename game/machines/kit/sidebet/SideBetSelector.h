@@ -33,6 +33,8 @@ protected:
     virtual void ShowLevel(bool isInteractable) = 0;
 
 private:
+    // Hidden in a feature, its buttons forget what they show.
+    void OnDisable() override { shownMultiplier = 0; }
     void OnUpdate() override;
     void Refresh();
     bool CanChange() const;

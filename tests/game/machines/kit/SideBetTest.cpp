@@ -68,6 +68,15 @@ TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SideBetTest, TheChosenLevelIsTickedAgainAfterAResumedFreeGame) {
+    EnterAndSpin("CauldronCoins", "freeGames");
+    PlayUntil([&] { return replies.Count() == 2; });
+    RestartAndResume();
+    WaitIdle();
+    StepSeconds(0.5);
+    EXPECT_TRUE(Child("betSelectorsButtons0/betButton/tick")->IsActive());
+}
+
 TEST_F(SideBetTest, TheHelpSaysWhatEachLevelCosts) {
     for (const char* title : {"ReefCaptain", "IslandMyth"}) {
         SCOPED_TRACE(title);

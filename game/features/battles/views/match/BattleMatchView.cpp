@@ -98,7 +98,9 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     playerBattleBanner->ShowSummary(hasWon, own.CurrentBalance, Battles().CostOf(*game));
     opponentBattleBanner->ShowSummary(hasLost, opponent.CurrentBalance, Battles().CostOf(*game));
     if (!game->IsTie) AudioUtils::PlayAudioClip(hasWon ? "BattleWin" : "BattleLose");
+    whoWins->SetActive(true);
     co_await Seconds{SummarySeconds};
+    whoWins->SetActive(false);
 
     if (game->IsTie) {
         tieTransform->SetActive(true);

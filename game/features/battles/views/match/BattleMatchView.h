@@ -39,10 +39,10 @@ private:
     Ref<BattleBanner> playerBattleBanner, opponentBattleBanner;
     Ref<Animator> shieldAnimator;
     Ref<Label> shieldText;
-    Ref<SceneObject> tieTransform, tapToContinueText;
+    Ref<SceneObject> whoWins, tieTransform, tapToContinueText;
     Ref<Button> tapToContinueButton;
 
-    FIELDS(BattleMatchView, BaseViewComponent, playerBattleBanner, opponentBattleBanner, shieldAnimator, shieldText, tieTransform,
+    FIELDS(BattleMatchView, BaseViewComponent, playerBattleBanner, opponentBattleBanner, shieldAnimator, shieldText, whoWins, tieTransform,
            tapToContinueText, tapToContinueButton)
 };
 

@@ -2,9 +2,12 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
+
+#include <cmath>
 
 namespace Com::Velquor::Corvane {
 
@@ -29,6 +32,7 @@ Routine SpinTimeoutView::CountDown() {
         const float share = passed < seconds ? float(passed / seconds) : 1;
         fillImage->SetFillAmount(share);
         clockHand->SetRotation(-360 * share);
+        secondsText->SetText(Format(GetLocalizedString("SpinTimeoutLabel"), int(std::ceil(std::max(seconds - passed, 0.0)))));
         if (share == 1) break;
         co_await NextFrame{};
     }

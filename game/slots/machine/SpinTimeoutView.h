@@ -4,6 +4,7 @@
 
 namespace Com::Velquor {
 class Image;
+class Label;
 }
 
 namespace Com::Velquor::Corvane {
@@ -22,8 +23,9 @@ private:
 
     Ref<Image> fillImage;
     Ref<SceneObject> clockHand;
+    Ref<Label> secondsText;
 
-    FIELDS(SpinTimeoutView, BaseViewComponent, fillImage, clockHand)
+    FIELDS(SpinTimeoutView, BaseViewComponent, fillImage, clockHand, secondsText)
 };
 
 }

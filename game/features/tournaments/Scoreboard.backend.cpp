@@ -15,6 +15,7 @@ using namespace Corvane;
 namespace {
 
 constexpr int WinsOfABot = 40;
+constexpr std::int64_t RestOfABot = 10'000; // before the end, so that the last standings that players see are the result
 
 // What the real players have scored in one contest, in the order in which they came.
 struct ContestScores {
@@ -58,7 +59,7 @@ void Scoreboard::PlaceMeAt(std::int64_t rank) {
 
 std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t time) {
     Random luck(Digest::Crc32(contest.id + bot.id));
-    const double played = double(time - contest.start) / double(std::max<std::int64_t>(contest.close - contest.start, 1));
+    const double played = double(time - contest.start) / double(std::max<std::int64_t>(contest.close - RestOfABot - contest.start, 1));
     double soFar = 0, atClose = 0;
     for (int i = 0; i < WinsOfABot; ++i) {
         const double win = std::pow(luck.Value(), contest.keepsLargest ? 12 : 4);

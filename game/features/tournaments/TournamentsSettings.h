@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 struct TournamentsSettings : SettingsReader {
     SETTING(Int, TournamentRankNotificationsCooldownMinutes, "5")
     SETTING(Int, InvitationalSignupBufferInMinutes, "10")
-    SETTING(FormattedInt, MiniTournamentPollingInterval, "30")
+    SETTING(FormattedInt, MiniTournamentPollingInterval, "5")
     SETTING(Text, BattleTileId)
     SETTING(Text, MiniTeamTournamentFUEKey, "MiniTeamTournamentIntro")
     SETTING(Text, TournamentFUEKey, "TournamentsIntro")

@@ -122,7 +122,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_THAT(MiniTournaments().WonMiniTournaments(), testing::StartsWith(cycle + "#1#")) << "the socket has told it";
     Skip("starts 3");
     backend.ForgetRequests();
-    Play("wait 1s \n expect MiniTournamentView/statusText NEXT IN \n wait 29s");
+    Play("wait 1s \n expect MiniTournamentView/statusText NEXT IN \n wait 4s");
     EXPECT_EQ(Polls(), 1);
     EXPECT_FALSE(IsShown("isPlayerTransforms0"));
     StepSeconds(4);
@@ -201,6 +201,25 @@ TEST_F(MiniTournamentsTest, AnUprightMachineTellsAWonRaceAndItsPrizeToo) {
     StepSeconds(3);
     EXPECT_GT(Standings("derby")->MyCurrentWinnings(), 0);
     Play("expect resultShare/amount +" + FormatCount(Standings("derby")->MyCurrentWinnings()));
+}
+
+TEST_F(MiniTournamentsTest, WhoOnlyWatchesARaceSeesItsResultBeforeItEnds) {
+    StartWith("ends 77");
+    EnterTeamRoom();
+    Play("enter SavannaHunt 25 \n wait idle");
+    const auto scores = [] { return Standings("derby")->LeaderBoardTeamTOList.Select([](const auto& team) { return team->Score; }); };
+    List<std::int64_t> lastSeen;
+    ASSERT_TRUE(StepUntil(
+        [&] {
+            const bool isOver = !MiniTournaments().GetConfig("derby")->Live();
+            if (!isOver) lastSeen = scores();
+            return isOver;
+        },
+        80));
+    backend.ForgetRequests();
+    StepSeconds(3);
+    EXPECT_EQ(Polls(), 1);
+    EXPECT_EQ(scores(), lastSeen);
 }
 
 TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {

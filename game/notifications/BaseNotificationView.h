@@ -18,6 +18,7 @@ public:
     static Ref<NotificationView> Latest();
     // For a narrow place, such as the one beside a machine's reels. Otherwise it lies flat.
     virtual void StandUpright();
+    void DismissNotification();
 
 protected:
     void OnComponentReady() override;
@@ -26,7 +27,6 @@ protected:
 
     // Plays the sound and starts the countdown.
     void Begin(Delegate<void()> whenGone);
-    void DismissNotification();
 
     Ref<Animator> animator;
     Ref<Button> dismissButton;

@@ -22,7 +22,7 @@ public:
     // The same for small level-ups, which otherwise come while the game goes on.
     virtual bool HoldsLevelUps() const { return false; }
     // Moves a toast or a small level-up to where it hides nothing that counts. The lobby has a place for it in the bar's template.
-    virtual void Place(SceneObject&) const {}
+    virtual void Place(SceneObject&) {}
 
     const Ref<SceneObject>& TopBarParent() const { return topBarParent; }
     bool IsCompetitive() const { return isCompetitive; }

@@ -49,9 +49,19 @@ bool SlotsTopBarHostcomponent::HoldsLevelUps() const {
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }
 
-void SlotsTopBarHostcomponent::Place(SceneObject& toast) const {
-    for (const auto& notification : toast.GetAllInChildren<NotificationView>()) notification->StandUpright();
+void SlotsTopBarHostcomponent::Place(SceneObject& toast) {
     PlaceForToast(toast, *OwnerSceneObject().Parent()).Give(toast);
+    for (const auto& notification : toast.GetAllInChildren<NotificationView>()) {
+        notification->StandUpright();
+        Start(ClearReels(notification));
+    }
+}
+
+// The grid of a feature that starts meanwhile may be larger.
+Routine SlotsTopBarHostcomponent::ClearReels(Ref<NotificationView> toast) {
+    do co_await Seconds{0.2};
+    while (toast && !LiesOnReels(toast->OwnerSceneObject(), *OwnerSceneObject().Parent()));
+    if (toast) toast->DismissNotification();
 }
 
 static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {

@@ -4,6 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
+class NotificationView;
 
 // The host on a machine's screen. It keeps the player from leaving while reels turn or a feature runs.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
@@ -16,7 +17,7 @@ public:
     bool HoldsToasts() const override;
     // In a feature each cell may hold a prize, and a message would darken them.
     bool HoldsLevelUps() const override;
-    void Place(SceneObject& toast) const override;
+    void Place(SceneObject& toast) override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
@@ -34,6 +35,7 @@ private:
     void OnViewSwitchedToFeatureGameEvent();
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
     void ShowWaitingToasts();
+    Routine ClearReels(Ref<NotificationView> toast);
 
     Ref<BaseSlotsMachineView> machineView;
     bool useStandardTickers = false; // the machine's own jackpots too, not only the mystery one

@@ -36,8 +36,12 @@ void ExpectTakenPlaces(const NotificationView& toast) {
     }
 }
 
-class ToastPlaceTest : public MachineFixture, public testing::WithParamInterface<std::string> {
-protected:
+struct ToastTest : MachineFixture {
+    static Ref<NotificationView> ShowToast() {
+        GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
+        StepSeconds(0.5);
+        return NotificationView::Latest();
+    }
     static Ref<SceneObject> ShowLevelUp() {
         const auto level = Create<PlayerLevelVO>();
         level->PlayerLevel = 99;
@@ -45,12 +49,8 @@ protected:
         StepSeconds(0.5);
         return ScriptPlayer::FindShown("miniLevelUpPopupView");
     }
-    static Ref<NotificationView> ShowToast() {
-        GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}, {"gem", 2, "HOLIDAY"}});
-        StepSeconds(0.5);
-        return NotificationView::Latest();
-    }
 };
+struct ToastPlaceTest : ToastTest, testing::WithParamInterface<std::string> {};
 
 TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     const bool isInLobby = GetParam() == "Lobby";
@@ -78,6 +78,15 @@ List<std::string> LobbyAndMachines() {
 }
 
 INSTANTIATE_TEST_SUITE_P(, ToastPlaceTest, testing::ValuesIn(LobbyAndMachines()), [](const auto& title) { return title.param; });
+
+TEST_F(ToastTest, LeavesBeforeAFeaturesLargerGridTurnsBelowIt) {
+    Enter("TaikoStack");
+    const Ref<NotificationView> toast = ShowToast();
+    Buy(2);
+    ASSERT_TRUE(toast);
+    PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
+    EXPECT_FALSE(toast);
+}
 
 }
 }

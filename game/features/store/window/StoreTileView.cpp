@@ -28,9 +28,10 @@ bool LeadsToBonusSpin(const StoreProductVO& product) {
 
 void StoreTileView::Populate(const Ptr<StoreProductVO>& product, Color glowColor, float buyPopDelay, Delegate<void()> onBuy) {
     priceText->SetText(Store().PriceText(*product));
-    amountText->SetText(FormatCount(product->CoinsAt(std::max(StoreManager::CurrentMultiplierForProduct(*product), Decimal(1)))));
+    const std::int64_t coins = product->CoinsAt(std::max(StoreManager::CurrentMultiplierForProduct(*product), Decimal(1)));
+    amountText->SetText(FormatCount(coins));
     vipText->SetText(FormatCount(product->VIPPoints));
-    if (oldPriceText && product->BonusAmount >= 1) oldPriceText->SetText("<s>" + FormatCount(product->Amount));
+    if (oldPriceText && coins > product->Amount) oldPriceText->SetText("<s>" + FormatCount(product->Amount));
     PopulateTag(*product);
     PopulateSticker(*product);
     ImageExtension::LoadSprite(productImage, product->Icon);

@@ -91,7 +91,10 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     Press("FirstPurchaseMoreRewardsPopup/proceedButton");
     backend.Command("wedge 3");
     OpenStore();
-    Play("expect StoreTile_CoinsHandful/amountText 10,000 \n expect StoreTile_CoinsHandful/fpbIconTransform \n expect untimedTransform");
+    Play(R"(expect StoreTile_CoinsHandful/amountText 10,000
+            expect StoreTile_CoinsHandful/oldPriceText <s>5,000
+            expect StoreTile_CoinsHandful/fpbIconTransform
+            expect untimedTransform)");
     Choose("CoinsHandful"), Pay();
     Play("wait for confirmButton \n expect extraRewards/Gems/label 5");
     ExpectConfirmed(10'000, 1'010'000);

@@ -11,6 +11,7 @@
 #include "game/lobby/games/GamesListViewV2.h"
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SharedTileFrame.h"
+#include "game/lobby/tiles/TilePlayButton.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane {
@@ -27,6 +28,7 @@ void GameTile::Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool 
     ownerGamesListView = Cast<GamesListViewV2>(owner);
     OwnerSceneObject().SetName(lobbyTileVO->Id + "Tile");
 
+    if (play) play->Populate();
     AddFrame();
     if (!lobbyTileVO->ComingSoon && lobbyTileVO->BaseGameConfigVo()) progressiveViewAssetId = info->TickerAssetId(isHalf);
     if (!progressiveViewAssetId.empty()) AddTicker();

@@ -6,6 +6,7 @@ namespace Com::Velquor::Corvane {
 class GamesListViewV2;
 class ProgressivesValuesDisplayView;
 class SharedTileFrame;
+class TilePlayButton;
 struct GameLauncherVO;
 
 // A slot machine's picture in the strip. Its buttons and tags are a frame that all machines share.
@@ -37,9 +38,10 @@ private:
     std::string progressiveViewAssetId;
 
     Ref<SceneObject> contentTransform, animationTransform, frameTransform, tickerTransform;
+    Ref<TilePlayButton> play;
 
-    OPTIONAL(animationTransform)
-    FIELDS(GameTile, BaseLobbyTile, contentTransform, animationTransform, frameTransform, tickerTransform)
+    OPTIONAL(animationTransform, play)
+    FIELDS(GameTile, BaseLobbyTile, contentTransform, animationTransform, frameTransform, tickerTransform, play)
 };
 
 }

@@ -15,6 +15,7 @@
 #include "game/lobby/jackpots/BaseProgressiveView.h"
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
+#include "game/lobby/tiles/TilePlayButton.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,6 +23,7 @@ COMPONENT(GameTileGraphicViewComponent)
 COMPONENT(GenericGameTileLoaderView)
 
 void GameTileGraphicViewComponent::Populate(const GameLauncherVO& row) {
+    play->Populate();
     if (animationParent && animationParent->ChildCount() == 0) LobbyTiles::LoadAnimation(row.TileAnimationAssetId, animationParent);
 }
 

@@ -17,6 +17,7 @@ namespace Com::Velquor::Corvane {
 class GamesListView;
 class BaseProgressiveView;
 class SlotGameTileMysteryAddonView;
+class TilePlayButton;
 struct GameLauncherVO;
 
 // A machine's picture in the older list, which fetches its own animation.
@@ -30,8 +31,9 @@ protected:
 private:
     bool hasNoSdHdContent = false;
     Ref<SceneObject> animationParent;
+    Ref<TilePlayButton> play;
 
-    FIELDS(GameTileGraphicViewComponent, BaseViewComponent, hasNoSdHdContent, animationParent)
+    FIELDS(GameTileGraphicViewComponent, BaseViewComponent, hasNoSdHdContent, animationParent, play)
 };
 
 // A machine's tile in the older list: a spinner until its picture has come, and without one it takes no tap.

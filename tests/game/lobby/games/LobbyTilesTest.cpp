@@ -71,6 +71,8 @@ TEST_F(LobbyTilesTest, MenuTilesComeFromThePlayerElseFromTheSetting) {
     EXPECT_EQ(TextOf("HighRollerTile/headerContainer/label"), "LEVEL 10") << "where its lowest bet opens";
     Press("HighRollerTile");
     EXPECT_TRUE(StepUntil(CorvaneEngine::IsHighRoller, 5));
+    Play("wait for SavannaHuntTile \n expect SavannaHuntTile/levelNeeded LEVEL 10");
+    EXPECT_FALSE(IsShown("SavannaHuntTile/play/open"));
     Press("highRollerLobbyContainer/backButton");
     ASSERT_TRUE(StepUntil(CorvaneEngine::IsStandard, 5));
 

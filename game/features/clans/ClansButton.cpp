@@ -5,7 +5,7 @@
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "game/features/clans/ClansContract.h"
+#include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/hud/levelup/LevelNews.h"
@@ -57,6 +57,8 @@ private:
         const int count = clans->ClansNotificationCount();
         clansNotificationContainer->SetActive(count > 0);
         clansNotificationText->SetText(FormatCount(count));
+        levelNeeded->SetActive(clans->ClanId().empty() && !ClansManager::CanJoinClanByLevel() && !ClansManager::CanCreateClanByLevel());
+        levelNeededText->SetText(Format(GetLocalizedString("ClansJoinNeeds"), GameSettings<ClansSettings>().JoinClanMinPlayerLevel()));
         const bool hasChat = count <= 0 && clans->UnreadChatMessages() > 0;
         if (clansChatNotificationContainer) clansChatNotificationContainer->SetActive(hasChat);
         if (hasChat && SceneObjectExtensions::IsVisible(clansChatNotificationAnimator)) clansChatNotificationAnimator->SetBool("Pop", true);
@@ -76,14 +78,14 @@ private:
         storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
     }
 
-    Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText;
-    Ref<Label> clansNotificationText;
+    Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, levelNeeded;
+    Ref<Label> clansNotificationText, levelNeededText;
     Ref<Animator> clansChatNotificationAnimator;
     Ref<BaseTooltip> clansToolTip;
 
     OPTIONAL(clansChatNotificationContainer, clansChatNotificationAnimator, clansToolTip, clansComingSoonText)
-    FIELDS(ClansButton, LobbyBarButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText,
-           clansNotificationText, clansChatNotificationAnimator, clansToolTip)
+    FIELDS(ClansButton, LobbyBarButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, levelNeeded,
+           clansNotificationText, levelNeededText, clansChatNotificationAnimator, clansToolTip)
 };
 
 COMPONENT(ClansButton)

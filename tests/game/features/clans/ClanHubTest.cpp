@@ -37,12 +37,14 @@ struct ClanHubTest : StoreTest {
 };
 
 TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
+    EXPECT_EQ(TextOf("clansButton/levelNeeded/label"), "LEVEL 3");
     OpenHub();
     Play("expect joinLocks0 \n tap createButton \n expect createLockTooltip/message Reach VIP tier 1 to found a clan.");
     CloseHub();
     SetLevel(30); // where the price brings no new level
     SetCoins(99'999);
     Arrange({"vip 1"});
+    EXPECT_FALSE(IsShown("clansButton/levelNeeded"));
     OpenHub();
     Play("tap createButton \n expect createLockTooltip/message You need 100,000 coins to found a clan.");
     GiveCoins(1);

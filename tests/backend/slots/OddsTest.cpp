@@ -1,5 +1,6 @@
 #include "backend/slots/Odds.h"
 
+#include "backend/slots/SlotGame.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
@@ -39,6 +40,26 @@ TEST_P(MachineOdds, ReturnMostOfTheBets) {
             if (row.chance == 0) expectWithin(0.88, 0.95, row.win, row.error);
         }
     }
+}
+
+// "Wins ×3" is the same as three purchases, so it must not cost more.
+TEST_P(MachineOdds, SellNoMultiplierForMoreThanItMultiplies) {
+    if (GetParam() == "ChimeraTrail") return; // There it is that of the wilds, which multiply each other.
+    const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
+    const auto& buy = machine.plan.buy;
+    List<std::int64_t> times;
+    for (int option = 0; option < buy.Count(); ++option) {
+        SlotSession session{.seed = 1};
+        BetStates states;
+        const JsonValue record = SlotGame(machine, session, states).Purchase(option, {machine.plan.multipliers.First()}).ToJsonValue();
+        const JsonValue& multiplier = record["HyperBonusMultiplier"];
+        times.Add(multiplier.IsNull() ? 1 : multiplier.AsInt64());
+    }
+    for (int lower = 0; lower < buy.Count(); ++lower)
+        for (int higher = 0; higher < buy.Count(); ++higher) {
+            if (buy[lower].spins != buy[higher].spins || times[lower] >= times[higher]) continue;
+            EXPECT_LE(buy[higher].price * times[lower], buy[lower].price * times[higher]) << "×" << times[higher];
+        }
 }
 
 INSTANTIATE_TEST_SUITE_P(, MachineOdds, testing::ValuesIn(Machine::Titles(CookedContent::Folder())),

@@ -169,6 +169,7 @@ protected:
     // Asked whenever wins are lit. Here: the field.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
+    void CalmFeatureSymbols();
     // Here: the scatters, or without any all symbols but wilds that have a landing of their own.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
@@ -218,7 +219,6 @@ private:
     void ShowCaption(const std::string& text);
     void TogglePendingWin(bool isShown);
     void DimLosingSymbols();
-    void CalmFeatureSymbols();
     void RestFeatureSymbols();
     void RestFeatureSymbolsSoon();
     std::string CaptionOf(const SlotPayResult& result) const;

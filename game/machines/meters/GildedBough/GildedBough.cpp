@@ -126,8 +126,15 @@ protected:
         for (const auto& apple : apples) apple->ToggleAnimation(true);
         machine.ToggleSpinButtonInteraction(false);
         AudioUtils::PlayAudioClip(GameSettings().GIBOrbShootSoundId());
-        if (machine.IsInFreeGame() && !machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*machine.Data<GildedBoughSlotDataSTO>());
-        const auto goOn = [&machine, next = Continuation()] {
+        if (machine.IsInFreeGame()) {
+            const auto data = machine.Data<GildedBoughSlotDataSTO>();
+            if (!machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*data);
+            machine.Meter()->Fetch(apples, *data);
+        } else if (machine.IsFreeGameTriggered()) {
+            CelebrateFeature(); // on from the bell
+        }
+        const auto goOn = [this, &machine, next = Continuation()] {
+            CalmFeatureSymbols();
             machine.ToggleSpinButtonInteraction(true);
             next();
         };

@@ -10,6 +10,7 @@ COMPONENT(GildedBoughAccumulationMeterView)
 namespace {
 
 constexpr int Dragons = 3;
+constexpr float FlightWait = 0.3f, SecondsApart = 0.3f, FlightSeconds = 0.9f;
 
 }
 
@@ -22,6 +23,22 @@ void GildedBoughAccumulationMeterView::StartFreeGame() {
 void GildedBoughAccumulationMeterView::OnBackToBaseGame() {
     Play("Clear");
     mainContainer->SetActive(false);
+}
+
+void GildedBoughAccumulationMeterView::Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data) {
+    const int before = (data.AccumulatedScatters - fallen.Count()) % applesOfLevel;
+    for (int i = 0; i < fallen.Count() && apples.HasIndex(before + i); ++i) {
+        const Ref<SceneObject> apple = apples[before + i];
+        const SceneObject& from = fallen[i]->SymbolImage()->OwnerSceneObject();
+        const Vec2 place = apple->LocalPosition();
+        apple->SetActive(true);
+        apple->SetWorldPosition(from.WorldPosition());
+        apple->SetScale(from.WorldScale() * from.Height() / (apple->Parent()->WorldScale().x * apple->Height()));
+        const Delegate<void()> land{this, [apple] { Tween::Punch(apple, 0.35f, 0.3f); }};
+        const float wait = FlightWait + float(i) * SecondsApart;
+        Tween::Move(apple, place, FlightSeconds).Delay(wait).Ease(Ease::InOutCubic);
+        Tween::Scale(apple, 1, FlightSeconds).Delay(wait).Ease(Ease::InCubic).OnComplete(land);
+    }
 }
 
 void GildedBoughAccumulationMeterView::UpdateMeter(const GildedBoughSlotDataSTO& data) {

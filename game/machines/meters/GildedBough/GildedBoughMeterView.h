@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/meters/GildedBough/GildedBoughSlotDataSTO.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::GildedBough {
 
@@ -9,6 +10,8 @@ class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();
     void OnBackToBaseGame();
+    // Apples of a spin fly from the reels to their places, as many as this level still has.
+    void Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data);
     void UpdateMeter(const GildedBoughSlotDataSTO& data);
     void UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data);
     // For a level that is announced.
@@ -23,8 +26,10 @@ private:
     Ref<SkeletonAnimationControllerComponent> bonusAccumulatorSkeleton;
     Ref<Animator> dragonsAnimator;
     Ref<SceneObject> mainContainer;
+    List<Ref<SceneObject>> apples;
 
-    FIELDS(GildedBoughAccumulationMeterView, BaseViewComponent, applesOfLevel, bonusAccumulatorSkeleton, dragonsAnimator, mainContainer)
+    FIELDS(GildedBoughAccumulationMeterView, BaseViewComponent, applesOfLevel, bonusAccumulatorSkeleton, dragonsAnimator, mainContainer,
+           apples)
 };
 
 }

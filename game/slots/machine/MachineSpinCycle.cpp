@@ -104,7 +104,8 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
         if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && doobers->HasDoobers()) {
             doobers->ClearCurrentDoober();
             stats->ToggleRegularCurrencyAutoUpdate(false, true);
-            stats->ToggleTweenUpdate(true); // the coins that this cuts short are still counted
+            // Coins that this cuts short are still counted, but a bet is gone at once.
+            if (stats->GetCurrentDisplayedRegularCurrency() < stats->RegularCurrency()) stats->ToggleTweenUpdate(true);
         }
         if (ShouldShowBalanceOnSpin()) stats->Refresh();
         stats->ToggleTweenUpdate(rolls);

@@ -271,7 +271,8 @@ TEST_P(RespinWinMeterTest, CountsFromNothingToWhatTheirMessageTells) {
 INSTANTIATE_TEST_SUITE_P(, RespinWinMeterTest,
                          testing::Values(std::pair{"MaskedRider", "noNewCoin"}, std::pair{"BigTopRing", "noNewBall"},
                                          std::pair{"BigTopRing", "fullGrid"}, std::pair{"CrimsonCount", "noNewBat"},
-                                         std::pair{"NeonStripMax", "noNewChip"}, std::pair{"SilkThrone", "fullGrid"}),
+                                         std::pair{"NeonStripMax", "noNewChip"}, std::pair{"SilkThrone", "fullGrid"},
+                                         std::pair{"SparklerMax", "stopsMissed"}),
                          [](const auto& info) { return std::string(info.param.first) + "_" + info.param.second; });
 
 TEST(RespinRecordTest, HeldCellsAreComparedWhole) {

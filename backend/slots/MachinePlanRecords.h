@@ -205,6 +205,7 @@ struct MachinePlan {
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
+    double leastReturn = 0; // of a bought free game, as a part of its price
     List<WedgePlan> wedges;
     PickRules pick;
     // Without the title, for hooks that must agree with the client.
@@ -218,8 +219,8 @@ struct MachinePlan {
 
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
 
-    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, cash,
-           state, outcomes, wedges, pick, settings, tables, numbers)
+    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, leastReturn,
+           respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)
 };
 
 }

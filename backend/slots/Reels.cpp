@@ -261,7 +261,8 @@ void TurnReels(Spin& spin, const JsonValue& shownBy) {
     spin.isAsWished = false;
     for (int start = 1; start <= Starts && !spin.isAsWished; ++start) {
         const double miss = Search(goals, WinRange(spin, spin.step.win), (start & -start) * TurnsPerStart, spin.random);
-        spin.isAsWished = miss == 0 || (miss < 1 && start >= StartsBesideCovers && !spin.step.show.IsEmpty());
+        const bool isAnyWinEnough = start >= StartsBesideCovers && (spin.isContentWithLess || !spin.step.show.IsEmpty());
+        spin.isAsWished = miss == 0 || (miss < 1 && isAnyWinEnough);
     }
     // The last face is near the wish and is paid honestly, so the game can go on.
     if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));

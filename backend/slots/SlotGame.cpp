@@ -17,6 +17,15 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
+// The last spin of a bought free game wins what that lacks of its least return, and at most as much again. The strips may have less.
+void WinTheRest(Spin& spin) {
+    const std::int64_t missing = spin.round.leastWin - spin.round.won;
+    if (missing <= 0) return;
+    const double times = 1 / double(spin.Bet() * Prizes::BoughtMultiplier(spin));
+    spin.step.win = JsonValueOf(List{times * double(missing), times * double(missing + spin.round.leastWin)});
+    spin.isContentWithLess = true;
+}
+
 // A free game that begins with respins is a choice between the two, and the mode of the next spin tells what the player has chosen.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
@@ -82,6 +91,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
     spin.parameter = bet.parameter;
     spin.cost = Saturate::Multiply(machine.plan.buy[option].price, bet.multiplier);
     spin.step = TakeStep();
+    round.leastWin = Saturate::RoundToLong(machine.plan.leastReturn * double(spin.cost));
     Run(spin);
     return spin;
 }
@@ -143,6 +153,7 @@ void SlotGame::Run(Spin& spin) {
     Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
     Sticky::Prepare(spin);
+    if (isCounted && round.spinsLeft == 1) WinTheRest(spin);
     const JsonValue shownBy = ComposeFields(spin);
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);

@@ -100,6 +100,16 @@ TEST_F(SlotGameTest, FreeSpinsCountDownAndLeadIntoTheBonusGame) {
     EXPECT_FALSE(Next().Contains("Level"));
 }
 
+TEST_F(SlotGameTest, TheLastSpinOfABoughtFreeGameWinsWhatItsLeastReturnLacks) {
+    Open(R"({ "modes": { "Free": {} }, "buy": ["3~400"], "leastReturn": 0.5 })",
+         R"({ "in": "Free", "after": "buy0", "win": false, "times": 3 })");
+    SlotGame(*machine, session, states).Purchase(0, {10});
+    const List<JsonValue> records = Round();
+    EXPECT_EQ(records.Count(), 3);
+    EXPECT_EQ(records[1]["AccumulatedWinnings"], 0);
+    EXPECT_THAT(records[2]["AccumulatedWinnings"].AsInt(), testing::AllOf(testing::Ge(2000), testing::Le(4000)));
+}
+
 TEST_F(SlotGameTest, RespinsHoldTheirSymbolsAndPayThemAtTheEndWithTheFreeSpinsTheyCameWith) {
     Open(Respins, R"({ "steps": [ { "see": { "Coin": "0~0&0~1" }, "win": false, "respins": 2, "free": 1, "values": [2, "Gold"] },
         { "hold": 0 }, { "hold": "4~2" }, { "hold": 0, "times": 9 } ] })");

@@ -167,6 +167,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     ReadContent(machine.json["multipliers"], plan.multipliers);
     ReadContent(machine.json["highRollerMultipliers"], plan.highRollerMultipliers);
     ReadContent(machine.json["numbers"], plan.numbers);
+    ReadContent(machine.json["leastReturn"], plan.leastReturn);
 
     CookSymbols(rows);
     for (const MachineMode& mode : machine.modes)
@@ -188,16 +189,17 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
         kitchen.AddSource(machine.source, bundle, BundleOf(machine));
 }
 
-const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerMultipliers",
-                                          "lines",   "tags",        "combinations",
-                                          "sets",    "reelSets",    "startFaces",
-                                          "reel",    "respinReel",  "audio",
-                                          "config",  "jackpots",    "settings",
-                                          "texts",   "buy",         "sideBets",
-                                          "respins", "fields",      "replaces",
-                                          "windows", "sticky",      "state",
-                                          "luck",    "heights",     "heightsByColumn",
-                                          "tables",  "cash",        "numbers"},
+const MachineCourse rowsCourse(CookRows, {"minBet",     "multipliers", "highRollerMultipliers",
+                                          "lines",      "tags",        "combinations",
+                                          "sets",       "reelSets",    "startFaces",
+                                          "reel",       "respinReel",  "audio",
+                                          "config",     "jackpots",    "settings",
+                                          "texts",      "buy",         "sideBets",
+                                          "respins",    "fields",      "replaces",
+                                          "windows",    "sticky",      "state",
+                                          "luck",       "heights",     "heightsByColumn",
+                                          "tables",     "cash",        "numbers",
+                                          "leastReturn"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "apart", "sound", "row"});
 

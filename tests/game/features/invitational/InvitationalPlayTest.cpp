@@ -110,7 +110,7 @@ TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
         std::string& wins = Stats()->PlayerStatsTO()->InvitationalTournamentWins;
         wins = Format("{0}@{1},", Text::Split(wins, '@').First(), rank);
         Home()->OpenInvitationalView();
-        Play("wait for playButton");
+        Play("wait for playButton \n drag schedule 900 0 \n wait 1s"); // back to the one that is over
         List<std::string> won;
         for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
             if (row->FindChild("winnerTransforms0")->IsActiveInHierarchy()) won.Add(row->FindChild("rankText")->Get<Label>()->Text());

@@ -1,6 +1,8 @@
 #include "game/features/invitational/windows/member/InvitationalMainView.h"
 
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Layout.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
@@ -37,11 +39,24 @@ void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
     RefreshTournaments();
     if (!activeTournament) Hide();
 
-    scheduleParent->RemoveAllChildren();
-    for (const Ptr<TournamentTO>& tournament : Tournaments().GetTournamentSchedule(true, true))
-        scheduleTileTemplate->Instantiate<InvitationalTournamentScheduleTileView>(scheduleParent)->Populate(*tournament);
+    ShowSchedule();
     if (activeTournament && CorvaneEngine::PlayerStats()->InvitationalCurrency() < 1) RefreshStandings();
     OnUpdate();
+}
+
+// It starts with those that are over, and opens where the first other stands.
+void InvitationalMainView::ShowSchedule() {
+    const List<Ptr<TournamentTO>> tournaments = Tournaments().GetTournamentSchedule(true, true);
+    scheduleParent->RemoveAllChildren();
+    for (const Ptr<TournamentTO>& tournament : tournaments)
+        scheduleTileTemplate->Instantiate<InvitationalTournamentScheduleTileView>(scheduleParent)->Populate(*tournament);
+
+    const int current = tournaments.FindIndex([](const Ptr<TournamentTO>& tournament) { return !tournament->HasEnded(); });
+    if (current < 0) return;
+    Layout::Rebuild(schedule->OwnerSceneObject());
+    const auto placeOf = [&](int tile) { return scheduleParent->Children()[tile]->LocalPosition().x; };
+    schedule->SetContentPosition({placeOf(0) - placeOf(current), 0});
+    schedule->SetNormalizedPosition(schedule->NormalizedPosition());
 }
 
 void InvitationalMainView::RefreshTournaments() {

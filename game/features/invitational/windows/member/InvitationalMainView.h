@@ -3,6 +3,10 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 #include "game/features/tournaments/Tournament.h"
 
+namespace Com::Velquor {
+class ScrollView;
+}
+
 namespace Com::Velquor::Pelmont {
 class BaseCountdownTimer;
 }
@@ -18,6 +22,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void ShowSchedule();
     void RefreshTournaments();
     void RefreshStandings();
     void RefreshLabels();
@@ -30,10 +35,11 @@ private:
     Ref<BaseCountdownTimer> timeText;
     Ref<Label> balanceText;
     Ref<Button> playButton;
+    Ref<ScrollView> schedule;
     Ptr<Template> scheduleTileTemplate;
 
     FIELDS(InvitationalMainView, BaseViewComponent, activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent,
-           scheduleParent, timeText, balanceText, playButton, scheduleTileTemplate)
+           scheduleParent, schedule, timeText, balanceText, playButton, scheduleTileTemplate)
 };
 
 }

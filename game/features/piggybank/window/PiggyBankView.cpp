@@ -189,11 +189,13 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     }
 
     if (reply.IsFirstPurchase && FirstPurchaseBonus::WedgeOf(reply)) {
+        animator->SetBool("IsBonusVisible", true);
         CompletePurchase();
         Answer<> collected;
         firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase, popupContainer);
         firstPurchaseBonus->Run(collected, {this, [this] { BaseWindowView::Close(); }});
         co_await collected;
+        animator->SetBool("IsBonusVisible", false);
         Routine showingWheelsPart = ShowingReward(FirstPurchaseBonus::WheelPart(reply));
         co_await showingWheelsPart;
     }

@@ -12,7 +12,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/inbox/InboxContract.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/store/StoreManagerEvent.h"
@@ -132,13 +132,30 @@ void InvitationalManager::SaveCodePurchased() {
 
 // The manager listens, not the popup that sells the code: a purchase that was interrupted ends at the next start, without the popup. The
 // store calls a purchase cancelled that the backend had granted before.
-void InvitationalManager::ListenToStore(bool isOn) {
+void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
+    ToggleListener(isOn, InboxEvents::OnInboxServiceSuccess, {this, &InvitationalManager::OnMessageCollected});
 }
 
 void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
+}
+
+void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
+    if (const Ptr<InboxMessageTO>& message = event.CurrentMessage; message && !message->InvitationalCode.empty())
+        GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
+}
+
+std::string InvitationalManager::ReadCode() const {
+    return GameEngine::LocalPlayerDataManager()->GetString(ReadCodeKey + TournamentIdForTile());
+}
+
+void InvitationalManager::KeepEmail(const std::string& email) { GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email); }
+
+std::string InvitationalManager::KnownEmail() {
+    const std::string given = GameEngine::LocalPlayerDataManager()->GetString(EmailKey);
+    return given.empty() ? CorvaneEngine::PlayerEmail() : given;
 }
 
 Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost> cost) {

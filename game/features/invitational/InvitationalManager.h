@@ -22,6 +22,7 @@ public:
     Ptr<Backend::InvitationalPlayerInfo> InvitationalPlayerInfo;
 };
 
+struct InboxManagerEvent;
 struct StoreManagerEvent;
 
 // The entry into the invitationals, which are played with chips. All of it is about one of them: the one on the lobby's tile. When the
@@ -30,7 +31,8 @@ class InvitationalManager : public Object, public virtual IInvitational {
 public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
-                                *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor";
+                                *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email",
+                                *ReadCodeKey = "InvitationalManager.ReadCodeFor";
 
     static bool IsEnabled();
 
@@ -53,6 +55,12 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
+    // For the form, so that he types neither again: the address that he gave for a code, or his account's, and the code that he has
+    // tapped away in the inbox.
+    static void KeepEmail(const std::string& email);
+    static std::string KnownEmail();
+    std::string ReadCode() const;
+
     // Each is sent behind the spinner and ends in an InvitationalEvent, or else in the error popup. A free code has no cost.
     void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }
     void Enroll(const std::string& email, const std::string& code) { Start(Enrolling(email, code)); }
@@ -70,14 +78,15 @@ public:
     }
     static void RemoveFromWonTournaments(const std::string& tournamentId);
 
-    void Destroy() override { ListenToStore(false); }
+    void Destroy() override { Listen(false); }
 
 protected:
-    void OnCreated() override { ListenToStore(true); }
+    void OnCreated() override { Listen(true); }
 
 private:
-    void ListenToStore(bool isOn);
+    void Listen(bool isOn);
     void OnPurchaseGranted(const StoreManagerEvent& event);
+    void OnMessageCollected(const InboxManagerEvent& event);
     Routine Purchasing(std::string email, Ptr<InvitationalCost> cost);
     Routine Enrolling(std::string email, std::string code);
     Routine Linking(std::string code);

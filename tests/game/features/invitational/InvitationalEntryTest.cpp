@@ -67,7 +67,7 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHeIsAMember) {
+TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayIsFilledInAndLiesInTheInboxAgainUntilHeIsAMember) {
     const auto tapAway = [](const char* message) {
         Press("inboxButton"), Press(Format("{0}/actionButton", message));
         Play("wait 1s");
@@ -80,6 +80,10 @@ TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHe
     const std::string code = CodeInInbox();
     Press("InvitationalNewUserModal/closeButton");
     tapAway("message0");
+    Press("InboxView/closeButton");
+    Home()->OpenInvitationalView();
+    Press("splashButton"), Press("formButton");
+    Play(Format("expect confirmParent/address/value {0} \n expect confirmParent/code/value {1}", Address, code));
 
     Restart();
     ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);

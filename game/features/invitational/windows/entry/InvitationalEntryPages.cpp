@@ -96,6 +96,11 @@ void InvitationalEmailGateModal::OnAddressTyped() {
     verifyEmailTooltip->SetBool("IsVisible", isValid && !again.empty() && again != TypedEmail());
 }
 
+void InvitationalEmailGateModal::GoToSplash() {
+    if (!TypedEmail().empty()) InvitationalManager::KeepEmail(TypedEmail());
+    ownerView->GoTo(InvitationalNewUserModal::InvitationalViewEnum::Splash);
+}
+
 void InvitationalEmailGateModal::OnMoneyClick() {
     const Ptr<StoreProductVO> product = ProductOf(productCost);
     if (!product) return;

@@ -42,7 +42,7 @@ private:
     void OnItemClick();
     void OnFreeClick();
     void OnSkipClick();
-    void GoToSplash() { ownerView->GoTo(InvitationalNewUserModal::InvitationalViewEnum::Splash); }
+    void GoToSplash();
 
     Ref<InvitationalNewUserModal> ownerView;
     Ptr<InvitationalCost> productCost, otherCost;

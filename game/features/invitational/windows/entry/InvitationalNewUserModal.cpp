@@ -88,6 +88,8 @@ std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim
 void InvitationalNewUserModal::ShowForm() {
     auto* links = GameEngine::FindService<IDeepLinks>();
     if (const std::string linked = links ? links->TakeInvitationalId() : ""; !linked.empty()) invitationCodeInput->SetText(linked);
+    if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
+    if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().ReadCode());
     ValidateForm();
 }
 

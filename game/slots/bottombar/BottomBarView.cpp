@@ -39,6 +39,10 @@ void BottomBarView::ShowStop(bool stops) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("Stops", stops);
 }
 
+void BottomBarView::ShowEndless(bool isEndless) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("IsEndless", isEndless);
+}
+
 void BottomBarView::OfferHaste(bool isOffered) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("OffersHaste", isOffered);
 }

@@ -46,6 +46,8 @@ public:
 
     // The spin button is red while it says STOP.
     void ShowStop(bool stops);
+    // Below the spin button, where spins that have a number count down.
+    void ShowEndless(bool isEndless);
     // Says on the grey spin button that a tap hurries the show.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();

@@ -478,6 +478,7 @@ private:
     void OnAutoSpinTimeDone();
     void RefreshSpinButtonCaption();
     void RefreshSpinButtonSubText();
+    void HideSpinButtonSubText();
     void ToggleSpinTimeout(bool isDisplayed);
     void LockControls();
     void OnLastHoldClosed();

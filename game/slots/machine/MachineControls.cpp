@@ -70,7 +70,8 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (isNextButtonMode || (battle && IsInStandardGame() && !ActiveController()->IsFreeOfCharge() && !battle->CanSpin())) {
         SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));
         if (bottomBarView) bottomBarView->ShowStop(false);
-        ShowOrHide(*SpinButtonSubText(), "");
+        SpinButtonSubText()->SetText("");
+        HideSpinButtonSubText();
         ToggleSpinButtonInteraction(isNextButtonMode);
         if (battle) ToggleSpinTimeout(false);
         return;
@@ -99,7 +100,13 @@ void BaseSlotsMachineView::RefreshSpinButtonSubText() {
         ShowOrHide(label, Format("{0} {1}", autoSpins.left, GetLocalizedString(autoSpins.left == 1 ? "Spin" : "Spins")));
     else if (isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton) ShowOrHide(label, "");
     else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString("HoldForAutoSpinLabel"));
-    if (IsHideSpinButtonSubText()) label.OwnerSceneObject().SetActive(false);
+    if (bottomBarView) bottomBarView->ShowEndless(autoSpins.left == AutoSpins::Endless);
+    if (IsHideSpinButtonSubText()) HideSpinButtonSubText();
+}
+
+void BaseSlotsMachineView::HideSpinButtonSubText() {
+    SpinButtonSubText()->OwnerSceneObject().SetActive(false);
+    if (bottomBarView) bottomBarView->ShowEndless(false);
 }
 
 void BaseSlotsMachineView::ToggleSpinTimeout(bool isDisplayed) {
@@ -143,7 +150,7 @@ void BaseSlotsMachineView::OnAutoSpinTimeDone() {
 
 void BaseSlotsMachineView::CancelAutoSpin() {
     autoSpins.left = 0;
-    SpinButtonSubText()->OwnerSceneObject().SetActive(false);
+    HideSpinButtonSubText();
 }
 
 void BaseSlotsMachineView::ParkAutoSpins() {

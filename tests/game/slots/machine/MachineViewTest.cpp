@@ -162,7 +162,9 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
     Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
     ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived(); }));
     EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
+    EXPECT_TRUE(ScriptPlayer::FindShown("endlessSign"));
     Tap("spinButton");
+    EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
     ExpectRest();
     EXPECT_EQ(baseSpins, 12);
 }

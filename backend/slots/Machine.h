@@ -75,6 +75,8 @@ public:
 
     const MachinePlan plan;
     const List<MachineHooks::Set> hooks;
+    // Those of which a full line wins a jackpot.
+    const List<std::string> jackpotSymbols;
 
 private:
     const RowTable& TableOf(const Type& rowType) const;

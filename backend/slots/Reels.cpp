@@ -53,10 +53,12 @@ public:
         shownAs.Resize(spin.evaluator.Rules().symbols.Count());
         std::iota(shownAs.begin(), shownAs.end(), 0);
         for (const auto& [id, most] : spin.mode.most) counts.Set(spin.Symbol(id), {0, double(most)});
+        if (spin.step.jackpot.empty())
+            jackpotSymbols = spin.machine.jackpotSymbols.Select([&](const std::string& id) { return spin.Symbol(id); });
     }
 
     void Add(const Wish& wish) {
-        if (!wish.stops.IsEmpty()) fixedStops = wish.stops, counts.Clear();
+        if (!wish.stops.IsEmpty()) fixedStops = wish.stops, counts.Clear(), jackpotSymbols.Clear();
         if (wish.scatters) {
             scatters = wish.scatters;
             for (const SymbolNumber symbol : counts.Keys())
@@ -106,7 +108,7 @@ public:
             if (hooks.show) hooks.show(*spin, face);
 
         coins = double(spin->Payer().Total(face));
-        miss = WinMiss(win, coins) + ScatterMiss() + LineMiss();
+        miss = WinMiss(win, coins) + ScatterMiss() + LineMiss() + LostJackpots();
         for (const auto& [symbol, range] : counts) miss += range.Miss(face.Count(symbol));
         for (const Placed& wanted : cells) miss += face[wanted.cell] != wanted.symbol;
     }
@@ -118,6 +120,20 @@ public:
     double coins = 0, miss = 0;
 
 private:
+    // On a line, or anywhere on the reel where ways pay.
+    template <class Fits> bool HasAny(const Rules::PayLine* on, int col, Fits fits) const {
+        const Face& face = window->face;
+        for (int row = 0; row < face.Rows(col); ++row)
+            if ((!on || on->rows[col] == row) && fits(face[{col, row}])) return true;
+        return false;
+    }
+    bool Has(const Rules::PayLine* on, int col, SymbolNumber symbol) const {
+        return HasAny(on, col, [&](SymbolNumber shown) { return shown == symbol; });
+    }
+    bool HasWild(const Rules::PayLine* on, int col) const {
+        return HasAny(on, col, [&](SymbolNumber shown) { return spin->evaluator.Symbol(shown).isWild; });
+    }
+
     int ScatterMiss() const {
         if (!scatters) return 0;
         int count = 0;
@@ -131,18 +147,34 @@ private:
         const Face& face = window->face;
         int missed = 0;
         for (int col = 0; lineCount > 0 && col < std::min(lineCount + 1, face.Reels()); ++col) {
-            bool isThere = false;
-            for (int row = 0; row < face.Rows(col); ++row) {
-                const SymbolNumber symbol = face[{col, row}];
-                if (!line || line->rows[col] == row)
-                    isThere |= symbol == lineSymbol || (col == lineCount && spin->evaluator.Symbol(symbol).isWild);
-            }
+            const bool isThere = Has(line, col, lineSymbol) || (col == lineCount && HasWild(line, col));
             missed += isThere != (col < lineCount);
         }
         return missed;
     }
 
+    // Lines that wilds fill up with a jackpot's symbol, as if it were won.
+    int LostJackpots() const {
+        const auto isFull = [&](const Rules::PayLine* on, SymbolNumber symbol) {
+            bool isSeen = false;
+            for (int col = 0; col < window->face.Reels(); ++col) {
+                if (Has(on, col, symbol)) isSeen = true;
+                else if (!HasWild(on, col)) return false;
+            }
+            return isSeen;
+        };
+        const List<Rules::PayLine>& lines = spin->Payer().Rules().lines;
+        int lost = 0;
+        for (const SymbolNumber symbol : jackpotSymbols) {
+            if (window->face.Count(symbol) == 0) continue;
+            if (lines.IsEmpty()) lost += isFull(nullptr, symbol);
+            else lost += lines.Count([&](const Rules::PayLine& line) { return isFull(&line, symbol); });
+        }
+        return lost;
+    }
+
     List<Placed> covers, cells;
+    List<SymbolNumber> jackpotSymbols; // unless the spin wins it
     Dictionary<SymbolNumber, Range> counts;
     std::optional<int> scatters;
     SymbolNumber lineSymbol = 0;

@@ -75,6 +75,19 @@ TEST_F(SlotGameTest, TheReelsStopOnWhatAStepWishes) {
     }
 }
 
+TEST_F(SlotGameTest, WildsFillNoLineWithTheSymbolOfAJackpotThatIsNotWon) {
+    for (const char* lines : {"{}", R"({ "lines": "ways" })"}) {
+        JsonValue changes = JsonValue::Parse(lines);
+        changes.Set("jackpots", JsonValue::Parse(R"({ "Grand": 500 })"));
+        Open(changes.ToText(), R"({ "steps": [{ "line": "A", "jackpot": "Grand" }, { "win": [10, 30], "times": 60 }] })");
+        EXPECT_TRUE(Text::Contains(Next().ToText(), "TripleIngotA5"));
+        for (int spin = 0; spin < 60; ++spin) {
+            const JsonValue record = Next();
+            ASSERT_FALSE(Text::Contains(record.ToText(), "TripleIngotA5")) << record.ToText();
+        }
+    }
+}
+
 TEST_F(SlotGameTest, AWishThatTheStripsCannotShowIsLoggedAndStillAnswered) {
     Open(R"({ "lines": 1 })", R"({ "see": { "Wild": "0~0" } })");
     EXPECT_EQ(Next()["ResultIndices"].Count(), 5);

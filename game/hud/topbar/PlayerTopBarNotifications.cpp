@@ -44,7 +44,7 @@ public:
         leftToNextBar.Clear();
     }
 
-    // What a machine's bar had not yet told when it went.
+    // What a bar had not yet told when it went.
     List<Ptr<IGameEvent>> leftToNextBar;
 
 private:
@@ -52,6 +52,9 @@ private:
 };
 
 auto& cooldowns = *new Cooldowns;
+
+bool IsToast(const Ptr<IGameEvent>& event) { return NotificationKind::Of(*event); }
+bool IsLevelUp(const Ptr<IGameEvent>& event) { return !IsToast(event); }
 
 bool IsFind(const Ptr<IGameEvent>& event) {
     const NotificationKind* kind = NotificationKind::Of(*event);
@@ -101,7 +104,7 @@ Routine PlayerTopBarView::WatchForSight() {
 // A toast can wait for the end of a show, a small level-up only for that of a feature, and until it can be seen. A large one, which stops
 // the reels, never waits. In the lobby finds are told at once: they are used there.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
-    if (!NotificationKind::Of(*event)) return isMiniLevelUpPopups && (host->HoldsLevelUps() || IsCovered());
+    if (IsLevelUp(event)) return isMiniLevelUpPopups && (host->HoldsLevelUps() || IsCovered());
     return host->HoldsToasts() || IsCovered() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 
@@ -137,14 +140,16 @@ void PlayerTopBarView::CancelDelayedNotifications() {
 // A busy bar leaves the queue alone: taking its head and appending it again would show level 13 before level 12.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
-    pendingNotificationEvents.AddRange(std::exchange(cooldowns.leftToNextBar, {}));
+    const List<Ptr<IGameEvent>> left = std::exchange(cooldowns.leftToNextBar, {});
+    pendingNotificationEvents.AddRange(left.Where(IsLevelUp));
+    pendingNotificationEvents.AddRange(left.Where(IsToast));
     const int next = pendingNotificationEvents.FindIndex([this](const Ptr<IGameEvent>& event) { return !MustWait(event); });
     if (next >= 0) OnNotification(pendingNotificationEvents.TakeAt(next));
 }
 
 void PlayerTopBarView::LeaveNotificationsToNextBar() {
     const List<Ptr<IGameEvent>> untold = std::exchange(pendingNotificationEvents, {});
-    if (options.isAtMachine) cooldowns.leftToNextBar.AddRange(untold.Where([](const auto& event) { return NotificationKind::Of(*event); }));
+    cooldowns.leftToNextBar.AddRange(options.isAtMachine ? untold : untold.Where(IsLevelUp));
 }
 
 // All finds that wait make one toast. A single one has a toast of its own.

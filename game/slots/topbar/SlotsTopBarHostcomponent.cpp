@@ -44,7 +44,7 @@ bool SlotsTopBarHostcomponent::HoldsToasts() const {
 bool SlotsTopBarHostcomponent::HoldsLevelUps() const {
     const Ref<StageVeil> veil = StageVeil::Of(*machineView);
     const bool isInFeature = !machineView->IsInStandardGame() || machineView->ActiveController()->IsFreeOfCharge() || machineView->IsHeld();
-    return isInFeature || machineView->IsNextButtonMode() || (veil && veil->IsDown());
+    return Base::HoldsLevelUps() || isInFeature || machineView->IsNextButtonMode() || (veil && veil->IsDown());
 }
 
 void SlotsTopBarHostcomponent::ShowWaitingToasts() { TopBarView()->DisplayNextPendingNotification(); }

@@ -255,6 +255,25 @@ TEST_F(PlayerTopBarViewTest, ABattleHoldsToastsUntilItIsOver) {
     EXPECT_EQ(shownToasts, "a");
 }
 
+TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) {
+    const auto enter = [this](bool isBattle) {
+        host->Populate(isBattle, GameMode::Battle, isBattle);
+        StepSeconds(1);
+    };
+    enter(false);
+    Bar()->SetIsNotificationsPaused(true);
+    ReachLevel(12, 100);
+    enter(true);
+    Announce("Test.Tier", "a");
+    EXPECT_FALSE(Shows("miniLevelUpPopupView"));
+    enter(false);
+    EXPECT_TRUE(Shows("miniLevelUpPopupView"));
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/playerLevelText"), "12");
+    EXPECT_EQ(shownToasts, "") << "a new level comes first";
+    StepSeconds(3);
+    EXPECT_EQ(shownToasts, "a");
+}
+
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");

@@ -81,6 +81,9 @@ TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
         PlayToTheEnd();
         StepSeconds(3.2);
         EXPECT_EQ(IsShown("tieTransform"), keepsHisOwn);
+        if (keepsHisOwn) {
+            EXPECT_EQ(TextOf("tieHint"), Format("You both keep {0} coins", FormatCount(Winnings())));
+        }
         EXPECT_FALSE(IsShown("playerBattleBanner/shieldsRewarded"));
         LeaveResult();
         EXPECT_EQ(Coins(), expected += (keepsHisOwn ? Winnings() : 0) - Stake) << fate;

@@ -104,6 +104,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
 
     if (game->IsTie) {
         tieTransform->SetActive(true);
+        if (own.CurrentBalance > 0) tieHint->SetText(Format(GetLocalizedString("BattleTieHint"), FormatCount(own.CurrentBalance)));
     } else {
         shieldAnimator->Trigger("MatchResult");
         shieldText->SetText(GetLocalizedString(hasWon ? "BattleWon" : "BattleLost"));

@@ -38,12 +38,12 @@ private:
 
     Ref<BattleBanner> playerBattleBanner, opponentBattleBanner;
     Ref<Animator> shieldAnimator;
-    Ref<Label> shieldText;
+    Ref<Label> shieldText, tieHint;
     Ref<SceneObject> whoWins, tieTransform, tapToContinueText;
     Ref<Button> tapToContinueButton;
 
     FIELDS(BattleMatchView, BaseViewComponent, playerBattleBanner, opponentBattleBanner, shieldAnimator, shieldText, whoWins, tieTransform,
-           tapToContinueText, tapToContinueButton)
+           tieHint, tapToContinueText, tapToContinueButton)
 };
 
 }

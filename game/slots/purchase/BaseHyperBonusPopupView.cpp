@@ -95,13 +95,19 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     PopulateButtons();
 
     auto choice = buttons[offers - 1];
-    for (int i = 0; i < offers; ++i)
+    std::int64_t lowest = choice->Cost();
+    for (int i = 0; i < offers; ++i) {
         if (buttons[i]->IsAffordable()) choice = buttons[i];
+        lowest = std::min(lowest, buttons[i]->Cost());
+    }
     const bool canBuy = choice->IsAffordable();
     confirmButton->SetInteractable(canBuy);
     coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
-    if (!canBuy) betText->SetText(GetLocalizedString("SlotNotEnoughRegularCurrencyTitle"));
+    if (canBuy) return;
+    // The price beside it is that of the last offer.
+    const bool isRange = lowest < choice->Cost();
+    betText->SetText(Format(GetLocalizedString(isRange ? "HyperBonusNeed" : "SlotNotEnoughRegularCurrencyTitle"), FormatCount(lowest)));
 }
 
 void BaseHyperBonusPopupView::PopulateButtons() {

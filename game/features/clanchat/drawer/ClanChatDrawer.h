@@ -36,7 +36,7 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    Vec2 uprightPlace; // above the reels, which fill the width of an upright screen
+    Vec2 uprightPlace; // lower, where upright machines have the most room beside their reels
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;
     Ref<Button> chatCloseButton;

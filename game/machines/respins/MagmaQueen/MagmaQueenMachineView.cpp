@@ -46,6 +46,7 @@ Routine Container::Select(int winner) {
             const bool isWon = isFinal && i == winner;
             AudioUtils::PlayAudioClip(GameSettings().Get<SettingKind::Text>(Format("MagmaQueenCashpot{0}SoundId", i + 1)));
             if (isWon) AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCashpotRevealSoundId());
+            cashpots[i]->OwnerSceneObject().SetAsLastSibling(); // it grows over its neighbours
             cashpots[i]->Play("Attention", {}, {}, true);
             co_await Seconds{delay};
             cashpots[i]->Play(isWon ? "WinAlive" : "Alive", {}, {}, isWon);

@@ -57,6 +57,12 @@ public:
         Base::ResumeGameSession(reply);
     }
 
+    // What has multiplied a spin says nothing of those in another game.
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        ShowWildMultiplier(0);
+    }
+
     void StartSpin() override {
         if (Record()->IsRespinTriggered) respinInstructionsContainer->SetActive(false);
         ShowWildMultiplier(0);

@@ -50,15 +50,17 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
 
 void EndOldWin(BaseSlotsMachineView& machine) {
     ClearWin(machine);
+    if (machine.IsInStandardGame() || !machine.FreeGameLogicController()->IsFirstSpin()) return;
     const auto played = machine.ActiveController();
-    const bool isFeatureOver = !machine.IsInStandardGame() && machine.FreeGameLogicController()->IsFirstSpin();
-    // A few features leave their last record to the base game.
-    if (!isFeatureOver || machine.BaseGameLogicController()->CurrentSpinData() == played->CurrentSpinData()) return;
+    const auto baseLogic = machine.BaseGameLogicController();
+    // A few features leave their last record to the base game, which has not won what it shows.
+    const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
     // The feature's own rules would change the symbols.
-    machine.SetActiveController(machine.BaseGameLogicController());
+    machine.SetActiveController(baseLogic);
     Guarded([&] {
         StickyMap(machine.Reels()).Release();
-        ShowLastFace(machine);
+        if (isRecordLeft) ShowStartFace(machine);
+        else ShowLastFace(machine);
     });
     machine.SetActiveController(played);
 }

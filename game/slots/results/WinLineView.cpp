@@ -12,8 +12,11 @@ void WinLineView::Draw(const List<Vec2>& worldPoints, Color color, int lineNumbe
     Clear();
     const SceneObject& space = line->OwnerSceneObject();
     List<Vec2> points = worldPoints.Select([&](Vec2 point) { return space.WorldToLocal(point); });
-    points.Insert(0, {space.LocalRect().min.x, points.First().y});
-    points.Add({space.LocalRect().max.x, points.Last().y});
+    // Where it has fewer reels than the machine, it ends behind its own last one.
+    const Rect reels = space.LocalRect();
+    const float beside = points.First().x - reels.min.x;
+    points.Insert(0, {reels.min.x, points.First().y});
+    points.Add({std::min(points.Last().x + beside, reels.max.x), points.Last().y});
 
     for (const auto& [tag, end] : {std::pair{startTag, points.First()}, std::pair{endTag, points.Last()}}) {
         tag->SetWorldPosition(space.LocalToWorld(end));

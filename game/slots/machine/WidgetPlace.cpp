@@ -26,7 +26,8 @@ struct Obstacle {
     bool givesWay = false;
 };
 
-constexpr float Forbidden = 1000, HangingTextWeight = 100, TextWeight = 12, PictureWeight = 3, GivingWayWeight = 1.5f, FigureWeight = 0.4f;
+constexpr float Forbidden = 1000, HangingTextWeight = 100, NumberWeight = 50, TextWeight = 12, PictureWeight = 3, GivingWayWeight = 1.5f,
+                FigureWeight = 0.4f;
 constexpr float Half = 0.5f, EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
 constexpr float BarRim = 8; // of the top bar, which would cover the widget's edge
 // From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
@@ -39,7 +40,11 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
     return rect;
 }
 
-// Of what a mask cuts off nothing is seen outside `view`. The words that hang below the top bar would cover the widget.
+// Half a number is worse than half a word.
+float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") == std::string::npos ? TextWeight : NumberWeight; }
+
+// Of what a mask cuts off nothing is seen outside `view`, and mere light may be covered. The words that hang below the top bar would cover
+// the widget.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
     const bool givesWay = bool(object.Get<GivesWayToToasts>());
@@ -58,8 +63,8 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
         found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
         isOfTopBar = true;
     } else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});
-    else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : isOfTopBar ? HangingTextWeight : TextWeight});
-    else if (object.Get<Image>()) found.Add({rect, PictureWeight});
+    else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : isOfTopBar ? HangingTextWeight : WeightOf(*label)});
+    else if (const auto image = object.Get<Image>(); image && !image->IsAdditive()) found.Add({rect, PictureWeight});
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);
 }
 

@@ -162,11 +162,23 @@ View::Action View::Next() { return {this, &View::NextStep}; }
 View::Action View::Done() { return {this, &View::SequenceComplete}; }
 
 View::Action View::MakeWay(double seconds, Ref<Animator> machine) {
-    return {this, [this, seconds = float(seconds), machine] {
+    return {this, [this, seconds, machine] {
                 StageVeil::KeepBehind(machine, true);
+                LetVeilFall()();
+                FlyToMessage(seconds)();
+            }};
+}
+
+View::Action View::LetVeilFall() {
+    return {this, [this] {
+                if (const auto veil = StageVeil::Of(*OwnerMachineView())) veil->FallFor(this);
+            }};
+}
+
+View::Action View::FlyToMessage(double seconds) {
+    return {this, [this, seconds = float(seconds)] {
                 const Ref<StageVeil> veil = StageVeil::Of(*OwnerMachineView());
                 if (!veil) return;
-                veil->FallFor(this);
                 veil->OpenIcon(seconds);
                 veil->FlyToMessage(seconds);
             }};

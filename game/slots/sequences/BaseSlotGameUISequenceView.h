@@ -84,6 +84,9 @@ protected:
     // Words for what lies behind the message (StageVeil.h, FreshReels.h).
     // It comes so many seconds later. The veil falls, what has won flies to the message, and the machine waits behind.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
+    // Its two parts, where the one comes before the other.
+    Action FlyToMessage(double seconds);
+    Action LetVeilFall();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
     // Where it doesn't wait for the message to go.
     Action LetVeilRise();

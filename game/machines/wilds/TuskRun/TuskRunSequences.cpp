@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/RectMask.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/machines/wilds/TuskRun/TuskRunSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -30,10 +31,11 @@ protected:
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        // What has won flies while the last reels go.
-        const float reels = float(this->OwnerMachineView()->Reels().Count());
-        rows.Add({Phase::HideReels, Timetable::At(2 * AroundReelSeconds * reels + AfterReelsSeconds - FlightSeconds),
-                  this->MakeWay(FlightSeconds)});
+        // What has won takes off before its reel goes, and the veil leaves the first ones in sight.
+        const float seconds = 2 * AroundReelSeconds * float(this->OwnerMachineView()->Reels().Count()) + AfterReelsSeconds;
+        rows.Add({Phase::HideReels, now, ClipReels(true)});
+        rows.Add({Phase::HideReels, now, this->FlyToMessage(seconds)});
+        rows.Add({Phase::HideReels, Timetable::At(seconds - VeilSeconds), this->LetVeilFall()});
         rows.AddRange({{Phase::Words, now, freshen},
                        {Phase::Words, now, this->Active(shine, true)},
                        {Phase::Words, now, this->Active(words, true)},
@@ -46,12 +48,20 @@ protected:
         rows.AddRange(ReelsOneByOne(Phase::ShowReels));
         rows.AddRange({{Phase::ShowReels, Timetable::AfterAnimation(), this->Active(shine, false)},
                        {Phase::ShowReels, now, this->Active(words, false)},
+                       {Phase::Finish, now, ClipReels(false)},
                        {Phase::Finish, now, this->Done()}});
         return rows;
     }
 
 private:
-    static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, FlightSeconds = 1.4f;
+    static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f, VeilSeconds = 1.4f;
+
+    // Reels on their way are seen in the frame alone. On resting ones, winners leap out of it.
+    Delegate<void()> ClipReels(bool isOn) {
+        return {this, [this, isOn] {
+                    this->OwnerMachineView()->Reels().First()->OwnerSceneObject().Parent()->template GetOrAdd<RectMask>()->SetEnabled(isOn);
+                }};
+    }
 
     Timetable::Rows ReelsOneByOne(Phase phase) {
         Timetable::Rows rows;

@@ -118,6 +118,11 @@ void StormCofferMachineView::RecordSpinResultAnalytics(const std::string&) {
                                                                   : settings.StormCofferCashFGLvl1AnalyticsStr());
 }
 
+void StormCofferMachineView::SwitchToFeatureEnded() {
+    reelExtenderAnimator->SetInteger("Reels", 0);
+    Base::SwitchToFeatureEnded();
+}
+
 void StormCofferMachineView::SwitchToStandardGame() {
     PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &StormCofferSlotDataSTO::StateMap);
     Base::SwitchToStandardGame();

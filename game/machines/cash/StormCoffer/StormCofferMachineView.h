@@ -16,6 +16,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
+    void SwitchToFeatureEnded() override;
     void SwitchToStandardGame() override;
 
     bool SetAnticipationSounds() override;

@@ -70,6 +70,11 @@ public:
                              Record()->IsFeatureGameStarted ? Waits::ForPlayer : Waits::ForAnimation)));
     }
 
+    void SwitchToFeatureEnded() override {
+        wheelView->Dim();
+        Base::SwitchToFeatureEnded();
+    }
+
 private:
     static constexpr double PauseSeconds = 1;
 

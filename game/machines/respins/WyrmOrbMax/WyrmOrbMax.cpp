@@ -57,12 +57,6 @@ public:
         Base::ResumeGameSession(reply);
     }
 
-    // What has multiplied a spin says nothing of those in another game.
-    void ShowMode(MachineMode mode) override {
-        Base::ShowMode(mode);
-        ShowWildMultiplier(0);
-    }
-
     void StartSpin() override {
         if (Record()->IsRespinTriggered) respinInstructionsContainer->SetActive(false);
         ShowWildMultiplier(0);
@@ -83,6 +77,11 @@ public:
         for (const auto& cell : IndependentReelsList()) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
         Tween::After(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
         Tween::After(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
+    void SwitchToFeatureEnded() override {
+        ShowWildMultiplier(0);
+        Base::SwitchToFeatureEnded();
     }
 
     void OnResultRenderCompleted() override {

@@ -38,8 +38,7 @@ public:
         Base::StartSpin();
         for (const auto& reel : Reels()) reel->Covers().TurnAway();
         if (!isMultiplierEnabled) return;
-        multiplierSkeleton->SetSkin("X1");
-        LoopMultiplier("X_Alive");
+        ResetMultiplier();
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
@@ -75,6 +74,11 @@ public:
         expandingSymbolImage->OwnerSceneObject().SetActive(false);
     }
 
+    void SwitchToFeatureEnded() override {
+        if (isMultiplierEnabled) ResetMultiplier();
+        Base::SwitchToFeatureEnded();
+    }
+
     void SwitchToStandardGame() override {
         ReleaseExpansion();
         Base::SwitchToStandardGame();
@@ -107,6 +111,12 @@ protected:
 
 private:
     void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
+
+    // Nobody knows yet what the next spin is multiplied by.
+    void ResetMultiplier() {
+        multiplierSkeleton->SetSkin("X1");
+        LoopMultiplier("X_Alive");
+    }
 
     void ShowLevel() {
         const int level = ActiveController()->AdditionalBetIndex();

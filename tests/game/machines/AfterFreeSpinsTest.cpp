@@ -1,0 +1,41 @@
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SignCase {
+    const char *title, *outcome, *sign;
+    friend void PrintTo(const SignCase& tested, std::ostream* out) { *out << tested.title; }
+};
+
+struct AfterFreeSpinsTest : MachineFixture, testing::WithParamInterface<SignCase> {};
+
+// Beside the base game's reels it would promise the next spin what the last free one had.
+TEST_P(AfterFreeSpinsTest, WhatTheLastOneHasLitIsOut) {
+    const auto& [title, outcome, sign] = GetParam();
+    Enter(title);
+    bool wasLit = false;
+    for (int tries = 0; tries < 12 && !wasLit; ++tries) {
+        Ask(outcome);
+        do {
+            Spin();
+            PlayUntil([&, sign = sign] {
+                if (Machine()->IsInFreeGame() && !Machine()->IsNextButtonMode()) wasLit = IsShown(sign);
+                return Machine()->IsAtRest();
+            });
+            WaitIdle();
+        } while (HasStepsLeft());
+        EXPECT_FALSE(IsShown(sign));
+    }
+    EXPECT_TRUE(wasLit);
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, AfterFreeSpinsTest,
+                         testing::Values(SignCase{"WyrmOrbMax", "freeGames", "wildMultiplierText"},
+                                         SignCase{"QuetzalStone", "freeGames", "wheelWinHighlighter"},
+                                         SignCase{"StormCoffer", "lastSpin", "reelExtender/reel0"}),
+                         [](const auto& tested) { return std::string(tested.param.title); });
+
+}
+}

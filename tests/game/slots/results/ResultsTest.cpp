@@ -118,7 +118,7 @@ TEST_F(ResultsTest, EachLineIsShownOnceWhileTheMeterCountsForAsLongAsTheTune) {
         }
         EXPECT_EQ(LitCells(), cells);
         const std::string shown = Caption();
-        EXPECT_NEAR(SecondsUntil([&] { return Caption() != shown; }), 1.5, 0.15);
+        EXPECT_NEAR(SecondsUntil([&] { return Caption() != shown; }), 1, 0.15);
     }
     AwaitRest();
     ExpectSpinEndedOnceWithItsWin();

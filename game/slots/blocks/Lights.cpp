@@ -84,6 +84,12 @@ void LitMachineView::OnAllReelsStopped() {
     if (!IsSpinning()) SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
 }
 
+// The base game has not won what the last free spin has.
+void LitMachineView::SwitchToFeatureEnded() {
+    SetMachineState(MachineStates::Idle);
+    Base::SwitchToFeatureEnded();
+}
+
 void LitMachineView::SetMachineState(MachineStates state) {
     if (!AreLightsStill()) lights.Show(lightsState = state);
 }

@@ -62,6 +62,7 @@ public:
     void StartSpin() override;
     void SetReelsSpinData() override;
     void OnAllReelsStopped() override;
+    void SwitchToFeatureEnded() override;
 
     MachineStates LightsState() const { return lightsState; }
 

@@ -137,10 +137,11 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
+    // Both signs have one place, and what the spins now cost matters more than what they may drop.
+    if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
     const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
-    if (MinBet() < minBet && higherBetText) TellOfBet("ExtraBetIsOff");
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

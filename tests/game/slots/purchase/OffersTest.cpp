@@ -1,3 +1,4 @@
+#include "game/notifications/News.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "tests/support/MachineFixture.h"
 
@@ -5,7 +6,10 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct OffersTest : MachineFixture {
-    static std::string BetNews() { return IsShown("higherBet") ? TextOf("higherBet/label") : ""; }
+    static std::string BetNews() {
+        const Ref<SceneObject> sign = ScriptPlayer::FindShown("higherBet");
+        return sign && sign->Get<News>()->CanBeSeen() ? TextOf("higherBet/label") : "";
+    }
 };
 
 TEST_F(OffersTest, AnOfferSaysWhatItGivesAndWhatEachSpinCostsAfterIt) {
@@ -104,11 +108,15 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
 
 TEST_F(OffersTest, ABetThatEndsTheExtraOneSaysSo) {
     Enter("MooseMaxTrove");
-    SetSideBet(3);
-    StepSeconds(4);
-    ChangeBet(1);
-    StepSeconds(0.5);
-    EXPECT_EQ(BetNews(), "EXTRA BET OFF. YOUR BET IS 2,500");
+    // The second time, the sign of what may drop is already there.
+    for (int times = 0; times < 2; ++times) {
+        SetSideBet(1);
+        ChangeBet(1);
+        StepSeconds(1);
+        EXPECT_EQ(BetNews(), "EXTRA BET OFF. YOUR BET IS 2,500");
+        ChangeBet(-1);
+        StepSeconds(1);
+    }
 }
 
 }

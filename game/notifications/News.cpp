@@ -17,7 +17,8 @@ auto& shown = *new List<Ref<News>>;
 }
 
 void News::OnEnable() {
-    if (!whole) whole = OwnerSceneObject().GetOrAdd<CanvasGroup>();
+    const auto own = OwnerSceneObject().GetOrAdd<CanvasGroup>();
+    if (!whole) whole = own;
     if (std::exchange(hasGivenWay, false)) whole->SetAlpha(1);
     if (isSign)
         for (const Ref<News>& earlier : shown) earlier->GiveWay();

@@ -9,6 +9,8 @@
 #include "engine/ui/controls/AwakeControls.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
@@ -135,6 +137,12 @@ void MachineFixture::SetTurbo(bool isOn) {
 // Each machine has a selector of its own, and all of them send this.
 void MachineFixture::SetSideBet(int level) {
     GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged, level);
+}
+
+void MachineFixture::ReachLevel(int level) {
+    const auto reached = Create<PlayerLevelVO>();
+    reached->PlayerLevel = level;
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, reached);
 }
 
 // The robot

@@ -55,6 +55,8 @@ public:
     // With the betting view's buttons, one level up (1) or down (-1).
     void ChangeBet(int direction);
     void SetSideBet(int level);
+    // As the client hears of it.
+    static void ReachLevel(int level);
     // It is on for a new player.
     void SetTurbo(bool isOn);
 

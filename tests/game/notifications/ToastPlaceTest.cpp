@@ -1,8 +1,6 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/data/economy/PlayerLevelVO.h"
-#include "game/data/player/PlayerStatsEvent.h"
 #include "game/notifications/FindsNotificationView.h"
 #include "game/notifications/GivesWayToToasts.h"
 #include "game/slots/machine/ReelWindow.h"
@@ -43,9 +41,7 @@ struct ToastTest : MachineFixture {
         return NotificationView::Latest();
     }
     static Ref<SceneObject> ShowLevelUp() {
-        const auto level = Create<PlayerLevelVO>();
-        level->PlayerLevel = 99;
-        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+        ReachLevel(99);
         StepSeconds(0.5);
         return ScriptPlayer::FindShown("miniLevelUpPopupView");
     }

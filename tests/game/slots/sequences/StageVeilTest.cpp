@@ -2,8 +2,6 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "game/data/economy/PlayerLevelVO.h"
-#include "game/data/player/PlayerStatsEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/reels/ResultSymbols.h"
@@ -165,9 +163,7 @@ TEST_F(StageVeilTest, ALevelThatIsReachedInAFeatureIsToldAfterIt) {
         SCOPED_TRACE(title);
         EnterAndSpin(title, outcome);
         PlayUntil([this] { return IsMessageThere() || replies.Count() > 1; });
-        const auto level = Create<PlayerLevelVO>();
-        level->PlayerLevel = 99;
-        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+        ReachLevel(99);
         PlayUntil(isLevelTold);
         EXPECT_FALSE(IsFeatureOpen() || IsMessageThere() || Veil().IsDown());
         EXPECT_TRUE(Machine()->IsInStandardGame());

@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/core/text/Format.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -7,6 +8,12 @@ namespace {
 
 struct GildedBoughTest : MachineFixture {
     static std::string Apples() { return Child("accumulationMeterView/main/apples")->Get<Skeleton>()->AnimationName(); }
+    static List<bool> LitApples() {
+        List<bool> lit;
+        for (const char* apple : {"first", "second", "third"})
+            lit.Add(Child(Format("accumulationMeterView/main/apples/{0}", apple))->IsActive());
+        return lit;
+    }
     static bool IsLongFace() { return Child("longWindow")->IsActive() && Machine()->Reels()[0]->NumberOfDisplayedSymbols() == 5; }
     std::string Face() const { return replies.Last().record["SlotFace"].AsText(); }
     void PlayUntilResult(int reply) {
@@ -37,6 +44,8 @@ TEST_F(GildedBoughTest, TheFrameTurnsToLongReelsWhoseWildReelsGrowWithTheApples)
     EXPECT_EQ(Child("wildReels")->Get<Skeleton>()->Skin(), "2_wild_reels");
     EXPECT_EQ(Apples(), "3Alive");
     EXPECT_FALSE(Child("additionalFreeSpinsSequenceView/message/window")->IsActive()) << "would hide the third apple";
+    PlayUntil([&] { return replies.Count() == 4; });
+    EXPECT_THAT(LitApples(), testing::ElementsAre(true, false, false)) << "the fourth apple is the first of the next level";
     PlayUntilResult(4);
     RestartAndResume();
     EXPECT_TRUE(IsLongFace());

@@ -136,8 +136,7 @@ void CollectionsManager::OpenChest(Ptr<CardCollectionSeason> season, std::string
 }
 
 Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
-    auto open =
-        OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId), {.hasSpinner = false});
+    auto open = OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId));
     co_await open;
     if (!open) co_return onFailed();
 
@@ -154,7 +153,7 @@ void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollec
 }
 
 Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
-    auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars(), {.hasSpinner = false});
+    auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars());
     co_await exchange;
     if (!exchange) co_return onFailed();
 

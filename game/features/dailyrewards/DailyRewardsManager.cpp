@@ -78,8 +78,7 @@ bool DailyRewardsManager::RequestCollectReward(const std::string& rewardId, bool
 }
 
 Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFail) {
-    auto collect =
-        CollectDailyRewardsService(rewardId, {.hasSpinner = false, .caller = FailureCaller, .isRecoverable = !displayErrorOnFail});
+    auto collect = CollectDailyRewardsService(rewardId, {.caller = FailureCaller, .isRecoverable = !displayErrorOnFail});
     co_await collect;
 
     if (collect && !collect->RewardId.empty()) co_return OnCollected(*collect.Reply());

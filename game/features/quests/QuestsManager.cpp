@@ -83,7 +83,7 @@ void QuestsManager::CollectQuestItem(std::string questItemId, OnCollected onColl
 }
 
 Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollected) {
-    auto collect = CollectQuestItemService(questItemId, {.hasSpinner = false});
+    auto collect = CollectQuestItemService(questItemId);
     co_await collect;
     if (!collect) co_return;
 

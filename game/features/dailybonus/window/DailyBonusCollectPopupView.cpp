@@ -34,11 +34,13 @@ void DailyBonusCollectPopupView::Populate(Ref<DailyBonusView> parent) {
     confettiContaier->SetActive(true);
 
     continueButton->OwnerSceneObject().SetActive(false);
+    waitingSign->SetActive(true);
     GameEngine::AddEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
 }
 
 void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
     GameEngine::RemoveEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
+    waitingSign->SetActive(false);
     continueButton->OwnerSceneObject().SetActive(true);
 }
 

@@ -30,9 +30,10 @@ private:
 
     Ref<Label> loginCountText, rewardText, bonusTitleText;
     Ref<Button> continueButton;
-    Ref<SceneObject> confettiContaier;
+    Ref<SceneObject> waitingSign, confettiContaier;
 
-    FIELDS(DailyBonusCollectPopupView, BaseViewComponent, loginCountText, rewardText, bonusTitleText, continueButton, confettiContaier)
+    FIELDS(DailyBonusCollectPopupView, BaseViewComponent, loginCountText, rewardText, bonusTitleText, continueButton, waitingSign,
+           confettiContaier)
 };
 
 }

@@ -40,11 +40,9 @@ private:
         const GameEventListener onOutcome = outcome;
         if (!GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward(rewardId, false)) co_return GiveUp();
         if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
-        Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
         Listen(true, onOutcome);
         co_await outcome;
         Listen(false, onOutcome);
-        spinner = nullptr;
         const auto collect = Cast<DailyRewardsManagerEvent>(outcome.value);
         if (!collect) co_return GiveUp();
 

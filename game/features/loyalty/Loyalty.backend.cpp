@@ -98,7 +98,7 @@ DailyRatesMap RoomRates(Call& call, const std::string& roomCode) {
                                                                   .Inventory = 3 + night.DayOfYear() % 9,
                                                                   .CloseToArrival = night.Day() == NoArrivalDay,
                                                                   .CloseToDeparture = night.Day() == NoDepartureDay,
-                                                                  .EnableResortFee = night.DayOfWeek() != DayOfWeek::Monday}));
+                                                                  .EnableResortFee = true}));
     }
     return rates;
 }

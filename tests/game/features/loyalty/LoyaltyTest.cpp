@@ -164,6 +164,7 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
         EXPECT_EQ(TextOf("bill/tooltip/message"), one.objection);
         EXPECT_EQ(IsOn("nextButton"), !*one.objection);
         EXPECT_EQ(Manager()->selectedDates.Count(), one.selected);
+        EXPECT_EQ(IsShown("resortFeeText"), !std::string_view(one.tile).ends_with("Buffet")) << "on each night alike";
         GoBack();
     }
 }

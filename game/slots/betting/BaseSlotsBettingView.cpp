@@ -89,22 +89,23 @@ void BaseSlotsBettingView::ToggleActive(bool isActive) {
 }
 
 void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
+    const std::int64_t before = currentBet;
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
     } else { // in a room whose tournament has ended there is no bet left to choose
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }
+    if (currentBet > before)
+        countingBet = Tween::Count(before, currentBet, BetCountSeconds,
+                                   {this, [this](std::int64_t bet) { betNumberText->SetText(FormatCount(bet)); }});
     TellOfHigherBet();
 }
 
 void BaseSlotsBettingView::TellOfHigherBet() {
     if (!isBettingControlsActive || !slotConfigVO || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return;
     const std::int64_t before = *std::exchange(knownMinBet, MinBet());
-    if (*knownMinBet <= before || !higherBetText) return;
-    countingBet = Tween::Count(Saturate::Multiply(before, currentBetMultiplier), currentBet, BetCountSeconds,
-                               {this, [this](std::int64_t bet) { betNumberText->SetText(FormatCount(bet)); }});
-    TellOfBet("YourBetIsNow");
+    if (*knownMinBet > before && higherBetText) TellOfBet("ExtraBetIsOn");
 }
 
 void BaseSlotsBettingView::TellOfBet(const char* key) {

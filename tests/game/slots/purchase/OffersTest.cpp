@@ -47,9 +47,10 @@ TEST_F(OffersTest, WhatWasBoughtIsNotWonAndItsHigherBetIsToldWhenItIsOver) {
         EXPECT_EQ(BetNews(), "");
         if (isInterrupted) RestartAndResume();
         PlayUntil([] { return Machine()->IsAtRest(); });
-        StepSeconds(0.5);
-        EXPECT_EQ(BetNews(), "YOUR BET IS NOW 4,000");
-        EXPECT_EQ(TextOf("betNumberText"), "4,000");
+        StepSeconds(0.1);
+        EXPECT_EQ(TextOf("betNumberText"), "4,000") << "the free spins were played at it already";
+        StepSeconds(0.4);
+        EXPECT_EQ(BetNews(), "EXTRA BET ON. YOUR BET IS 4,000");
         StepSeconds(4);
         EXPECT_EQ(BetNews(), "");
     }
@@ -97,7 +98,7 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
     Enter("LotusNights");
     Tap("betSelectorsButtons2/betButton");
     StepSeconds(0.5);
-    EXPECT_EQ(BetNews(), "YOUR BET IS NOW 3,000");
+    EXPECT_EQ(BetNews(), "EXTRA BET ON. YOUR BET IS 3,000");
     Tap("betSelectorsButtons1/betButton");
     Step();
     EXPECT_EQ(BetNews(), "");

@@ -5,6 +5,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/hud/topbar/NotificationKind.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -19,6 +20,12 @@ const bool hasToast = NotificationKind::Register({.eventTypes = {GamePassLevelUp
                                                   .findsOf = [](const IGameEvent&) {
                                                       return List<Find>{{"passEmblem", 1, GameEngine::GetLocalizedString("GamePassTitle")}};
                                                   }});
+
+const WaitingCoins waitingLevels(40, {.icon = "passEmblem", .name = "GamePassTitle", .window = "GamePass", .find = [] {
+                                          const std::optional<GamePassSheet> sheet = GamePassManager::Sheet();
+                                          return sheet && GamePass().ActiveConfigTO() ? WaitingCoins::In(sheet->UnclaimedStorageItems())
+                                                                                      : std::nullopt;
+                                      }});
 
 }
 

@@ -7,12 +7,18 @@
 #include "game/features/giftbox/GiftBoxState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
 const StartUpStep startUp(StartUp::GiftBox, RegisterNew<GiftBoxManager, IGiftBox>);
+
+const WaitingCoins waitingGift(5, {.icon = "iconGift", .name = "GiftButtonLabel", .window = nullptr, .find = [] {
+                                       const auto* box = GameEngine::FindService<GiftBoxManager>();
+                                       return box && box->IsGiftBoxReady() ? std::optional(box->GiftBoxValue()) : std::nullopt;
+                                   }});
 
 constexpr BackendService<GiftBoxResponse> ClaimGiftBoxService{"giftBoxService", "claimGiftBox"};
 

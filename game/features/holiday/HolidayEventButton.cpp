@@ -9,12 +9,13 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/view/ToggleListener.h"
-#include "game/features/holiday/HolidayContract.h"
+#include "game/features/holiday/HolidayEventsManager.h"
 #include "game/features/holiday/HolidaySettings.h"
 #include "game/hud/rewards/RewardPlace.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -98,6 +99,18 @@ private:
 };
 
 COMPONENT(HolidayEventButton)
+
+static const WaitingCoins waitingDay(80, {.name = "LobbyBarHoliday",
+                                          .window = "HolidayCalendar",
+                                          .find =
+                                              [] {
+                                                  const Ptr<CalendarRewardsVO> day = HolidayEventsManager::HasPendingCalendarReward()
+                                                                                         ? HolidayEventsManager::Today()
+                                                                                         : nullptr;
+                                                  return day ? WaitingCoins::In({Create<StorageItemSTO>(day->RewardItem, day->Amount)})
+                                                             : std::nullopt;
+                                              },
+                                          .findIcon = [] { return ActiveHoliday()->BottomBarIcon; }});
 
 static const GuestOf<HomeBottomBarView> holidayEventButton(30, [](HomeBottomBarView& bar) {
     bar.Guests().Add<HolidayEventButton>("holidayEventButton", bar.Events())->Populate(bar.Lobby());

@@ -222,10 +222,8 @@ List<Ptr<CalendarRewardsBonusVO>> HolidayEventsManager::CalendarBonuses() {
         Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsBonusVO::CalendarId), &CalendarRewardsBonusVO::ConsecutiveCollectionNeeded));
 }
 
-int HolidayEventsManager::CurrentCalendarIndex() {
-    const Ptr<CalendarRewardsVO> today = CalendarDays().Find(IsToday);
-    return today ? today->CalendarIndex : 0;
-}
+Ptr<CalendarRewardsVO> HolidayEventsManager::Today() { return CalendarDays().Find(IsToday); }
+int HolidayEventsManager::CurrentCalendarIndex() { return Today() ? Today()->CalendarIndex : 0; }
 
 void HolidayEventsManager::SetAllCollectedRewards(List<std::string> days) {
     if (GameEngine::GetVOList<CalendarRewardsVO>().Any(IsToday))

@@ -47,7 +47,9 @@ public:
 
     static bool HasPendingCalendarReward();
     static const std::string& TodayAsPST();
-    // 0 on a day without a reward.
+    // Empty on a day without a reward.
+    static Ptr<CalendarRewardsVO> Today();
+    // 0 then.
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }

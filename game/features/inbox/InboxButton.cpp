@@ -6,7 +6,6 @@
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/notifications/BaseTooltip.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -62,13 +61,11 @@ private:
 COMPONENT(InboxButton)
 
 static const WaitingCoins waitingMessages(30, {.icon = "iconMailbox", .name = "LobbyBarInbox", .window = "Inbox", .find = [] {
-                                                   std::int64_t coins = 0;
+                                                   List<Ptr<StorageItemSTO>> rewards;
                                                    if (const auto* inbox = GameEngine::FindService<InboxManager>())
                                                        for (const Ptr<InboxMessageTO>& message : inbox->CurrentInboxTO()->Messages)
-                                                           for (const Ptr<StorageItemSTO>& reward : message->Rewards)
-                                                               if (reward->StorageItemId == GameSettings().RegularCurrencyId())
-                                                                   coins = Saturate::Add(coins, reward->AmountToStore);
-                                                   return coins > 0 ? std::optional(coins) : std::nullopt;
+                                                           rewards.AddRange(message->Rewards);
+                                                   return WaitingCoins::In(rewards);
                                                }});
 
 static const GuestOf<HomeBottomBarView> inboxButton(20, [](HomeBottomBarView& bar) {

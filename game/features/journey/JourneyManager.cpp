@@ -59,6 +59,15 @@ Ptr<JourneyLocation> JourneyManager::CurrentLocation() const { return KnownData(
 
 int JourneyManager::UnclaimedRewards() const { return KnownData() ? KnownData()->UnclaimedLocationCount : 0; }
 
+List<Ptr<StorageItemSTO>> JourneyManager::RewardsToClaim() const {
+    const Ptr<JourneyLocation> location = CurrentLocation();
+    if (!location) return {};
+    List<Ptr<StorageItemSTO>> rewards = KnownData()->UnclaimedRewardList;
+    if (!location->IsComplete() && GameEngine::GetStateController<JourneyState>()->HasAnnounced(*location))
+        rewards.AddRange(RewardsList(*location));
+    return rewards;
+}
+
 bool JourneyManager::IsFinalLocation(const JourneyLocation& location) const {
     if (!PlayerJourneyData || !PlayerJourneyData->CurrentMap || ActiveMap().Locations.IsEmpty()) return false;
     return ActiveMap().Locations.Last()->Id == location.Id;

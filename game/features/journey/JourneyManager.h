@@ -19,6 +19,8 @@ public:
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
+    // Also those of the current location, once it has been announced as completed.
+    List<Ptr<StorageItemSTO>> RewardsToClaim() const;
     // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;

@@ -8,6 +8,7 @@
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,6 +23,11 @@ const bool hasToast =
                                 .findsOf = [](const IGameEvent&) {
                                     return List<Find>{{"journeyEmblem", 1, GameEngine::GetLocalizedString("JourneyTitle")}};
                                 }});
+
+const WaitingCoins waitingLocations(70, {.icon = "journeyEmblem", .name = "JourneyTitle", .window = "Journey", .find = [] {
+                                             const auto* journey = GameEngine::FindService<JourneyManager>();
+                                             return journey ? WaitingCoins::In(journey->RewardsToClaim()) : std::nullopt;
+                                         }});
 
 }
 

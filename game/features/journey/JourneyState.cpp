@@ -11,6 +11,7 @@ STATE_CONTROLLER(JourneyState)
 void JourneyState::TakeBatchReply(const BaseBatchResponse& reply) {
     const Ptr<JourneyLocationInfo> completed = reply.Shares.As<JourneyBatchShare>()->CompletedJourneyLocationInfo;
     if (!completed || completed->Id.empty()) return;
+    announced.Add(completed->Id);
     GameEngine::Dispatch<JourneyLocationNotificationView::Event>(completed);
     if (const auto* manager = GameEngine::FindService<JourneyManager>()) manager->SendJourneyCompletedAnalyticsEvent(*completed);
 }

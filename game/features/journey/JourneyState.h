@@ -9,8 +9,12 @@ class JourneyState : public StandingShare<JourneyShare> {
 public:
     JourneyState() : StandingShare(Place{80}) {}
 
+    bool HasAnnounced(const JourneyLocation& location) const { return announced.Contains(location.Id); }
+
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
+
+    List<std::string> announced;
 };
 
 }

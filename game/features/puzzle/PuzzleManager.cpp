@@ -80,6 +80,16 @@ List<int> PuzzleManager::UnplacedPieceIndexes() {
     return unplaced;
 }
 
+List<Ptr<StorageItemSTO>> PuzzleManager::RewardsToClaim() {
+    List<Ptr<StorageItemSTO>> rewards;
+    if (!IsEventActive()) return rewards;
+    const auto state = GameEngine::GetStateController<PuzzleState>();
+    for (const Ptr<PuzzleMilestoneVO>& milestone : ActiveMilestones())
+        if (!IsMilestoneClaimed(*milestone) && (IsMilestoneUnlocked(*milestone) || state->HasAnnounced(*milestone)))
+            rewards.AddRange(milestone->RewardStorageItems());
+    return rewards;
+}
+
 float PuzzleManager::ProgressAlong(int markers) {
     if (ActivePuzzleTO().UnlockedMilestones.Count() == ActiveMilestones().Count()) return 1;
     const PuzzleMilestoneList earned = ActivePuzzleTO().EarnedMilestoneVOs().Where(GivesPiece);

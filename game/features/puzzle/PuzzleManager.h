@@ -49,6 +49,8 @@ public:
 
     // Nothing waits once the event has ended.
     List<int> UnplacedPieceIndexes();
+    // Also of milestones that have been announced since the record was fetched.
+    List<Ptr<StorageItemSTO>> RewardsToClaim();
     int NumberOfUnclaimedMilestones() { return IsEventActive() ? ActivePuzzleTO().UnlockedMilestones.Count() : 0; }
 
     // `onRefresh` learns whether it has succeeded.

@@ -6,6 +6,7 @@
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -19,6 +20,11 @@ const bool hasToast = NotificationKind::Register({.eventTypes = {PuzzleMilestone
                                                   .findsOf = [](const IGameEvent&) {
                                                       return List<Find>{{"puzzleEmblem", 1, GameEngine::GetLocalizedString("PuzzleTitle")}};
                                                   }});
+
+const WaitingCoins waitingMilestones(60, {.icon = "puzzleEmblem", .name = "PuzzleTitle", .window = "Puzzle", .find = [] {
+                                              auto* puzzle = GameEngine::FindService<PuzzleManager>();
+                                              return puzzle ? WaitingCoins::In(puzzle->RewardsToClaim()) : std::nullopt;
+                                          }});
 
 }
 

@@ -13,6 +13,7 @@ void PuzzleState::TakeBatchReply(const BaseBatchResponse& reply) {
     for (const std::string& id : share->CompletedPuzzleMilestones) {
         const Ptr<PuzzleMilestoneVO> milestone = GameEngine::GetVO<PuzzleMilestoneVO>(id);
         if (!milestone) continue;
+        announced.Add(id);
         GameEngine::Dispatch<PuzzleNotificationView::Event>(milestone);
         if (auto* manager = GameEngine::FindService<PuzzleManager>()) manager->SendMilestoneCompleteAnalytics(*milestone);
     }

@@ -9,8 +9,12 @@ class PuzzleState : public StandingShare<PuzzleShare> {
 public:
     PuzzleState() : StandingShare(Place{90}) {}
 
+    bool HasAnnounced(const PuzzleMilestoneVO& milestone) const { return announced.Contains(milestone.Id); }
+
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
+
+    List<std::string> announced;
 };
 
 }

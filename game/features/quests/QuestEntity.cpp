@@ -27,6 +27,14 @@ void QuestEntity::AnnounceIfFinished(const QuestItemTO& before, const QuestItemT
     }
 }
 
+List<Ptr<StorageItemSTO>> QuestEntity::RewardsToCollect() const {
+    List<Ptr<StorageItemSTO>> rewards;
+    for (const Ptr<QuestItemTO>& item : questTo->QuestItemsTOs)
+        if (const Ptr<QuestItemVO> row = item->QuestItemVo(); row && item->Is(AchievementStateEnum::Completed))
+            rewards.AddRange(row->Rewards());
+    return rewards;
+}
+
 float QuestEntity::OverallQuestProgress() const {
     return float(questTo->NumberOfQuestItemsWithState(AchievementStateEnum::Collected)) /
            float(std::max(questTo->QuestItemsTOs.Count(), 1));

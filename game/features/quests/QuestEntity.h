@@ -16,6 +16,7 @@ public:
 
     // The tasks that wait to be collected.
     int NumberOfCompletedQuestsItems() const { return questTo->NumberOfQuestItemsWithState(AchievementStateEnum::Completed); }
+    List<Ptr<StorageItemSTO>> RewardsToCollect() const;
     // The collected share of its tasks, from 0 to 1.
     float OverallQuestProgress() const;
     // The points of the quest's prize, at the player's VIP level.

@@ -12,6 +12,12 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(HomeBottomBarView)
 
+// It comes where a link would that has brought him here.
+static const LobbyPopupCheck chosenCoins(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
+    const std::string window = std::exchange(WaitingCoins::chosenWindow, {});
+    return !window.empty() && lobby.OpenWindow(window);
+});
+
 void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     ownerView = std::move(owner);
     ThemeHelper::InstantiateThemeAsset(backgroundContainer, "LobbyBottomBarBackground");
@@ -39,7 +45,8 @@ Routine HomeBottomBarView::PointToFreeCoins() {
     while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
     if (!IsVisible() || !std::exchange(WaitingCoins::isPlayerComing, false)) co_return;
     for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>())
-        if (WaitingCoins::All().Any([&](const auto* coins) { return coins->hooks.window == button->Window() && coins->hooks.find(); }))
+        if (WaitingCoins::All().Any(
+                [&](const auto* coins) { return coins->hooks.window && coins->hooks.window == button->Window() && coins->hooks.find(); }))
             button->Hop();
 }
 

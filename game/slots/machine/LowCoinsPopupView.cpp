@@ -12,13 +12,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the things that wait in the lobby, with its coins if they are known.
+// One of the things that wait for him, with its coins if they are known.
 class WaitingCoinsCard : public BaseViewComponent {
 public:
     void Populate(const WaitingCoins& source, std::int64_t coins, Delegate<void()> leadThere) {
         button->SetOnClick(std::move(leadThere));
         OwnerSceneObject().SetName(source.hooks.name);
-        ImageExtension::LoadSprite(icon, source.hooks.icon);
+        ImageExtension::LoadSprite(icon, source.hooks.findIcon ? source.hooks.findIcon() : source.hooks.icon);
         nameText->SetText(GetLocalizedString(source.hooks.name));
         coin->SetActive(coins > 0);
         if (coins > 0) amountText->SetText(FormatCount(coins));
@@ -35,7 +35,7 @@ private:
 
 COMPONENT(WaitingCoinsCard)
 
-// The message for who can't pay his bet. It leads to the store, and first of all to the coins that the lobby has for nothing.
+// The message for who can't pay his bet. It leads to the store, and first of all to the coins that he can have for nothing.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
     // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then. It has `CanBetLess` for who can
@@ -44,21 +44,25 @@ public:
         Base::Populate(options);
         const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
         int count = 0;
+        bool isAnyInLobby = false;
         List<const WaitingCoins*> sources = WaitingCoins::All();
         sources.Sort([](const auto* a, const auto* b) { return a->place < b->place; });
         for (const WaitingCoins* source : sources) {
-            if (count == MaxCards || staysHere) break;
+            const char* window = source->hooks.window;
+            if (count == MaxCards || (window && staysHere)) continue;
             const std::optional<std::int64_t> coins = source->hooks.find();
             if (!coins) continue;
-            cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(*source, *coins, {this, &LowCoinsPopupView::GoToLobby});
+            cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(
+                *source, *coins, {this, [this, window] { window ? GoToLobby(window) : OnPrimaryClick(); }});
+            isAnyInLobby |= window != nullptr;
             ++count;
         }
         waiting->SetActive(count > 0);
-        lobbyButton->OwnerSceneObject().SetActive(count > 0);
+        lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby);
         heap->SetActive(count == 0);
         if (!options.optionalParams["CanBetLess"].IsNull())
             popupDescText->SetText(GetLocalizedString(count > 0 ? "LowerBetOrGetFreeCoins" : "LowerBet"));
-        else if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsInLobby"));
+        else if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsWait"));
         else if (const auto* gifts = GameEngine::FindService<IDailyRewards>(); gifts && !staysHere)
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
@@ -66,13 +70,14 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        lobbyButton->OnClick().Add({this, &LowCoinsPopupView::GoToLobby});
+        lobbyButton->SetOnClick({this, [this] { GoToLobby(""); }});
     }
 
 private:
-    void GoToLobby() {
+    void GoToLobby(const char* window) {
         Close();
         WaitingCoins::isPlayerComing = true;
+        WaitingCoins::chosenWindow = window;
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
     }
 

@@ -1,27 +1,37 @@
 #pragma once
 #include "engine/core/Enlisted.h"
-#include "game/Corvane.h"
+#include "framework/core/economy/StorageItemUtils.h"
+#include "game/settings/SettingsConfigController.h"
 
 #include <optional>
 
 namespace Com::Velquor::Corvane {
 
-// Free coins that a player can fetch in the lobby, as a static object in the file of the feature that has them. Who runs out of coins at a
-// machine or a table is told of them:
+// Free coins that a player can fetch in the lobby or the store, as a static object in the file of the feature that has them. Who runs out
+// of coins at a machine or a table is told of them:
 //     const WaitingCoins dailyGift(10, {.icon = "iconGift", .name = "LobbyBarDailyRewards", .window = "DailyRewards", .find = FindGift});
 struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
         const char* name;   // the id of its text
-        const char* window; // the lobby's, where they are collected
+        const char* window; // the lobby's, where they are collected; null for the store
         // Empty while nothing waits, and 0 for coins that are only counted as they are collected.
         std::optional<std::int64_t> (*find)();
+        // In place of `icon`, where the season names it.
+        std::string (*findIcon)() = nullptr;
     };
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // He was told of them and is on his way. The lobby then shows him the buttons.
+    // What `find` answers for rewards that wait.
+    static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
+        const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
+        return coins > 0 ? std::optional(coins) : std::nullopt;
+    }
+
+    // He was told of them and is on his way. The lobby opens the window that he has chosen, if any, and then shows him the buttons.
     static inline bool isPlayerComing = false;
+    static inline std::string chosenWindow;
 
     int place;
     Hooks hooks;

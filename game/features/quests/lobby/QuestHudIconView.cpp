@@ -13,6 +13,7 @@
 #include "game/features/quests/QuestsManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -26,6 +27,13 @@ const GuestOf<HomeBottomBarView> questIcon(10, [](HomeBottomBarView& bar) {
     if (!GameEngine::HasService<QuestsManager>()) return;
     bar.Guests().Add<QuestHudIconView>("QuestHudIcon", bar.RightWing())->Populate(bar.Lobby());
 });
+
+const WaitingCoins waitingTasks(50, {.icon = "iconScroll", .name = "QuestsTitle", .window = "Quests", .find = [] {
+                                         const auto* quests = GameEngine::FindService<QuestsManager>();
+                                         const Ptr<QuestEntity> quest = quests ? quests->ActiveQuest() : nullptr;
+                                         return quest && !quest->QuestTo()->IsExpired() ? WaitingCoins::In(quest->RewardsToCollect())
+                                                                                        : std::nullopt;
+                                     }});
 
 }
 

@@ -191,7 +191,7 @@ TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetSetting("LowCoinsThreashold", 0);
     SetCoins(1);
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n "
-         "tap LowCoinsPopup/LobbyBarInbox \n wait lobby");
+         "tap LowCoinsPopup/LobbyBarInbox \n wait for InboxView/closeButton \n wait 1s \n tap InboxView/closeButton \n wait 500ms");
     const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");
     const float place = inbox->AnchoredPosition().y;
     EXPECT_TRUE(StepUntil([&] { return std::abs(inbox->AnchoredPosition().y - place) > 10; }, 3)) << "it hops";

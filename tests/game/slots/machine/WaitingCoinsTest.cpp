@@ -1,0 +1,53 @@
+#include "game/slots/machine/WaitingCoins.h"
+
+#include "game/features/gamepass/GamePassManager.h"
+#include "game/features/journey/JourneyManager.h"
+#include "game/features/puzzle/PuzzleManager.h"
+#include "game/features/quests/QuestsManager.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct WaitingCoinsTest : UnstartedGameTest {
+    static std::int64_t CoinsOf(std::string_view name) {
+        return WaitingCoins::All().Find([&](const auto* source) { return source->hooks.name == name; })->hooks.find().value_or(0);
+    }
+};
+
+TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsClaimPays) {
+    for (const char* command : {"pass on", "quest on", "puzzle on", "journey on"}) backend.Command(command);
+    Start();
+    for (const char* command : {"quest deal FirstSteps", "quest do FirstStepsSpins 14", "puzzle begin Reef", "puzzle points 50"})
+        backend.Command(command);
+    Restart();
+    constexpr struct {
+        const char* name;
+        void (*claim)();
+    } Sources[] = {{"GamePassTitle", [] { GamePass().ClaimAllRewards(); }},
+                   {"QuestsTitle", [] { Quests().CollectQuestItem("FirstStepsSpins", {}); }},
+                   {"PuzzleTitle", [] { Puzzle().ClaimMilestone(*Puzzle().ActiveMilestones()[0]); }},
+                   {"JourneyTitle", [] {
+                        Journey().Refresh({&Journey(), [](bool) { Journey().ClaimAll(); }});
+                    }}};
+    const auto earlier = List<std::int64_t>{CoinsOf("QuestsTitle"), CoinsOf("PuzzleTitle"), CoinsOf("JourneyTitle")};
+    EXPECT_THAT(earlier, testing::Each(0));
+
+    Play("enter SavannaHunt \n wait idle \n backend journey step \n backend next lose \n tap spinButton \n wait idle \n wait 1s");
+    List<std::int64_t> named;
+    for (const auto& source : Sources) named.Add(CoinsOf(source.name));
+    Play("leave \n wait lobby \n wait 1s");
+    for (int i = 0; i < named.Count(); ++i) {
+        SCOPED_TRACE(Sources[i].name);
+        const std::int64_t before = Stats()->RegularCurrency();
+        Sources[i].claim();
+        StepSeconds(5);
+        EXPECT_GT(named[i], 0);
+        EXPECT_EQ(Stats()->RegularCurrency(), before + named[i]);
+        EXPECT_EQ(CoinsOf(Sources[i].name), 0);
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

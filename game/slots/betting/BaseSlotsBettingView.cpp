@@ -26,6 +26,7 @@ COMPONENT(BaseSlotsBettingView)
 namespace {
 
 constexpr float BetCountSeconds = 0.4f;
+constexpr int SpinsToPlayOn = 5;
 
 // Spins are reported in runs of one bet.
 void EndRunOfSpins() {
@@ -143,6 +144,21 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
+}
+
+std::int64_t BaseSlotsBettingView::BetAt(int index) const { return Saturate::Multiply(MinBet(), multipliersList[index]); }
+
+int BaseSlotsBettingView::StepsToLowerBet() const {
+    const auto stats = CorvaneEngine::PlayerStats();
+    const int now = multipliersList.IndexOf(currentBetMultiplier);
+    int index = now - 1;
+    while (index > 0 && !stats->CanAfford(Saturate::Multiply(BetAt(index), SpinsToPlayOn))) --index;
+    return index >= 0 && stats->CanAfford(BetAt(index)) ? index - now : 0;
+}
+
+std::int64_t BaseSlotsBettingView::LowerBet() const {
+    const int steps = StepsToLowerBet();
+    return steps < 0 ? BetAt(multipliersList.IndexOf(currentBetMultiplier) + steps) : 0;
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

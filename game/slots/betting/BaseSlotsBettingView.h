@@ -39,6 +39,9 @@ public:
     // Direction 0 prices the same multiplier anew.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
+    // For who can't pay his bet: the highest at which he can play on for a while, or at least spin once. 0 when he can pay none.
+    std::int64_t LowerBet() const;
+    void TakeLowerBet() { ChangeBet(StepsToLowerBet()); }
     void CheckButtonBounds();
     void InvokeBettingCallbacks() { onBettingChangeDelegates(this); }
     void ShowNoResourcesPopup();
@@ -59,6 +62,8 @@ protected:
 
 private:
     bool IsUnlocked(int betLevelIndex) const;
+    std::int64_t BetAt(int index) const;
+    int StepsToLowerBet() const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();
     // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.

@@ -38,8 +38,8 @@ COMPONENT(WaitingCoinsCard)
 // The message for who can't pay his bet. It leads to the store, and first of all to the coins that he can have for nothing.
 class LowCoinsPopupView : public BaseModalPopupView {
 public:
-    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then. It has `CanBetLess` for who can
-    // play on at a lower bet.
+    // What only the lobby has is no help in the middle of a hand: `optionalParams` has `StaysHere` then. It has the `LowerBet` at
+    // which he can play on, if any.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
@@ -58,11 +58,15 @@ public:
             ++count;
         }
         waiting->SetActive(count > 0);
-        lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby);
         heap->SetActive(count == 0);
-        if (!options.optionalParams["CanBetLess"].IsNull())
+        // The cards lead to the lobby, too.
+        const JsonValue& lowerBet = options.optionalParams["LowerBet"];
+        lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
+        secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());
+        if (!lowerBet.IsNull()) {
+            secondaryText->SetText(Format(GetLocalizedString("LowerBetButton"), FormatCount(lowerBet.AsInt64())));
             popupDescText->SetText(GetLocalizedString(count > 0 ? "LowerBetOrGetFreeCoins" : "LowerBet"));
-        else if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsWait"));
+        } else if (count > 0) popupDescText->SetText(GetLocalizedString("FreeCoinsWait"));
         else if (const auto* gifts = GameEngine::FindService<IDailyRewards>(); gifts && !staysHere)
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }

@@ -84,16 +84,15 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 // Out of coins
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
-    const std::int64_t lowest = BettingView()->Multipliers().At(0);
-    const bool canBetLess = lowest > 0 && lowest < BettingView()->CurrentBetMultiplier() &&
-                            CorvaneEngine::PlayerStats()->CanAfford(lowest * BettingView()->MinBet());
-    isModalPopupDisplayed = bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
-                                                 .content = "SlotNotEnoughRegularCurrencyContent",
-                                                 .confirmText = "SlotNotEnoughRegularCurrencyButton",
-                                                 .resultCallback = std::move(popupActionCallback),
-                                                 .showCloseButton = true,
-                                                 .optionalParams = canBetLess ? JsonValue::Object({{"CanBetLess", true}}) : JsonValue()},
-                                                GameSettings().LowCoinsPopupAssetId()));
+    const std::int64_t lowerBet = CanAffordSpin() ? 0 : BettingView()->LowerBet();
+    isModalPopupDisplayed =
+        bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
+                             .content = "SlotNotEnoughRegularCurrencyContent",
+                             .confirmText = "SlotNotEnoughRegularCurrencyButton",
+                             .resultCallback = std::move(popupActionCallback),
+                             .showCloseButton = true,
+                             .optionalParams = lowerBet > 0 ? JsonValue::Object({{"LowerBet", lowerBet}}) : JsonValue()},
+                            GameSettings().LowCoinsPopupAssetId()));
 }
 
 void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
@@ -102,6 +101,7 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordNotEnoughPopupAction(opensStore ? "open_store_from_not_enough_credit_popup" : "close_not_enough_credit_popup");
     if (opensStore) RequestOpenStoreWindow();
+    else if (result == ModalPopupResultCode::SecondaryAction) BettingView()->TakeLowerBet();
 }
 
 void BaseSlotsMachineView::RequestOpenStoreWindow() {

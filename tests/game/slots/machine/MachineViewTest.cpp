@@ -199,15 +199,20 @@ TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(MachineViewTest, WhoHasCoinsForALowerBetIsToldSo) {
+TEST_F(MachineViewTest, WhoHasCoinsForALowerBetIsOfferedIt) {
     SetSetting("LowCoinsThreashold", 0);
     Play("tap betUpButton");
     SetCoins(Bet);
     Play("tap spinButton \n wait 1s");
     EXPECT_EQ(TextOf("LowCoinsPopup/popupDescText"), GameEngine::GetLocalizedString("LowerBetOrGetFreeCoins"));
-    Play("tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup \n tap betDownButton");
+    Play("expect LowCoinsPopup/secondaryButton/label BET 1,000 \n tap LowCoinsPopup/secondaryButton \n wait gone LowCoinsPopup");
     Spin("lose");
     EXPECT_EQ(Stats()->RegularCurrency(), 0);
+
+    SetLevel(60);
+    SetCoins(24'000);
+    Play("wait idle \n repeat 4 \n tap betUpButton \n end \n expect betNumberText 25,000");
+    EXPECT_EQ(machine->BettingView()->LowerBet(), 2500) << "for at least five spins";
 }
 
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {

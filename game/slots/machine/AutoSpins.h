@@ -9,7 +9,6 @@ class AutoSpins {
 public:
     static constexpr int Endless = INT32_MAX;
 
-    bool IsCounting() const { return left > 0 && left < Endless; }
     // Counts one spin of the standard game; false when none is left after it.
     bool CountSpin();
 

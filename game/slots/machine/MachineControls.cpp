@@ -95,12 +95,15 @@ void BaseSlotsMachineView::RefreshSpinButtonCaption() {
 void BaseSlotsMachineView::RefreshSpinButtonSubText() {
     Label& label = *SpinButtonSubText();
     // The reply is here before the reels, or the wheel after them, tell what it brings.
-    const bool isFeatureTold = IsFreeGameTriggered() && currentMachineState != MachineState::Spinning;
-    if (autoSpins.IsCounting())
-        ShowOrHide(label, Format("{0} {1}", autoSpins.left, GetLocalizedString(autoSpins.left == 1 ? "Spin" : "Spins")));
-    else if (isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton) ShowOrHide(label, "");
+    const bool isFeatureTold = IsFreeGameTriggered() && currentMachineState != MachineState::Spinning,
+               offersNone = isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton;
+    // The last spin of a feature has none left of its own, and the parked ones go on after it.
+    const int spins = autoSpins.left > 0 || offersNone ? autoSpins.left : autoSpins.parked;
+    const bool isEndless = spins == AutoSpins::Endless;
+    if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
+    else if (offersNone || isEndless) ShowOrHide(label, "");
     else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString("HoldForAutoSpinLabel"));
-    if (bottomBarView) bottomBarView->ShowEndless(autoSpins.left == AutoSpins::Endless);
+    if (bottomBarView) bottomBarView->ShowEndless(isEndless);
     if (IsHideSpinButtonSubText()) HideSpinButtonSubText();
 }
 

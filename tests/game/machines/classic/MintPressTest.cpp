@@ -77,6 +77,15 @@ TEST_F(MintPressTest, RespinsHoldTheZerosCostNothingAndLockTheControls) {
               3);
 }
 
+TEST_F(MintPressTest, TheLastRespinTellsHowManyAutoSpinsGoOnAfterIt) {
+    Ask("threeRespins");
+    StartAutoSpins(10);
+    PlayUntil([&] { return replies.Count() == 4; });
+    EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "9 SPINS");
+    PlayUntil([&] { return replies.Count() == 5; });
+    EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "8 SPINS");
+}
+
 TEST_F(MintPressTest, AWinWithoutItsReelsIsLoggedAndPaid) {
     Ask("smallWin");
     Spin();

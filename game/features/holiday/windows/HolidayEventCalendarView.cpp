@@ -39,8 +39,9 @@ Ref<SceneObject> AddTo(const Ref<SceneObject>& parent, const std::string& assetI
 
 }
 
-void CalendarRewardItemView::Populate(Ptr<CalendarRewardsVO> day) {
+void CalendarRewardItemView::Populate(Ptr<CalendarRewardsVO> day, Delegate<void()> claim) {
     RewardsVO = std::move(day);
+    OwnerSceneObject().Get<Button>()->SetOnClick(std::move(claim));
     dayText->SetText(Format(GetLocalizedString("HolidayCalendarDay"), RewardsVO->CalendarIndex));
     coinsText->SetText(FormatCount(RewardsVO->Amount, {CountForm::Short}));
 
@@ -61,6 +62,7 @@ void CalendarRewardItemView::RefreshState(bool isEventActive) {
 }
 
 void CalendarRewardItemView::SetState(CollectionState state) {
+    OwnerSceneObject().Get<Button>()->SetInteractable(state == CollectionState::Pending);
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimed, state == CollectionState::Claimed);
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenPending, state == CollectionState::Pending);
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenMissed, state == CollectionState::Missed);
@@ -97,6 +99,7 @@ void HolidayEventCalendarView::OnUpdate() {
 }
 
 void HolidayEventCalendarView::OnClaimedClicked() {
+    if (!claimButton->IsActiveAndEnabled() || !claimButton->Interactable()) return; // a tap on the day
     claimButton->SetInteractable(false);
     Holidays().CollectCalendarReward();
 }
@@ -137,7 +140,7 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
         const Ref<SceneObject> tile = areCards ? (days[i]->IsActive() ? todayTemplate : cardTemplate)->Instantiate(cards)
                                                : AddTo(calendarItemRows[place / perRow], event.CalendarTileAssetId, "");
         tile->SetName(Format("day{0}", days[i]->CalendarIndex));
-        itemViews.Add(tile->Get<CalendarRewardItemView>())->Populate(days[i]);
+        itemViews.Add(tile->Get<CalendarRewardItemView>())->Populate(days[i], {this, &HolidayEventCalendarView::OnClaimedClicked});
     }
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }

@@ -23,7 +23,8 @@ class CalendarRewardItemView : public BaseViewComponent {
 public:
     enum class CollectionState { None, Claimed, Pending, Missed };
 
-    void Populate(Ptr<CalendarRewardsVO> day);
+    // `claim` follows a tap on it while it is today.
+    void Populate(Ptr<CalendarRewardsVO> day, Delegate<void()> claim);
     void RefreshState(bool isEventActive);
     const CalendarRewardsVO& Day() const { return *RewardsVO; }
 

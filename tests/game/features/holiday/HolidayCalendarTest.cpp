@@ -48,7 +48,7 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_EQ(ServerStats().RegularCurrency, before + 7'500) << "a second claim is refused";
 
     RestartAt(DateTime(2026, 1, 16, 8, 1));
-    Claim();
+    Play("wait for day16 \n tap day16 \n wait gone calendarItemRows0");
     EXPECT_EQ(Inventory().HolidayEventCurrency(), 10);
     EXPECT_TRUE(IsAllInSync());
 }

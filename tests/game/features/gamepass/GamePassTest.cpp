@@ -43,7 +43,8 @@ struct GamePassTest : StoreTest {
 
 TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     Play("backend pass exp 90 \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for GamePassLevelUpNotification/dismissButton");
-    EXPECT_EQ(TextOf("GamePassLevelUpNotification/title"), "Game Pass level 2!");
+    EXPECT_EQ(TextOf("GamePassLevelUpNotification/title"), "Pass level\u00A0"
+                                                           "2!");
     EXPECT_EQ(TextOf("GamePassLevelUpNotification/free/amountText"), "2 Gems");
     Play("wait idle \n leave \n wait lobby \n wait 1s \n expect GamePassTile_Half/notification/label 2");
     EXPECT_GT(Pass()->CoinSink, 0);

@@ -143,6 +143,7 @@ Routine Controller::RequestStartRound() {
     auto round =
         BlackjackRequestStartRoundService(GameId, sittingPlayer->ActiveHand->CurrentBet, BetLevelIndex, sittingPlayer->BetMultiplierIndex,
                                           CorvaneEngine::IsInvitational(), BlackjackState::Get().BJToken, TableCall);
+    ShowWaiting(true);
     co_await round;
     if (round) TakeReply(*round.Reply(), &Controller::OnNewRoundServiceSuccess);
 }
@@ -150,12 +151,18 @@ Routine Controller::RequestStartRound() {
 Routine Controller::RequestAction(BlackjackAction action, Replay replay) {
     auto call =
         BlackjackRequestPlayerActionService(GameId, int(action), CorvaneEngine::IsInvitational(), BlackjackState::Get().BJToken, TableCall);
+    ShowWaiting(true);
     co_await call;
     if (call) TakeReply(*call.Reply(), replay);
 }
 
+void Controller::ShowWaiting(bool isOn) {
+    if (tableView) tableView->ToggleWaitingSign(isOn);
+}
+
 // A record that does not fit the table throws, and ends like a failed call: a restart brings the backend's hand and balance.
 void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay) {
+    ShowWaiting(false);
     BlackjackState::Get().BJToken = reply.BJToken;
     currentGameSto = reply.GameSTO;
     isFreshDeck = reply.IsFreshDeck;

@@ -53,6 +53,7 @@ private:
     void Ask(BlackjackAction action, Replay replay);
     Routine RequestStartRound();
     Routine RequestAction(BlackjackAction action, Replay replay);
+    void ShowWaiting(bool isOn);
     void TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay);
 
     void OnNewRoundServiceSuccess();

@@ -36,6 +36,8 @@ public:
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
     // Whether he can bet or act now.
     bool IsWaitingForPlayer() const;
+    // Turns on the felt while the backend is asked for cards.
+    void ToggleWaitingSign(bool isOn) { waitingSign->SetActive(isOn); }
     // Whatever the answer, the game then reloads outside the tournament.
     void ShowInvitationalTournamentEndedPopup();
 
@@ -114,7 +116,7 @@ private:
     Ref<TopBarHostComponent> topBarHost;
     Ref<BlackjackFeltView> felt;
     Ptr<Template> playerViewTemplate, playerHandTemplate;
-    Ref<SceneObject> dealerLocator, shoeMouth;
+    Ref<SceneObject> dealerLocator, shoeMouth, waitingSign;
     List<Ref<TablePlayerContainerView>> playersHandsLocaters;
     Ref<BettingViewComponent> playerBettingView;
     Ref<SceneObject> playerBettingContainer, playerActionsContainer;
@@ -123,7 +125,7 @@ private:
     Ref<BaseTooltip> betViewInfoTooltip, playerViewInfoTooltip;
 
     FIELDS(BlackjackTableView, BaseViewComponent, topBarHost, felt, playerViewTemplate, playerHandTemplate, dealerLocator, shoeMouth,
-           playersHandsLocaters, playerBettingView, playerBettingContainer, playerActionsContainer, playerBettingAnimator,
+           waitingSign, playersHandsLocaters, playerBettingView, playerBettingContainer, playerActionsContainer, playerBettingAnimator,
            playerActionsAnimator, freshDeckAnimator, betButton, hitButton, standButton, splitButton, doubleButton, exitButton,
            betViewInfoButton, playerViewInfoButton, betViewInfoTooltip, playerViewInfoTooltip)
 };

@@ -7,6 +7,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/gateway/IGateway.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/localization/LocalizationManager.h"
@@ -70,6 +71,7 @@ void CreateNewProfileView::Leaf(int step) {
 void CreateNewProfileView::OnCreateClicked() {
     AudioUtils::PlayHappyButtonSound();
     ToggleButtons(false);
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     const std::string facebookUserId = usingFacebook ? GameEngine::GetService<ISocialLogin>()->FacebookUserId() : "";
     GameEngine::Gateway()->InvokeService(Create<SavePlayerProfileService>(
         facebookUserId, AvatarAt(0), RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceSuccess),
@@ -88,6 +90,7 @@ void CreateNewProfileView::OnSaveProfileServiceSuccess(Ptr<IRemoteService> servi
 }
 
 void CreateNewProfileView::OnSaveProfileServiceFail(Ptr<IRemoteService> service) {
+    spinner = nullptr;
     ToggleButtons(true);
     onCreate(false);
     BackendGatewayErrorHandler::ShowServiceErrorPopup(ResponseOf<IServiceResponse>(service), "LobbyNewProfileView.OnSaveProfileServiceFail",

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "framework/services/gateway/IRemoteService.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
@@ -35,6 +36,7 @@ private:
     int currentAvatarIndex = 0;
     bool usingFacebook = false;
     Delegate<void(bool)> onCreate;
+    Latch::Hold spinner; // while the profile is saved
 
     Ref<PlayerProfileImageView> profileImage, previousImage, nextImage;
     Ref<Button> previousImageButton, nextImageButton, createButton;

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
@@ -356,7 +357,7 @@ public:
     // Buying the feature: game/slots/purchase/MachinePurchase.cpp
 
     bool HasHyperBonus() const;
-    bool IsPurchasing() const { return isPurchasing; }
+    bool IsPurchasing() const { return bool(purchaseSpinner); }
     bool IsHyperBonusActive() const { return isHyperBonusActive; }
     const Ref<Button>& HyperBonusButton() const { return hyperBonusButton; }
     const Ref<BaseHyperBonusPopupView>& HyperBonusPopupView() const { return hyperBonusPopupView; }
@@ -509,8 +510,10 @@ private:
     MachineState currentMachineState = MachineState::Idle;
     MachineMode shownMode = MachineMode::Base;
     SlotPayResults currentPayResultsList;
-    bool isSpinning = false, isSpinPaused = false, isStartDeferred = false, isResultProcessed = false, isPurchasing = false;
+    bool isSpinning = false, isSpinPaused = false, isStartDeferred = false, isResultProcessed = false;
     bool isInTurboMode = false, isForcedDisabledSpinButton = false;
+
+    Latch::Hold purchaseSpinner; // until the reply to a purchase
 
     // What was last asked of each control; an open hold keeps them all off.
     struct {

@@ -36,7 +36,7 @@ void BaseSlotsMachineView::NoteProgress() {
 std::string BaseSlotsMachineView::WaitsFor() const {
     if (!ActiveController()) return "its game";
     if (IsHeld()) return holds.Reason();
-    if (isPurchasing) return "the reply to a purchase";
+    if (IsPurchasing()) return "the reply to a purchase";
     if (isSpinPaused) return "the end of a pause";
     if (IsSpinning()) return isResultReceived ? "the reels" : "the reply to a spin";
     if (isNextButtonMode) return "a message";
@@ -50,7 +50,7 @@ Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame(
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
-    if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || isPurchasing) return false;
+    if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || IsPurchasing()) return false;
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/services/gateway/IGateway.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/registry/MachineDescription.h"
@@ -74,7 +75,7 @@ void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, s
         ShowLowCoinsPopup({this, &BaseSlotsMachineView::OnOutOfCoinsPopupResult});
         return hyperBonusPopupView->Hide();
     }
-    isPurchasing = true;
+    purchaseSpinner = GameEngine::UIManager()->HoldBlockerSpinner();
     ToggleTopBarCriticalButtons(false);
     ToggleSpinButtonInteraction(false);
     ToggleBettingControlsActiveState(false);
@@ -86,7 +87,7 @@ void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, s
 }
 
 void BaseSlotsMachineView::OnFreeGamePurchaseFail() {
-    isPurchasing = false;
+    purchaseSpinner = nullptr;
     ToggleSpinButtonInteraction(true);
     GiveControlsBack();
     hyperBonusPopupView->Populate(this);
@@ -106,7 +107,7 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service
         return OnFreeGamePurchaseFail();
     }
     const std::int64_t price = PriceOf(option);
-    isPurchasing = false;
+    purchaseSpinner = nullptr;
     TakePrice(*reply);
     AdoptRecord(*reply);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) {

@@ -4,6 +4,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/gateway/IGateway.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/casino/services/SlotsServices.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
@@ -161,6 +162,7 @@ void OfferBoard::TryAgain() {
 void OfferBoard::TakeOffer() {
     machine->NoteProgress();
     SetFeatureButtons(false);
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     GameEngine::Gateway()->InvokeService(Create<FeatureRewardSelectionService>(
         rules.rewardMethod, machine->BaseGameLogicController()->SlotsConfigVO()->Id, offerIndex,
         RemoteServiceCallback(this, &OfferBoard::OnFeatureRewarded), RemoteServiceCallback(this, &OfferBoard::OnFeatureRewardedFailed)));
@@ -169,6 +171,7 @@ void OfferBoard::TakeOffer() {
 }
 
 void OfferBoard::OnFeatureRewarded(Ptr<IRemoteService> service) {
+    spinner = nullptr;
     const std::int64_t amount = ResponseOf<FeatureRewardSelectionServiceResponse>(service)->FeatureRewardAmount;
     const auto logic = machine->ActiveController();
     const auto data = logic->Data<OfferSlotDataSTO>();
@@ -181,6 +184,7 @@ void OfferBoard::OnFeatureRewarded(Ptr<IRemoteService> service) {
 
 // The popup restarts the game, which resumes at this offer unless the backend has paid it.
 void OfferBoard::OnFeatureRewardedFailed(Ptr<IRemoteService> service) {
+    spinner = nullptr;
     ClearPositions();
     failed();
     machine->ActiveController()->OnGameError();

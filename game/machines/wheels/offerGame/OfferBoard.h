@@ -77,6 +77,7 @@ private:
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
+    Latch::Hold spinner; // until the reply to an offer that was taken
 
     // It has "IsFeatureActive" and "ReplayIntro".
     Ref<Animator> animator;

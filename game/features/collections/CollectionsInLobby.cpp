@@ -58,7 +58,22 @@ class AlbumTileBadge : public BaseViewComponent {
     FIELDS(AlbumTileBadge, BaseViewComponent, season, notification, count)
 };
 
+// What the countdown on a small album's tile leads to.
+class AlbumTileCaption : public BaseViewComponent {
+    void OnEnable() override {
+        const auto* collections = GameEngine::FindService<ICollections>();
+        const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
+        captionText->SetText(GetLocalizedString(record && record->AwaitsNextBook() ? "CollectionsNextBookIn" : "EndsIn"));
+    }
+
+    std::string season;
+    Ref<Label> captionText;
+
+    FIELDS(AlbumTileCaption, BaseViewComponent, season, captionText)
+};
+
 COMPONENT(CollectionsWhatsNewHelperView)
+COMPONENT(AlbumTileCaption)
 COMPONENT(AlbumTileBadge)
 
 namespace {

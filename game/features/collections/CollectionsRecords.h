@@ -123,6 +123,11 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     // Both may be empty.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
+    // The countdown of a mini collection leads to its next book while there is one, and to its end only after that.
+    bool AwaitsNextBook() const {
+        const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
+        return timeline && !timeline->LockedBooks.IsEmpty();
+    }
     bool IsCollectionEventActive() const { return IsMiniCollection() ? bool(ActiveTimeline()) : IsActive(); }
     List<std::string> ChestItemIds() const;
 

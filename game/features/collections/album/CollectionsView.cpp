@@ -1,6 +1,7 @@
 #include "game/features/collections/album/CollectionsView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/economy/BaseStorageEvent.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -49,6 +50,7 @@ void CollectionsView::Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeas
     const CardCollectionSeasonTO& record = season->CollectionTO();
     const Ptr<CardCollectionTimeLinesTO> timeline = record.IsMiniCollection() ? record.ActiveTimeline() : nullptr;
     countdownTimer->Populate(timeline ? timeline->EndDateTime() : record.EndDateTime());
+    countdownCaption->SetText(GetLocalizedString(record.AwaitsNextBook() ? "CollectionsNextBookIn" : "EndsIn"));
     countdownAnimator->SetBool("IsVisible", true);
 
     prestigeButton->OnClick().Add({this, &CollectionsView::OnPrestigeClicked});

@@ -6,6 +6,7 @@
 
 namespace Com::Velquor {
 class Animator;
+class Label;
 }
 
 namespace Com::Velquor::Pelmont {
@@ -71,6 +72,7 @@ private:
 
     Ref<BaseCountdownTimer> countdownTimer;
     Ref<Animator> countdownAnimator;
+    Ref<Label> countdownCaption;
     Ref<PrizeBanner> prizeBanner;
     List<Ref<CollectionsZoneTile>> zoneTiles;
     Ref<Button> infoButton, prestigeButton;
@@ -80,8 +82,8 @@ private:
     List<Ref<SceneObject>> visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige;
 
     OPTIONAL(visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige)
-    FIELDS(CollectionsView, BaseWindowView, countdownTimer, countdownAnimator, prizeBanner, zoneTiles, infoButton, prestigeButton,
-           prestigeTooltip, sceneAnimation, chestLight, visibleWhenCollectionClaimed, visibleWhenCollectionInProgress,
+    FIELDS(CollectionsView, BaseWindowView, countdownTimer, countdownAnimator, countdownCaption, prizeBanner, zoneTiles, infoButton,
+           prestigeButton, prestigeTooltip, sceneAnimation, chestLight, visibleWhenCollectionClaimed, visibleWhenCollectionInProgress,
            visibleWhenNotPrestige, visibleWhenPrestige)
 };
 

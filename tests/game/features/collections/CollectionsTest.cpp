@@ -217,6 +217,7 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     backend.Command("give MiniChest1 1");
     Refresh();
     OpenAlbum({}, "SweetShop");
+    Play("expect countdownTimer/caption Next book in");
     EXPECT_TRUE(IsShown("zoneTiles2/lock"));
     Play("tap zoneTiles1 \n wait for OrchardPage/cullingTransform");
     EXPECT_EQ(ScriptPlayer::FindShown("CollectionsZoneView")->Get<CollectionsZoneContainerView>()->Zones().Count(), 2);
@@ -241,13 +242,19 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     OpenAlbum({}, "SweetShop");
     EXPECT_FALSE(IsShown("zoneTiles2/lock"));
     EXPECT_TRUE(IsShown("zoneTiles3/lock"));
+
+    SkipTo(Season("SweetShop")->CollectionTO().ActiveTimeline()->EndDateTime(), 3);
+    backend.Command("clock +1h");
+    Restart();
+    Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/caption Ends in");
 }
 
 TEST_F(CollectionsTest, TheTileOfASmallAlbumCountsItsChestsBeforeItIsOpened) {
     SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
     for (const char* command : {"give CardChest1 3", "give MiniChest1 2"}) backend.Command(command);
     Restart();
-    Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/badge/notification/label 2");
+    Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/badge/notification/label 2 \n expect SweetShopTile/caption "
+         "Next book in");
 }
 
 TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithoutCards) {

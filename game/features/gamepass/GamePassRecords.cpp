@@ -16,6 +16,7 @@ AvailableRewardsResponse::Exchange SumExchange(const AvailableRewardsResponse& r
     for (int i = 0; i < std::min(reply.ExcessRewards.Count(), reply.ConvertedRewards.Count()); ++i) {
         if ((reply.ExcessRewards[i]->StorageItemId == GameSettings().PremiumCurrencyId()) != isOfGems) continue;
         sum.given = Saturate::Add(sum.given, isOfGems ? reply.ExcessRewards[i]->AmountToStore : 1);
+        sum.items.Add(reply.ExcessRewards[i]);
         sum.coins = Saturate::Add(sum.coins, reply.ConvertedRewards[i]->AmountToStore);
     }
     return sum;

@@ -79,6 +79,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
     // So many rewards, or so many gems, become so many coins.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
+        List<Ptr<StorageItemSTO>> items; // those given
     };
 
     // All that arrives, each item once.

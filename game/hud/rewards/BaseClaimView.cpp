@@ -1,5 +1,6 @@
 #include "game/hud/rewards/BaseClaimView.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItemView.h"
@@ -11,9 +12,19 @@ COMPONENT(BaseClaimView)
 
 namespace {
 
-void TellConversion(Label& label, const char* key, std::int64_t given, std::int64_t coins) {
+void TellConversion(Label& label, const char* key, std::int64_t given, std::int64_t coins, const std::string& names = {}) {
     label.OwnerSceneObject().SetActive(given > 0);
-    label.SetText(Format(GameEngine::GetLocalizedString(key), FormatCount(given), FormatCount(coins)));
+    label.SetText(Format(GameEngine::GetLocalizedString(key), FormatCount(given), FormatCount(coins), names));
+}
+
+// "Gold Scratch Card ×3, Silver Chest"
+std::string NamesOf(const List<Ptr<StorageItemSTO>>& items) {
+    const auto name = [](const Ptr<StorageItemSTO>& item) {
+        const Ptr<EconomyItemVO> row = GameEngine::GetVO<EconomyItemVO>(item->StorageItemId);
+        const std::string title = row ? GameEngine::GetLocalizedString(row->Title) : "";
+        return item->AmountToStore > 1 ? Format("{0} ×{1}", title, FormatCount(item->AmountToStore)) : title;
+    };
+    return Text::Join(StorageItemExtensions::Merge(items).Select(name), ", ");
 }
 
 }
@@ -28,7 +39,8 @@ void BaseClaimView::Populate(const Claim& claim, Delegate<void()> onClaim) {
     claimButton->SetOnClick({this, &BaseClaimView::OnClaimClicked});
     claimButton->SetInteractable(!claim.Rewards.IsEmpty());
     goBackButton->SetOnClick({this, &BaseClaimView::Close});
-    TellConversion(*rewardConversionText, "GamePassRewardConversion", claim.ConvertedRewards, claim.ConvertedCoinsFromRewards);
+    TellConversion(*rewardConversionText, "GamePassRewardConversion", claim.ConvertedRewards.Count(), claim.ConvertedCoinsFromRewards,
+                   NamesOf(claim.ConvertedRewards));
     TellConversion(*gemConversionText, "GamePassGemConversion", claim.ConvertedGems, claim.ConvertedCoinsFromGems);
 
     for (int i = 0; i < claim.Rewards.Count(); ++i) {

@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 class BaseClaimView : public FeatureWindowView {
 public:
     struct Claim {
-        List<Ptr<StorageItemSTO>> Rewards;
-        std::int64_t ConvertedRewards = 0, ConvertedCoinsFromRewards = 0;
+        List<Ptr<StorageItemSTO>> Rewards, ConvertedRewards;
+        std::int64_t ConvertedCoinsFromRewards = 0;
         std::int64_t ConvertedGems = 0, ConvertedCoinsFromGems = 0;
     };
 

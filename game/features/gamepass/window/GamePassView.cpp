@@ -98,7 +98,7 @@ void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
     OpenPopup<BaseClaimView>("GamePassClaimView")
         ->Populate({.Rewards = rewards->MergedRewards(),
-                    .ConvertedRewards = items.given,
+                    .ConvertedRewards = items.items,
                     .ConvertedCoinsFromRewards = items.coins,
                     .ConvertedGems = gems.given,
                     .ConvertedCoinsFromGems = gems.coins},

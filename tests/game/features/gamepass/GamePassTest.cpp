@@ -136,7 +136,7 @@ TEST_F(GamePassTest, InTheLastWeekGoldCardsBecomeCoinsAndOthersFollowTheClaim) {
     EXPECT_EQ(Marks(5, "free"), "halo converted");
     Press("claimAllButton");
     Play("wait for GamePassClaimView/claimButton");
-    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 3\\. .*>150,000 coins"));
+    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": Gold .*×3\\. .*>150,000 coins"));
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");

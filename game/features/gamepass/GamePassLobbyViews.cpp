@@ -29,6 +29,16 @@ const WaitingCoins waitingLevels(40, {.icon = "passEmblem", .name = "GamePassTit
 
 }
 
+void GamePassTileView::OnComponentReady() {
+    GameEngine::AddEventListener(GamePassEvents::OnGamePassStateUpdated, {this, &GamePassTileView::RefreshClaimSign});
+    RefreshClaimSign();
+}
+
+void GamePassTileView::RefreshClaimSign() {
+    const std::optional<GamePassSheet> sheet = GamePassManager::Sheet();
+    claimSign->SetActive(sheet && sheet->UnclaimedRewards() > 0);
+}
+
 void GamePassTileView::PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) {
     Base::PopulateTile(text, countdown, isDimmed);
     if (const auto season = GamePass().ActiveConfigTO(); season && season->Time().HasStarted()) claimButton->SetInteractable(true);

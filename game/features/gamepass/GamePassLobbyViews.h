@@ -6,15 +6,19 @@
 // What shows of the pass outside its window.
 namespace Com::Velquor::Corvane {
 
-// Its tile. The dimmer of a season that has ended does not shut it: there may be something left to claim.
+// Its tile. The dimmer of a season that has ended does not shut it, and says so while there is something left to claim.
 class GamePassTileView : public MenuTileView {
 protected:
+    void OnComponentReady() override;
     void PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) override;
 
 private:
-    Ref<Button> claimButton;
+    void RefreshClaimSign();
 
-    FIELDS(GamePassTileView, MenuTileView, claimButton)
+    Ref<Button> claimButton;
+    Ref<SceneObject> claimSign;
+
+    FIELDS(GamePassTileView, MenuTileView, claimButton, claimSign)
 };
 
 // The number of rewards that wait for a claim.

@@ -189,7 +189,7 @@ TEST_F(GamePassTest, AnInterruptedPurchaseIsFinishedInThePassWindow) {
 
 TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) {
     StartWith({"pass level 3", "pass end -10"});
-    Play("wait 1s \n expect GamePassTile_Half/messageText Ended");
+    Play("wait 1s \n expect GamePassTile_Half/messageText Ended \n expect GamePassTile_Half/claimSign");
     Open();
     EXPECT_FALSE(IsOn("GamePassView/buyButton"));
     EXPECT_FALSE(IsShown("earningHint"));
@@ -202,6 +202,7 @@ TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) 
     ClaimAll();
     Press("GamePassView/closeButton");
     EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("GamePassTile_Half/claimSign"));
     Arrange({});
     EXPECT_TRUE(GamePass().IsSeasonActive());
     EXPECT_EQ(Pass()->Level, 1);

@@ -197,6 +197,12 @@ void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room) {
     for (int i = 0; i < std::min(bots.Count(), 2 + bots.Count() / 5); ++i) EnterRoom(call, room, BotSomewhere(call, clan, bots[i]));
 }
 
+void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId) {
+    const Ptr<ChatRoom> room = FindRoom(call, clanId);
+    const Ptr<Clan> clan = room && !room->Find(botId) ? FindClan(call, clanId) : nullptr;
+    if (clan && BotsOf(call, *clan).Contains(botId)) EnterRoom(call, *room, BotSomewhere(call, *clan, botId));
+}
+
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text) {
     const List<std::string> bots = BotsIn(room);
     if (bots.IsEmpty() || !AreClanBotsLive(call)) return;

@@ -79,6 +79,7 @@ void EmoteInChat(Call& call, const Clan& clan, const std::string& memberId, cons
 }
 
 void PostToChat(Call& call, const ChatRequestSendNotificationSTOData& notification) {
+    LetBotEnter(call, notification.ClanId, notification.SenderId);
     Publish(call, notification.ClanId, RoomEvent::CHAT_CLAN_CHAT_NOTIFICATION, JsonValueOf(notification), 0);
     LetBotsRemark(call, notification.ClanId, notification.NotificationType, notification.SenderId, notification.Callsign);
 }

@@ -71,6 +71,8 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 
 // Comes before the first player hears of the room: some bots are there already, and have talked.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
+// A bot who has something to tell comes in first.
+void LetBotEnter(Call& call, const std::string& clanId, const std::string& botId);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
 // Some of those who are there remark on what that member has just done. Nobody does in a closed room.
 void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,

@@ -261,8 +261,10 @@ TEST_F(ClanChatTest, NewsIsWordedByItsKind) {
 
     for (const char* command : {"clan share", "clan break", "clan frenzy 0", "quest on", "clanquest all"})
         backend.Command(command), Step(8);
-    const List<std::string> words = Room().ChatLog().Select(wordsOf);
+    const auto news = Room().ChatLog().Where([](const Ptr<ChatLogRecord>& record) { return ChatLine::Of(record).has_value(); });
+    const List<std::string> words = news.Select(wordsOf);
     EXPECT_THAT(words[0], testing::StartsWith("Shared a purchase"));
+    EXPECT_TRUE(Room().ConnectedPlayers().Contains(Cast<ChatClanChatNotificationMsgSTO>(news[0])->SenderId));
     EXPECT_THAT(words[1], testing::StartsWith("Broke the clan bank")) << "also after its frenzy";
     EXPECT_THAT(words[2], HasSubstr("clan points"));
     EXPECT_THAT(words.Last(), testing::StartsWith("We've finished"));

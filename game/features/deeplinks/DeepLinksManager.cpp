@@ -103,7 +103,7 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
 
     for (const std::string& id : asked) validatedLinksIds.Remove(id);
     WriteUnclaimedIdsToLocalData();
-    const Latch::Hold freeze = PlayerStatsView::FreezeCoins();
+    const Latch::Hold freeze = PlayerStatsView::Freeze();
     // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
     if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->IsInLobby())
         CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);

@@ -53,7 +53,7 @@ void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
 }
 
 void DeepLinksView::ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links) {
-    coinFreeze = PlayerStatsView::FreezeCoins();
+    coinFreeze = PlayerStatsView::Freeze();
     awardedLinksVOs = links;
     totalRewards = 0;
     ShowNextReward();

@@ -90,7 +90,7 @@ void InboxView::RefreshTabs() {
 
 void InboxView::ToggleLoader(bool isShown, const std::string& reason) {
     Base::ToggleLoader(isShown, reason);
-    coinFreeze = IsLoading() ? PlayerStatsView::FreezeCoins() : nullptr;
+    coinFreeze = IsLoading() ? PlayerStatsView::Freeze() : nullptr;
 }
 
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }

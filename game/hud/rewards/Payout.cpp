@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-Payout::Payout(const List<Ptr<StorageItemSTO>>& rewards) : freeze(PlayerStatsView::FreezeCoins()) {
+Payout::Payout(const List<Ptr<StorageItemSTO>>& rewards) : freeze(PlayerStatsView::Freeze()) {
     for (const Ptr<StorageItemSTO>& reward : rewards)
         if (reward) Store(reward->StorageItemId, reward->AmountToStore);
 }

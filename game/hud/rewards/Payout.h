@@ -5,15 +5,15 @@
 
 namespace Com::Velquor::Corvane {
 
-// Rewards on their way to the player. They are his once they are stored, but the coin counter stands still until their coins fly, or until
-// the last copy of the payout is gone:
+// Rewards on their way to the player. They are his once they are stored, but the counters of coins and gems stand still until they fly, or
+// until the last copy of the payout is gone:
 //
 //     Payout payout(claim->Rewards);
 //     …                                  // celebrate for as long as you like
 //     payout.Fly({this, &View::GoOn});
 class Payout {
 public:
-    // Freezes the counter, and stores these.
+    // Freezes the counters, and stores these.
     explicit Payout(const List<Ptr<StorageItemSTO>>& rewards = {});
 
     // False for an item that no storage takes.

@@ -11,6 +11,8 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -30,6 +32,7 @@ public:
         place = std::move(destination);
         onLanded = std::move(whenLanded);
         flight = GameEngine::GetService<DooberManager>()->TakeOff();
+        if (reward.StorageItemId == GameSettings().PremiumCurrencyId()) counter = PlayerStatsView::FreezeGems();
         item->Populate(BaseStorageItem::FromStorageItemSTO(reward), {}, {.shortNumbers = true, .amountTextKey = "PlusNumber"});
         item->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
         GameEngine::AddEventListener(BaseLoadingScreenEvent::OnShown, {this, &RewardItemFlight::Destroy});
@@ -45,7 +48,7 @@ private:
         const Ref<SceneObject> object = &item->OwnerSceneObject();
         if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
         co_await Seconds{FlightSeconds};
-        flight = nullptr;
+        flight = counter = nullptr;
         if (place) place->Land(reward);
         std::exchange(onLanded, {})();
         Destroy();
@@ -54,7 +57,7 @@ private:
     StorageItemSTO reward;
     Ref<RewardPlace> place;
     Delegate<void()> onLanded;
-    Latch::Hold flight;
+    Latch::Hold flight, counter;
 
     Ref<BaseStorageItemView> item;
 

@@ -47,10 +47,12 @@ Ref<PlayerStatsView> PlayerStatsView::Current() {
     return listeningViews.At(listeningViews.Count() - 1);
 }
 
-Latch::Hold PlayerStatsView::FreezeCoins() { return Current() ? Current()->coinFreeze.Take() : nullptr; }
+Latch::Hold PlayerStatsView::Freeze() { return Current() ? Current()->freeze.Take() : nullptr; }
+Latch::Hold PlayerStatsView::FreezeGems() { return Current() ? Current()->gemFreeze.Take() : nullptr; }
 
-void PlayerStatsView::OnCoinsThawed() {
+void PlayerStatsView::OnThawed() {
     if (isRegularCurrencyAutoUpdate) FollowCoins();
+    OnPremiumCurrencyChange();
 }
 
 bool PlayerStatsView::IsValidComponent() {
@@ -174,7 +176,7 @@ void PlayerStatsView::Refresh() {
 }
 
 void PlayerStatsView::OnRegularCurrencyChange() {
-    if (coinFreeze.IsHeld()) return;
+    if (freeze.IsHeld()) return;
     if (isTweenUpdateMode) return void(AnimateRegularCurrencyUpdate(BalanceRollSeconds));
     CompleteRoll(regularCurrencyTweener); // a running count would go on to the balance before the change
     coinsText->SetText(FormatCount(CoinsToShow()));
@@ -187,7 +189,9 @@ void PlayerStatsView::OnInvitationalCurrencyChanged() {
     invitationalChipsText->SetText(FormatCount(InvitationalCurrency()));
 }
 
-void PlayerStatsView::OnPremiumCurrencyChange() { gemsText->SetText(FormatCount(Stats()->PremiumCurrency)); }
+void PlayerStatsView::OnPremiumCurrencyChange() {
+    if (!freeze.IsHeld() && !gemFreeze.IsHeld()) gemsText->SetText(FormatCount(Stats()->PremiumCurrency));
+}
 
 void PlayerStatsView::OnXPChange() {
     const auto stats = Stats();
@@ -224,7 +228,7 @@ void PlayerStatsView::OnPurchaseSuccessEvent() {
 // The player may have got other coins meanwhile.
 void PlayerStatsView::OnPurchaseOver() {
     purchase = nullptr;
-    OnCoinsThawed();
+    OnThawed();
 }
 
 }

@@ -25,8 +25,10 @@ public:
 
     // The counters of the screen that the player is on: the last ones made or resumed that are not suspended. Empty when there are none.
     static Ref<PlayerStatsView> Current();
-    // The current view's coins stay as they are shown while the hold lasts, whatever the automatic update is set to meanwhile.
-    [[nodiscard]] static Latch::Hold FreezeCoins();
+    // The current view's coins and gems stay as they are shown while the hold lasts, whatever the automatic update is set to meanwhile.
+    [[nodiscard]] static Latch::Hold Freeze();
+    // The gems alone, for some that are flying to their counter.
+    [[nodiscard]] static Latch::Hold FreezeGems();
 
     virtual void Refresh();
     // A currency has one roll at a time: a new one completes the running one, whose callback is called.
@@ -85,14 +87,14 @@ private:
     void Listen(bool isOn);
     void ListenToBalances(bool isOn);
     void ListenToPurchases(bool isOn);
-    void OnCoinsThawed();
+    void OnThawed();
     void OnPurchaseOver();
     void FollowCoins();
     void FollowChips();
     void OnCannotAffordSpin();
     std::int64_t CoinsToShow() const { return RegularCurrency() - heldBack; }
 
-    Latch coinFreeze{{this, &PlayerStatsView::OnCoinsThawed}};
+    Latch freeze{{this, &PlayerStatsView::OnThawed}}, gemFreeze{{this, &PlayerStatsView::OnPremiumCurrencyChange}};
     Latch takeover{Delegate<void()>()};
     Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;

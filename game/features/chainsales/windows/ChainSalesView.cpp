@@ -10,6 +10,7 @@
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -94,7 +95,7 @@ void ChainSalesView::OnBuyClick(Ptr<StoreProductVO> product) {
     ActiveTile()->ToggleTileActivation(false, true);
     isPurchaseAndSyncRunning = true;
     if (statsView) statsView->KillUpdateTween();
-    frozenCoins = PlayerStatsView::FreezeCoins();
+    frozenCoins = PlayerStatsView::Freeze();
     PurchaseFlow::Buy(product, {.onSuccess = {this, &ChainSalesView::OnBought},
                                 .onEnded = {this, &ChainSalesView::OnPurchaseEnded},
                                 .onFailure = {this, [this] { frozenCoins = nullptr; }}});
@@ -110,8 +111,12 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const StorageItemSTO first = FirstRewardOf(reply);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordChainSalesEventClaim(level->Id, event->Product()->Price, level->Level, first.StorageItemId, first.AmountToStore);
-    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId()); coins > 0)
-        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, &ActiveTile()->OwnerSceneObject());
+    const std::string coinsId = GameSettings().RegularCurrencyId();
+    const Ref<SceneObject> tile = &ActiveTile()->OwnerSceneObject();
+    for (const Ptr<StorageItemSTO>& reward : reply.Rewards)
+        if (reward->StorageItemId != coinsId) RewardPlace::Send(*reward, tile, {});
+    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0)
+        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
 }
 
 // A level that was given up has been paid for, and stays closed.

@@ -46,7 +46,7 @@ void DailyBonusView::ShowCalendar() {
 
 void DailyBonusView::ShowCollectPopup() {
     FinishCoinCounterRoll();
-    coinFreeze = PlayerStatsView::FreezeCoins();
+    coinFreeze = PlayerStatsView::Freeze();
     HideAllPopups();
     ToggleStoreButtons(false);
     collectPopupView->Show();

@@ -46,7 +46,7 @@ private:
 
     static inline Ptr<ScratcherChain> handedOn; // while one window closes and the next may open
 
-    Latch::Hold coinFreeze = PlayerStatsView::FreezeCoins();
+    Latch::Hold coinFreeze = PlayerStatsView::Freeze();
     std::int64_t accumulatedScratcherWinnings = 0;
     bool processAllScratchers = false;
 };

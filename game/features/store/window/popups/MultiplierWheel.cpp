@@ -63,7 +63,7 @@ void MultiplierWheel::Populate(Kind wheelKind, std::int64_t amount, Delegate<voi
     rewardPopEffect->SetActive(false);
     collectButton->SetOnClick({this, [onCollect] { AudioUtils::PlayHappyButtonSound(), onCollect(); }});
 
-    coinFreeze = PlayerStatsView::FreezeCoins();
+    coinFreeze = PlayerStatsView::Freeze();
     if (!(topBar = PlayerStatsView::Current())) return;
     topBar->KillUpdateTween();
     if (kind == Kind::Upsell) topBar->PauseStorePurchaseEvents();

@@ -10,6 +10,8 @@ COMPONENT(StopCellView)
 namespace {
 
 constexpr float MultiplyPauseSeconds = 0.5f;
+// As the template "featureSign" is read.
+constexpr float SignSeconds = 2;
 
 }
 
@@ -98,7 +100,7 @@ void StopPicker::Restore(const List<List<Cell>>& stops) {
         cell->SetReelSelected(true);
         if (cell->IsRespinSymbol()) cell->SetReelMatched(true);
     }
-    DetectMatches();
+    MatchAll();
 }
 
 std::string StopPicker::PicksAsText(Rules::CellText::Form form) const {
@@ -112,12 +114,18 @@ std::string StopPicker::PicksAsText(Rules::CellText::Form form) const {
     return text;
 }
 
-void StopPicker::DetectMatches() {
+void StopPicker::DetectMatches(SceneObject& sign, Delegate<void()> next) {
+    if (!MatchAll()) return next();
+    sign.SetActive(true);
+    CallAfter(SignSeconds, machine.Hold("the sign of the stops", std::move(next)));
+}
+
+bool StopPicker::MatchAll() {
     const StopCells picks = Picks();
-    if (areAllMatched || picks.IsEmpty() || !picks.All([](const auto& cell) { return cell->IsRespinSymbol(); })) return;
-    areAllMatched = true;
+    if (areAllMatched || picks.IsEmpty() || !picks.All([](const auto& cell) { return cell->IsRespinSymbol(); })) return false;
     AudioUtils::PlayAudioClip(machine.OwnSetting("MultiplierRevealSoundId"));
     for (const auto& cell : Cells()) cell->SetMultiplierTextVisible(true);
+    return areAllMatched = true;
 }
 
 void StopPicker::Close() {

@@ -42,7 +42,7 @@ private:
 // `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, if there are any.
 class StopPicker : public Object {
 public:
-    explicit StopPicker(const BaseRespinMachineView& machine) : machine(machine) {}
+    explicit StopPicker(BaseRespinMachineView& machine) : machine(machine) {}
 
     // Offers the free cells in play. `done` comes with the last of `count` picks, and at once when there is nothing to pick; until then a
     // second tap takes a pick back.
@@ -51,8 +51,9 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // In cell order, however they were picked: "0@1,3@2&1@1" with a pick on a second grid.
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // After each respin. Once every stop holds a symbol, all cells show the multiplier.
-    void DetectMatches();
+    // After each respin. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so before `next`; else that
+    // comes at once.
+    void DetectMatches(SceneObject& sign, Delegate<void()> next);
     bool Multiplies(const StopCellView& cell) const { return areAllMatched || cell.IsPicked(); }
     // At the end of the respins.
     void Close();
@@ -63,8 +64,10 @@ private:
     StopCells Cells() const;
     StopCells Picks() const;
     void OnTapped(StopCellView& cell);
+    // Answers whether they have just been completed.
+    bool MatchAll();
 
-    const BaseRespinMachineView& machine;
+    BaseRespinMachineView& machine;
     int count = 0;
     bool areAllMatched = false;
     Delegate<void()> onDone;

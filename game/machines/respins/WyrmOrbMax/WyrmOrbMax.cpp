@@ -73,10 +73,7 @@ public:
     // A jackpot takes the place of the collection, in which else the orbs are multiplied.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
-        stops.DetectMatches();
-        for (const auto& cell : IndependentReelsList()) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
-        Tween::After(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
-        Tween::After(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        stops.DetectMatches(*allStopsSign, {this, &WyrmOrbMaxMachineView::MultiplyLastOrbs});
     }
 
     void SwitchToFeatureEnded() override {
@@ -85,8 +82,8 @@ public:
     }
 
     void OnResultRenderCompleted() override {
-        Base::OnResultRenderCompleted();
-        if (IsRespin()) stops.DetectMatches();
+        if (!IsRespin()) return Base::OnResultRenderCompleted();
+        stops.DetectMatches(*allStopsSign, {this, [this] { Base::OnResultRenderCompleted(); }});
     }
 
     void StartRespinGame() override {
@@ -121,6 +118,12 @@ public:
 private:
     static constexpr float MultiplySeconds = 0.5f, LookSeconds = 1.2f;
 
+    void MultiplyLastOrbs() {
+        for (const auto& cell : IndependentReelsList()) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
+        Tween::After(MultiplySeconds, {this, &WyrmOrbMaxMachineView::ShowMultipliedOrbs});
+        Tween::After(MultiplySeconds + LookSeconds, Hold("the last orbs", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
     void ShowMultipliedOrbs() {
         for (const auto& cell : IndependentReelsList()) {
             Cast<StopCellView>(cell)->SetMultiplierTextVisible(false);
@@ -137,12 +140,12 @@ private:
 
     StopPicker stops{*this};
 
-    Ref<SceneObject> respinInstructionsContainer;
+    Ref<SceneObject> respinInstructionsContainer, allStopsSign;
     int stopsToPick = 0, orbsForJackpot = 0;
     Ref<Label> wildMultiplierText;
 
     using ModesView = WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO>;
-    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, orbsForJackpot, respinInstructionsContainer, wildMultiplierText)
+    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, orbsForJackpot, respinInstructionsContainer, allStopsSign, wildMultiplierText)
 };
 
 // The values of the last reply are multiplied already.

@@ -56,10 +56,9 @@ void View::PopulateIndependentReels() {
 void View::OnAllReelsStopped() {
     if (IsRespin()) {
         ShowRespinsLeft(TotalNumOfRespins());
-        stops.DetectMatches();
-    } else {
-        for (const int window : SpunWindows()) TriggerScatterAnimationIfApplicable(*this, ReelsOf(window));
+        return stops.DetectMatches(*allStopsSign, {this, [this] { Base::OnAllReelsStopped(); }});
     }
+    for (const int window : SpunWindows()) TriggerScatterAnimationIfApplicable(*this, ReelsOf(window));
     Base::OnAllReelsStopped();
 }
 

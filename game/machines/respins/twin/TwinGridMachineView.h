@@ -62,12 +62,12 @@ private:
 
     Ref<SceneObject> additionalIndependentReelsContainer;
     Ptr<Template> additionalIndependentReelTemplate;
-    Ref<SceneObject> waysBadgeBottom, respinInstruction;
+    Ref<SceneObject> waysBadgeBottom, respinInstruction, allStopsSign;
     Ref<Label> respinInstructiontext;
 
     OPTIONAL(additionalIndependentReelTemplate)
     FIELDS(TwinGridMachineView, BaseRespinMachineView, topMachine, additionalIndependentReelsContainer, additionalIndependentReelTemplate,
-           waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext)
+           waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
 // Collects the small grid first, straight into the win meter. There alone a bought multiplier counts: a symbol shows what its stop makes of

@@ -4,6 +4,7 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
+#include "rules/slots/WinEvaluator.h"
 #include "tests/support/EngineTest.h"
 
 #include <cmath>
@@ -60,6 +61,24 @@ TEST_P(MachineOdds, SellNoMultiplierForMoreThanItMultiplies) {
             if (buy[lower].spins != buy[higher].spins || times[lower] >= times[higher]) continue;
             EXPECT_LE(buy[higher].price * times[lower], buy[lower].price * times[higher]) << "×" << times[higher];
         }
+}
+
+// The rules page promises it, and all of them light up.
+TEST_P(MachineOdds, PayALineOfWildsOfTwoKindsWhereOneKindPays) {
+    for (const ModePlan& mode : Machine::OfTitle(CookedContent::Folder(), GetParam()).plan.modes) {
+        const Rules::WinEvaluator evaluator(mode.pays);
+        const List<Rules::SymbolRule> wilds =
+            mode.pays.symbols.Where([](const auto& symbol) { return symbol.isWild && !symbol.isScatter; });
+        for (const Rules::SymbolRule& wild : wilds) {
+            Rules::Face face(mode.rows);
+            for (const Rules::Cell cell : face.Cells()) face[cell] = evaluator.NumberOf(wild.id);
+            if (evaluator.Total(face) == 0) continue;
+            for (const Rules::SymbolRule& other : wilds) {
+                for (int row = 0; row < face.Rows(0); ++row) face[{0, row}] = evaluator.NumberOf(other.id);
+                EXPECT_GT(evaluator.Total(face), 0) << other.id << " beside " << wild.id;
+            }
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, MachineOdds, testing::ValuesIn(Machine::Titles(CookedContent::Folder())),

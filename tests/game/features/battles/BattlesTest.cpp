@@ -85,6 +85,8 @@ TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
             EXPECT_EQ(TextOf("tieHint"), Format("You both keep {0} coins", FormatCount(Winnings())));
         }
         EXPECT_FALSE(IsShown("playerBattleBanner/shieldsRewarded"));
+        StepSeconds(4);
+        EXPECT_EQ(IsShown("playerBattleBanner/paidOut"), keepsHisOwn);
         LeaveResult();
         EXPECT_EQ(Coins(), expected += (keepsHisOwn ? Winnings() : 0) - Stake) << fate;
         EXPECT_TRUE(IsInSync());

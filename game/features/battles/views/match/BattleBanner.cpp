@@ -1,5 +1,6 @@
 #include "game/features/battles/views/match/BattleBanner.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Particles.h"
 #include "engine/core/values/Random.h"
 #include "engine/ui/graphics/Image.h"
@@ -95,6 +96,7 @@ void BattleBanner::ShowSummary(bool hasWon, std::int64_t balance, const Competit
 void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float seconds, bool forcesShower) {
     if (start == end) return OnRollComplete();
     TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, &BattleBanner::OnRollComplete});
+    isTie = forcesShower;
     if (!forcesShower && end < start) return coinsLostParticles->Play();
     coinsGainedParticles->Play();
     constexpr const char* Shower = "BattleCoinShower";
@@ -105,6 +107,7 @@ void BattleBanner::OnRollComplete() {
     coinsGainedParticles->Stop();
     coinsLostParticles->Stop();
     if (isWinner) confettiParticles->Play();
+    if (isTie) winnings->SetTrigger("PaidOut"); // a purse of 0 would look lost
 }
 
 }

@@ -4,6 +4,7 @@
 #include "game/features/battles/BattlesRecords.h"
 
 namespace Com::Velquor {
+class Animator;
 class Image;
 class Label;
 class Particles;
@@ -32,17 +33,18 @@ private:
     void OnRollComplete();
 
     Running randomizeImageTask;
-    bool isWinner = false;
+    bool isWinner = false, isTie = false;
 
     Ref<Image> gameTileImage;
     Ref<PlayerProfileImageView> playerProfileImageView;
     Ref<SceneObject> gameTileLoader, crownTransform;
     Ref<Label> nameTextField, shieldCountTextField, shieldsRewarded, coinLabelTextField, coinAmountTextField;
     Ref<Particles> coinsGainedParticles, coinsLostParticles, confettiParticles;
+    Ref<Animator> winnings;
 
     FIELDS(BattleBanner, BaseViewComponent, gameTileImage, playerProfileImageView, gameTileLoader, crownTransform, nameTextField,
            shieldCountTextField, shieldsRewarded, coinLabelTextField, coinAmountTextField, coinsGainedParticles, coinsLostParticles,
-           confettiParticles)
+           confettiParticles, winnings)
 };
 
 }

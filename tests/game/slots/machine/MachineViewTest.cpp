@@ -255,7 +255,7 @@ TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsThe
     const std::int64_t price = options[0].second * 10;
     SetLevel(60); // far from the next level's reward
     SetCoins(price - 1);
-    Play(Format("tap hyperBonusButton \n wait 1s \n expect bets/betText YOU NEED {0:n0} TO", price));
+    Play(Format("tap hyperBonusButton \n wait 1s \n expect bets/betText YOU NEED {0:n0}+", price));
     EXPECT_FALSE(Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
     Play("tap coinsButton \n wait 1s \n tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup");
 

@@ -1,5 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
+#include "engine/animation/Animator.h"
 #include "game/features/tournaments/TournamentsState.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
@@ -24,7 +25,10 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAn
     Give("Gems", 6);
     Fill("emailConfirmInput", "sam@corvane.example");
     EXPECT_FALSE(IsOn("purchaseWithGemsButton") || IsOn("purchaseWithMoneyButton"));
-    Fill("emailConfirmInput", Address);
+    Press("emailConfirmInput");
+    Play(Format("key SelectAll \n type {0}", Address));
+    EXPECT_TRUE(IsOn("purchaseWithMoneyButton")) << "though he is still in the field";
+    EXPECT_FALSE(ScriptPlayer::FindShown("verifyEmailTooltip")->Get<Animator>()->GetBool("IsVisible"));
     backend.Command("fail lose purchaseInvitationalCode");
     Press("purchaseWithGemsButton");
     Play("wait for splashButton \n wait 1s");

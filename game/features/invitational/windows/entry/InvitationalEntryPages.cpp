@@ -60,7 +60,10 @@ void InvitationalEmailGateModal::OnComponentReady() {
     skipButton->SetOnClick({this, &Gate::OnSkipClick});
     termsAndConditionsButton->SetOnClick({this, [] { InvitationalTournamentViewHelpers::OpenTerms(); }});
     termsToggle->OnValueChanged().Add({this, &Gate::EnableButtons});
-    for (const Ref<InputField>& input : {emailInput, emailConfirmInput}) input->OnEndEdit().Add({this, &Gate::OnAddressTyped});
+    for (const Ref<InputField>& input : {emailInput, emailConfirmInput}) {
+        input->OnValueChanged().Add({this, &Gate::OnAddressChanged});
+        input->OnEndEdit().Add({this, &Gate::OnAddressTyped});
+    }
     GameEngine::AddEventListener(InvitationalEvent::OnCodePurchasedWithEconomyItem, {this, &Gate::GoToSplash});
 }
 
@@ -78,8 +81,10 @@ void InvitationalEmailGateModal::Populate(Ref<InvitationalNewUserModal> owner, c
 
 std::string InvitationalEmailGateModal::TypedEmail() const { return Text::Trim(emailInput->Text()); }
 
+bool InvitationalEmailGateModal::IsRepeated() const { return TypedEmail() == Text::Trim(emailConfirmInput->Text()); }
+
 bool InvitationalEmailGateModal::CanContinue() const {
-    return termsToggle->IsOn() && TypedEmail() == Text::Trim(emailConfirmInput->Text()) && StringExtensions::ValidEmail(TypedEmail());
+    return termsToggle->IsOn() && IsRepeated() && StringExtensions::ValidEmail(TypedEmail());
 }
 
 void InvitationalEmailGateModal::EnableButtons() {
@@ -88,12 +93,18 @@ void InvitationalEmailGateModal::EnableButtons() {
     continueWithoutPurchaseButton->SetInteractable(CanContinue());
 }
 
+// While he types no warning comes, but one goes as soon as its cause has.
+void InvitationalEmailGateModal::OnAddressChanged() {
+    EnableButtons();
+    if (StringExtensions::ValidEmail(TypedEmail())) validEmailTooltip->SetBool("IsVisible", false);
+    if (IsRepeated()) verifyEmailTooltip->SetBool("IsVisible", false);
+}
+
 void InvitationalEmailGateModal::OnAddressTyped() {
     EnableButtons();
     const bool isValid = StringExtensions::ValidEmail(TypedEmail());
-    const std::string again = Text::Trim(emailConfirmInput->Text());
     validEmailTooltip->SetBool("IsVisible", !isValid);
-    verifyEmailTooltip->SetBool("IsVisible", isValid && !again.empty() && again != TypedEmail());
+    verifyEmailTooltip->SetBool("IsVisible", isValid && !Text::Trim(emailConfirmInput->Text()).empty() && !IsRepeated());
 }
 
 void InvitationalEmailGateModal::GoToSplash() {

@@ -34,9 +34,11 @@ protected:
 
 private:
     std::string TypedEmail() const;
+    bool IsRepeated() const;
     bool CanContinue() const;
     void EnableButtons();
 
+    void OnAddressChanged();
     void OnAddressTyped();
     void OnMoneyClick();
     void OnItemClick();

@@ -33,7 +33,7 @@ void InvitationalNewUserModal::OnComponentReady() {
     for (const Ref<Button>& button : {resultSuccessButton, resultFailedButton}) button->SetOnClick({this, &Modal::OnResultClick});
     for (const Ref<Button>& button : {resultSupportButton, retryLimitSupportButton})
         button->SetOnClick({this, [] { InvitationalTournamentViewHelpers::ContactSupport(); }});
-    for (const Ref<InputField>& input : {emailInput, invitationCodeInput}) input->OnEndEdit().Add({this, [this] { ValidateForm(); }});
+    for (const Ref<InputField>& input : {emailInput, invitationCodeInput}) input->OnValueChanged().Add({this, [this] { ValidateForm(); }});
 
     GameEngine::AddEventListener(InvitationalEvent::OnLinkSuccess, {this, [this] { OnResult(true); }});
     for (const char* refusal : {InvitationalEvent::OnLinkFail, InvitationalEvent::OnPlayerInfoFailed})

@@ -60,6 +60,7 @@ void SubLobbies::ExitCurtains() {
 
 void SubLobbies::DestroyCurtains() {
     if (const auto curtains = std::exchange(curtainsView, {})) curtains->Destroy();
+    isRoomInSight = false;
 }
 
 void SubLobbies::ShowBattleLobby() { lobby.battleLobby->SetActive(true); }
@@ -76,7 +77,7 @@ void SubLobbies::LeaveEndedRoom() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
 }
 
-void SubLobbies::Reenter() {
+void SubLobbies::Reenter(bool isInSight) {
     const bool landsInBattle = std::exchange(landInBattleLobby, false) && !CorvaneEngine::IsStandard();
     const Room* room = FindRoom(&Room::mode, landsInBattle ? GameMode::Battle : CorvaneEngine::GameMode());
     if (!room || curtainsView) return;
@@ -84,6 +85,8 @@ void SubLobbies::Reenter() {
     const Ptr<TournamentListing> battle = ITournaments::Running(TournamentDataSource::Battle);
     const bool startsOver = (room->mode == GameMode::Battle && battle && battle->IsBlackjack) ||
                             (room->mode == GameMode::TeamMiniTournaments && !HasTeamGames());
+    if (isInSight && startsOver) return;
+    isRoomInSight = isInSight;
     if (!startsOver) return EntryCurtains(room->tag, true);
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobby.ShowGameMode(false, true);
@@ -93,7 +96,7 @@ void SubLobbies::Reenter() {
 
 void SubLobbies::OnShowCurtainContent(const CurtainsEvent& event) {
     const Room* room = FindRoom(&Room::tag, event.Tag());
-    if (!room) return;
+    if (!room || std::exchange(isRoomInSight, false)) return;
     CorvaneEngine::SetGameMode(room->mode);
     lobby.ShowGameMode(true, true);
     lobby.ToggleMainContent(true);

@@ -32,9 +32,10 @@ public:
     bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }
 
-    // After a game: the first leaves a room whose event is over, the second opens the curtains on the one that the player is in.
+    // After a game: the first leaves a room whose event is over, the second opens the curtains on the one that the player is in. A room
+    // that is in sight already, behind a popup, stays as it is.
     static void LeaveEndedRoom();
-    void Reenter();
+    void Reenter(bool isInSight = false);
 
     void OnShowCurtainContent(const CurtainsEvent& event);
     void OnHideCurtainContent(const CurtainsEvent& event);
@@ -42,7 +43,7 @@ public:
 private:
     PlayerHomeView& lobby;
     Ref<CurtainsView> curtainsView;
-    bool landInBattleLobby = false;
+    bool landInBattleLobby = false, isRoomInSight = false;
 };
 
 }

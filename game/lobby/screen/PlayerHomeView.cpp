@@ -154,6 +154,7 @@ void PlayerHomeView::Resume() {
     if (isInRoom || rooms->LandInBattleLobby()) checks.Remove(LobbyCheck::WhatsNew);
     const int maxPopups = GameSettings().ResumeLobbyLoadMaxPopups();
     if (!popupQueue->StartLobbyPopupChecks(std::move(checks), maxPopups)) ToggleMainContent(true);
+    else if (isContentVisible) rooms->Reenter(true);
 }
 
 // The top bar is made anew, with the balances as they are now.
@@ -187,7 +188,8 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    while (IsPlayerBusy()) co_await NextFrame{};
+    do co_await NextFrame{};
+    while (IsPlayerBusy());
     co_await Seconds{seconds};
     if (IsPlayerBusy()) HoldToastsWhileCovered(); // he has found something to do
     while (IsPlayerBusy()) co_await NextFrame{};
@@ -196,7 +198,7 @@ Routine PlayerHomeView::Pausing(double seconds) {
 }
 
 bool PlayerHomeView::IsPlayerBusy() const {
-    return AreRewardsFlying() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
+    return AreRewardsFlying() || rooms->AreCurtainsMoving() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
            gamesListView->IsLauncherViewVisible() || topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
 }
 

@@ -305,6 +305,21 @@ TEST_F(LobbyWindowsTest, ARoomIsEnteredBehindCurtainsKeptOverAGameAndLeftByItsBu
     }
 }
 
+TEST_F(LobbyWindowsTest, CurtainsOpenOnARoomBehindAPopupAndDoNotFallWhenThatHasClosed) {
+    Start();
+    Home()->OpenHighRollerLobby();
+    Play("wait idle \n enter ScorchPepper \n wait idle");
+    static int asked;
+    asked = 0;
+    const LobbyPopupCheck popup(LobbyCheck::UnfinishedGame, [](PlayerHomeView&) { return asked++ == 0; });
+    Play("leave \n wait idle");
+    ASSERT_EQ(asked, 1);
+    Home()->ContinueQueueOrShowContent();
+    EXPECT_FALSE(StepUntil([] { return Home()->Rooms().AreCurtainsMoving(); }, 2));
+    EXPECT_TRUE(IsUsable());
+    Play("tap backButton \n wait idle \n wait gone Curtains \n expect LobbyBottomBar");
+}
+
 TEST_F(LobbyWindowsTest, ARoomWhoseTournamentEndedDuringTheGameIsLeft) {
     Start();
     const auto tournaments = AddTournaments();

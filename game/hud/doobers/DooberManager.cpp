@@ -48,8 +48,11 @@ void DooberManager::FlyReward(std::int64_t amount, Delegate<void()> onLanded, co
     flight->Populate(amount, type, std::move(onLanded));
 }
 
-void DooberManager::ShowCoins(std::int64_t amount, DooberType type) {
-    if (PlayerStatsView::Current()) Launch("CoinFlight")->Populate(amount, type, {});
+void DooberManager::ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin) {
+    if (!PlayerStatsView::Current()) return;
+    const auto flight = Launch("CoinFlight");
+    if (origin) flight->OwnerSceneObject().SetWorldPosition(origin->WorldPosition());
+    flight->Populate(amount, type, {});
 }
 
 Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {

@@ -29,8 +29,8 @@ public:
     // just pressed.
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
-    // Only the flight, for a counter that the caller rolls up.
-    void ShowCoins(std::int64_t amount, DooberType type);
+    // Only the flight, for a counter that the caller rolls up; from the middle of the screen, unless it has an `origin`.
+    void ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin = {});
     bool HasDoobers() const { return bool(currentDoober); }
     // Of the last of its coins; 0 when none are in the air.
     double SecondsToLastLanding() const;

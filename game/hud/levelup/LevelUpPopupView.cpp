@@ -70,7 +70,7 @@ void LevelUpPopupView::OnCollectButtonClick() {
         else RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
     }
     // A counter that follows the balance shows the reward already, and must not count it twice.
-    const std::int64_t notShown = std::max<std::int64_t>(statsView->RegularCurrency() - statsView->GetCurrentDisplayedRegularCurrency(), 0);
+    const std::int64_t notShown = std::max<std::int64_t>(statsView->CoinsToShow() - statsView->GetCurrentDisplayedRegularCurrency(), 0);
     statsView->AnimateRegularCurrencyUpdate(RewardRollSeconds, std::min(coins, notShown), {this, &LevelUpPopupView::CallCloseCallback});
 }
 

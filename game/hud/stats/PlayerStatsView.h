@@ -40,6 +40,9 @@ public:
     void KillUpdateTween();
     // The counter shows so many coins less than the player has: an unfinished game will count them up when it ends.
     void HoldBack(std::int64_t coins);
+    // Coins that the player has, but that a message has yet to bring.
+    void LeaveOut(Delegate<std::int64_t()> coins) { untoldCoins = std::move(coins); }
+    std::int64_t CoinsToShow() const { return RegularCurrency() - heldBack - untoldCoins(); }
 
     virtual std::int64_t RegularCurrency() const;
     virtual std::int64_t InvitationalCurrency() const;
@@ -92,13 +95,13 @@ private:
     void FollowCoins();
     void FollowChips();
     void OnCannotAffordSpin();
-    std::int64_t CoinsToShow() const { return RegularCurrency() - heldBack; }
 
     Latch freeze{{this, &PlayerStatsView::OnThawed}}, gemFreeze{{this, &PlayerStatsView::OnPremiumCurrencyChange}};
     Latch takeover{Delegate<void()>()};
     Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
     std::int64_t heldBack = 0;
+    Delegate<std::int64_t()> untoldCoins;
     bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
 
     Ref<DooberTargetView> coinDooberTarget, chipDooberTarget;

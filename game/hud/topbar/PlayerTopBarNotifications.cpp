@@ -12,6 +12,7 @@
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/levelup/LevelNews.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/rewards/RewardPlace.h"
@@ -61,6 +62,20 @@ bool IsFind(const Ptr<IGameEvent>& event) {
     return kind && kind->findsOf;
 }
 
+std::int64_t CoinsOfLevel(const Ptr<IGameEvent>& event) {
+    std::int64_t coins = 0;
+    if (const auto stats = Cast<PlayerStatsEvent>(event); stats && stats->PlayerLevelVo)
+        stats->PlayerLevelVo->ForEachReward([&](const std::string& item, int amount) {
+            if (item == GameSettings().RegularCurrencyId()) coins += amount;
+        });
+    return coins;
+}
+
+bool AreCoinsFlying() {
+    const auto* doobers = GameEngine::FindService<DooberManager>();
+    return doobers && doobers->HasDoobers();
+}
+
 bool IsOnScreen(const Ref<BaseViewComponent>& view) { return view && view->IsVisible() && !view->OwnerSceneObject().IsBeingDestroyed(); }
 
 }
@@ -101,11 +116,14 @@ Routine PlayerTopBarView::WatchForSight() {
         if (!pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty()) DisplayNextPendingNotification();
 }
 
-// A toast can wait for the end of a show, a small level-up only for that of a feature, and until it can be seen. A large one, which stops
-// the reels, never waits. In the lobby finds are told at once: they are used there.
+// A toast can wait for the end of a show, and a small level-up for that of a feature. At a machine both let won coins land first, and
+// neither comes while nobody could see it. A large level-up, which stops the reels, never waits. In the lobby finds are told at once: they
+// are used there.
 bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
-    if (IsLevelUp(event)) return isMiniLevelUpPopups && (host->HoldsLevelUps() || IsCovered());
-    return host->HoldsToasts() || IsCovered() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
+    if (IsLevelUp(event) && !isMiniLevelUpPopups) return false;
+    if (IsCovered() || (options.isAtMachine && AreCoinsFlying())) return true;
+    if (IsLevelUp(event)) return host->HoldsLevelUps();
+    return host->HoldsToasts() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 
 void PlayerTopBarView::SetIsNotificationsPaused(bool value) {
@@ -144,7 +162,25 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     pendingNotificationEvents.AddRange(left.Where(IsLevelUp));
     pendingNotificationEvents.AddRange(left.Where(IsToast));
     const int next = pendingNotificationEvents.FindIndex([this](const Ptr<IGameEvent>& event) { return !MustWait(event); });
-    if (next >= 0) OnNotification(pendingNotificationEvents.TakeAt(next));
+    if (next < 0) return;
+    const Ptr<IGameEvent> event = pendingNotificationEvents.TakeAt(next);
+    OnNotification(event);
+    if (miniLevelUpPopupView->IsVisible()) BringCoins(CoinsOfLevel(event));
+}
+
+std::int64_t PlayerTopBarView::CoinsOfUntoldLevels() {
+    std::int64_t coins = 0;
+    for (const auto* events : {&pendingNotificationEvents, &cooldowns.leftToNextBar})
+        for (const Ptr<IGameEvent>& event : *events) coins += CoinsOfLevel(event);
+    return coins;
+}
+
+// Those of a small level-up that had to wait. A large one has a button for them.
+void PlayerTopBarView::BringCoins(std::int64_t coins) {
+    if (coins < 1 || CorvaneEngine::IsInvitational()) return;
+    constexpr float FlightSeconds = 1, RollSeconds = 0.5f;
+    if (auto* doobers = GameEngine::FindService<DooberManager>()) doobers->ShowCoins(coins, DooberManager::DooberType::Coin, levelStar);
+    statsView->AnimateRegularCurrencyUpdate(RollSeconds, coins).Delay(FlightSeconds);
 }
 
 void PlayerTopBarView::LeaveNotificationsToNextBar() {

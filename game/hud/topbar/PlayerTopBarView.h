@@ -127,6 +127,8 @@ private:
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
     void LeaveNotificationsToNextBar();
+    std::int64_t CoinsOfUntoldLevels();
+    void BringCoins(std::int64_t coins);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
     void CancelDelayedNotifications();
 

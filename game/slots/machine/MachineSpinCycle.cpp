@@ -105,7 +105,7 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
             doobers->ClearCurrentDoober();
             stats->ToggleRegularCurrencyAutoUpdate(false, true);
             // Coins that this cuts short are still counted, but a bet is gone at once.
-            if (stats->GetCurrentDisplayedRegularCurrency() < stats->RegularCurrency()) stats->ToggleTweenUpdate(true);
+            if (stats->GetCurrentDisplayedRegularCurrency() < stats->CoinsToShow()) stats->ToggleTweenUpdate(true);
         }
         if (ShouldShowBalanceOnSpin()) stats->Refresh();
         stats->ToggleTweenUpdate(rolls);

@@ -160,6 +160,30 @@ TEST_F(PlayerTopBarViewTest, TheMiniPopupSumsThePendingLevelsAndClosesItself) {
     EXPECT_EQ(popupsClosed, 0);
 }
 
+TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelThatHasToWaitComeWithItsMessage) {
+    Bar()->SetIsMiniLevelUpPopups(true);
+    Bar()->SetIsNotificationsPaused(true);
+    ReachLevel(12, 100);
+    ReachLevel(13, 200);
+    Stats()->AppendRegularCurrency(-30);
+    EXPECT_EQ(ShownCoins(), 970);
+
+    Bar()->SetIsNotificationsPaused(false);
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/playerLevelText"), "12");
+    StepSeconds(0.8);
+    EXPECT_EQ(ShownCoins(), 970) << "they are on their way";
+    StepSeconds(0.8);
+    EXPECT_EQ(ShownCoins(), 1070);
+
+    // The player leaves before the second one is told.
+    Bar()->Destroy();
+    Step();
+    host->Populate();
+    EXPECT_EQ(ShownCoins(), 1070);
+    Collect();
+    EXPECT_EQ(ShownCoins(), 1270);
+}
+
 TEST_F(PlayerTopBarViewTest, APausedQueueKeepsOnlyTheLatestOfAReplacingKindAndDropsWhatMayNotShow) {
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     Bar()->SetIsNotificationsPaused(true);

@@ -327,7 +327,7 @@ TEST_F(BlackjackTest, CoinsBoughtInMidHandPayForTheDouble) {
 }
 
 struct LevellingBlackjackTest : BlackjackTest {
-    LevellingBlackjackTest() { SetSetting("XPCoinsConversion", 1); }
+    LevellingBlackjackTest() { SetSetting("XPCoinsConversion", 20); }
 };
 
 TEST_F(LevellingBlackjackTest, ALevelsCoinsShowAtOnceButTheWinStillWaitsForTheCards) {

@@ -80,7 +80,7 @@ TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {
 TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
     Ask("tripleFreeGames");
     Spin();
-    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message/caption"); });
     Play("expect freeGamesSequenceView/multiplierContainer/label ALL WINS ×3");
     PlayUntil([&] { return replies.Count() == 2; });
     Play("expect freeMultiplier/label ALL WINS ×3");

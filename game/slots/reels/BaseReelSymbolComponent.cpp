@@ -42,6 +42,7 @@ void BaseReelSymbolComponent::OnComponentReady() {
 void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
     SetSymbolVO(symbolVo);
     ownerReelView = std::move(ownerReel);
+    if (backing) backingColor = backing->Get<Image>()->GetColor();
     if (!symbolVo->IsAnimated) ImageExtension::LoadSprite(symbolImage, symbolVo->SpriteAssetId);
     if (offScreenAnimationTemplate) Machine()->PopulateOffScreenSymbolAnimation(symbolVo, offScreenAnimationTemplate);
 
@@ -128,6 +129,10 @@ void BaseReelSymbolComponent::ToggleBacking(bool isVisible) {
     if (backing) backing->SetActive(isVisible);
 }
 
+void BaseReelSymbolComponent::ShadeBacking(Color light) {
+    if (backing) backing->Get<Image>()->SetTint(backingColor * light);
+}
+
 void BaseReelSymbolComponent::GraphicSwap(Ref<BaseReelSymbolComponent>) { GameEngine::LogError("Missing override for Swap method"); }
 
 void BaseReelSymbolComponent::OnReturnedToPool() {
@@ -137,6 +142,7 @@ void BaseReelSymbolComponent::OnReturnedToPool() {
     ToggleDim(false);
     ToggleImage(true);
     ToggleBacking(false);
+    ShadeBacking(Color::White());
     symbolImage->SetColor(Color::White());
     if (const auto group = OwnerSceneObject().Get<CanvasGroup>()) group->SetAlpha(1);
 }

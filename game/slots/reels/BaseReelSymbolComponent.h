@@ -75,6 +75,8 @@ public:
     void Shimmer();
     // With a backing, a cover hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
+    // The light that the drum beside the backing lies in.
+    void ShadeBacking(Color light);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
 
@@ -111,6 +113,7 @@ private:
     Ptr<SlotSymbolVO> symbolVO;
     Ptr<BaseSlotSymbol> symbol;
     int index = 0, resultIndex = 0;
+    Color backingColor;
     bool isHighlighted = false, isWinning = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
 
     OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,

@@ -326,7 +326,9 @@ void BaseReelView::ClearAllSymbolsHighlights() {
 void BaseReelView::ShadeDrum() {
     const bool isShaded = currentResultSymbols.Any([](const auto& view) { return view && view->IsDimmed(); }) ||
                           covers.Views().Any([](const auto& view) { return view->IsDimmed(); });
-    if (drum) drum->SetTint(isShaded ? DuskOnDrum : Color::White());
+    const Color light = isShaded ? DuskOnDrum : Color::White();
+    if (drum) drum->SetTint(light);
+    for (const auto& cover : covers.Views()) cover->ShadeBacking(light);
     if (!ShowsNeighbours()) return;
     for (const auto& view : currentDisplayedSymbolsList)
         if (!currentResultSymbols.Contains(view)) view->SymbolImage()->SetTint(isShaded ? BaseReelSymbolComponent::Dimmed : Color::White());

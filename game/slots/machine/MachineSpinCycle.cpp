@@ -12,10 +12,17 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr float SoundFadeSeconds = 0.2f;
+constexpr float LookSeconds = 0.6f;
 
 std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::*sound) {
     const auto audio = config.AudioConfigVO();
     return audio ? (*audio).*sound : "";
+}
+
+// A feature's last spin can be read before the message covers it. A win has been shown by now.
+void LetLook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature) {
+    if (machine.ResultsRenderer()->HasWins()) endFeature();
+    else Tween::After(LookSeconds, machine.Hold("a look at the last spin", endFeature));
 }
 
 }
@@ -244,10 +251,10 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
     TellBattleOfResult();
 
     if (IsInBonusGame()) {
-        if (bonusLogic->IsLastSpin()) OnBonusGameEnded();
+        if (bonusLogic->IsLastSpin()) LetLook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
         else ScheduleAutoSpin();
     } else if (IsInFreeGame()) {
-        if (freeLogic->IsLastSpin()) OnFreeGameEnded();
+        if (freeLogic->IsLastSpin()) LetLook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
         else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
     } else if (wasAutoSpin) {
         ScheduleAutoSpin();

@@ -21,6 +21,8 @@ namespace {
 
 // After a feature's last message its counters are still up until the base game takes over. The veil hides them, but for no longer.
 constexpr float MostSecondsHidden = 1.5f;
+// Until then the last spin can still be seen behind the veil, also where the message comes sooner.
+constexpr float ReelsHiddenTime = 0.5f;
 
 }
 
@@ -45,6 +47,11 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
         veil->FlyToMessage(MessageAnimatorCallbackDuration());
     };
     const auto rise = [=, this] { veil->LetGo(*this, riseTime); };
+    // A quick tap may end the message before.
+    areReelsOld = true;
+    const Action changeReels{this, [this, change = isFeatureAhead ? FreshenReels() : EndOldWin()] {
+                                 if (std::exchange(areReelsOld, false)) change();
+                             }};
     return {{Step::Message, At(0), {this, fall}},
             {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
             {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
@@ -52,10 +59,11 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
             // One that a wheel has sent away comes back now, and waits with the others.
             {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
-            {Step::Message, Then(0), isFeatureAhead ? FreshenReels() : EndOldWin()},
             {Step::Message, Then(0), canBePassedAtOnce ? OpenButton() : nullptr},
+            {Step::Message, At(std::max(MessageAnimatorCallbackDuration(), ReelsHiddenTime)), changeReels},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},
+            {Step::Finish, At(0), changeReels},
             {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
             {Step::Finish, At(0), isSceneReady ? Action(this, rise) : nullptr},

@@ -33,6 +33,7 @@ private:
     bool isOverMachine = false;
     // The full name of a setting, which may be another title's, and the sound for as long as that is empty.
     std::string soundSetting, soundId;
+    bool areReelsOld = false;
 
     OPTIONAL(baseMachineAnimator)
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, baseMachineAnimator, messageTime, readyTime, nextTime,

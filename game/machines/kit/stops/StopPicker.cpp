@@ -117,7 +117,9 @@ std::string StopPicker::PicksAsText(Rules::CellText::Form form) const {
 void StopPicker::DetectMatches(SceneObject& sign, Delegate<void()> next) {
     if (!MatchAll()) return next();
     sign.SetActive(true);
-    CallAfter(SignSeconds, machine.Hold("the sign of the stops", std::move(next)));
+    const bool isLast = machine.IsEndOfRespinFeature();
+    CallAfter(SignSeconds, machine.Hold("the sign of the stops", isLast ? next : nullptr));
+    if (!isLast) next();
 }
 
 bool StopPicker::MatchAll() {

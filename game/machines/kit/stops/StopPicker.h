@@ -51,8 +51,8 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // In cell order, however they were picked: "0@1,3@2&1@1" with a pick on a second grid.
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // After each respin. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so before `next`; else that
-    // comes at once.
+    // After each respin, with the base step. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so before
+    // the next respin, or before the end of the last one.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     bool Multiplies(const StopCellView& cell) const { return areAllMatched || cell.IsPicked(); }
     // At the end of the respins.

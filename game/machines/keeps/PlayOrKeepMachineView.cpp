@@ -162,7 +162,6 @@ void PlayOrKeepMachineView::StartBonusGame() {
 
 void PlayOrKeepMachineView::KeepCollecting() {
     Logic().OnPlayerCollectMore();
-    RefreshTargetAndMeter();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);

@@ -67,6 +67,7 @@ public:
     void ToggleAutoSpinSelector(bool isOn) override;
 
     // What the sequences call back
+    void RefreshTargetAndMeter();
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(endShow, nullptr)(); }
     // The message of a free game's intro or outro stands, and the machine changes behind it.
@@ -97,7 +98,6 @@ protected:
 
     // The meters
     int NumberInCurrentMode() const;
-    void RefreshTargetAndMeter();
     void UpdateMeter(int amount);
     // Shows the medal of the tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);

@@ -83,6 +83,8 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
             {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},
             {Step::Cancel, At(0), Visible(bonusPromptAnimator, false)},
+            // Nothing seems lost when the prompt uncovers it.
+            {Step::Cancel, At(0), {Machine().Get(), &PlayOrKeepMachineView::RefreshTargetAndMeter}},
             {Step::Cancel, At(1), Visible(baseMachineAnimator, true)},
             {Step::Cancel, At(1), KeepBehind(baseMachineAnimator, false)},
             {Step::Cancel, At(1.5), Done()}};

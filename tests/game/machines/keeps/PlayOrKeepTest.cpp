@@ -64,6 +64,8 @@ TEST_P(PlayOrKeepTest, KeepingAimsAtTheNextTierAndTheNextSpinIsPaid) {
         EXPECT_EQ(TextOf("later/amount"), ToText(Logic().Targets().Of(next) - collected));
         EXPECT_TRUE(Child("later/medals")->Children()[int(next) - 1]->IsActive());
         Tap("collectMoreButton");
+        StepSeconds(0.5);
+        EXPECT_GT(Child("collectMeter")->Get<Meter>()->Value(), 0) << "as if all were lost";
         WaitIdle();
         EXPECT_EQ(Logic().NumberCollected(), collected);
         EXPECT_EQ(Logic().NextBonusTarget(), Logic().Targets().Of(next));

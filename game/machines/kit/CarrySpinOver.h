@@ -3,18 +3,26 @@
 
 namespace Com::Velquor::Corvane {
 
-// After a change of the machine's reels, which may come in mid-spin: those that have joined turn too, and those that have left rest. They
-// may come back in mid-spin as well, which must not show the lights of their last win.
+// After a change of the machine's reels, which may come in mid-spin: those that have joined turn on in the place of those before them.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
-    const bool isTurning = before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); });
+    if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
+    for (int col = 0; col < machine.Reels().Count(); ++col) {
+        const Ref<IReelView> reel = machine.Reels()[col], old = before.At(col);
+        if (reel->IsSpinning()) continue;
+        if (old && old->IsSpinning()) reel->TakeOver(*old);
+        else reel->Spin();
+        reel->SetIsPaused(machine.IsSpinPaused());
+    }
+}
+
+// Those that have left rest. They may come back in mid-spin as well, which must not show the lights of their last win.
+inline void RestFormerReels(const BaseSlotsMachineView& machine, const ReelViews& before) {
     for (const auto& reel : before) {
         if (machine.Reels().Contains(reel)) continue;
         reel->CancelSpin();
         reel->ClearAllSymbolsHighlights();
         reel->ToggleAllSymbolsAnimations(false);
     }
-    for (const auto& reel : machine.Reels())
-        if (isTurning && !reel->IsSpinning()) reel->Spin(), reel->SetIsPaused(machine.IsSpinPaused());
 }
 
 }

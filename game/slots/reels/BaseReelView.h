@@ -42,6 +42,8 @@ public:
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     // Leaves at most 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
+    // Turns on in the place of a turning reel of another height: as fast, and with the same symbols.
+    void TakeOver(const BaseReelView& other);
     // Rests at once on what it shows, without telling the machine.
     void CancelSpin();
     int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
@@ -112,6 +114,7 @@ protected:
 
     // The steps of a spin, in their order.
     void AccelerateSpeed(float value) { spinSpeed.y = value; }
+    void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;
     void UpdateSpin();
     // Moves all views by one step and gives the one that carries the result, if any.

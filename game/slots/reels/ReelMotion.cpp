@@ -40,9 +40,6 @@ void BaseReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int, std::s
     if (isAutonomous) {
         speed = int(row.StartingSpeedPercent * symbolHeight);
         milliseconds = row.AccelerationTimeMS + row.ConstantSpinTimeMS + row.BounceDownTimeMS + row.BounceUpTimeMS;
-        acceleration = Tween::Value(float(speed), row.ConstantSpeedPercent * symbolHeight, SecondsIn(row.AccelerationTimeMS),
-                                    {this, &BaseReelView::AccelerateSpeed})
-                           .Ease(Ease::InQuad);
     } else if (mode != ReelsSpinModeEnum::None) {
         speed = random.Range(row.ReelMinSpinSpeed, row.ReelMaxSpinSpeed);
         milliseconds = mode == ReelsSpinModeEnum::Sequential ? config.ReelsStopIntervalMS * ReelNumber()
@@ -52,10 +49,42 @@ void BaseReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int, std::s
     faceIndex = spinResult = result < 0 ? -1 : OnStrip(result);
     resultSymbolComp = nullptr;
     spinSpeed.y = float(speed);
+    if (isAutonomous) Accelerate(SecondsIn(row.AccelerationTimeMS));
     framesSinceSpinStart = fedSinceAimed = 0;
     totalSpinFrames = FramesIn(milliseconds);
     GameEngine::RemoveOnUpdateListener({this, &BaseReelView::OnFrame});
     GameEngine::AddOnUpdateListener({this, &BaseReelView::OnFrame});
+}
+
+void BaseReelView::Accelerate(float seconds) {
+    acceleration.Kill();
+    acceleration = Tween::Value(spinSpeed.y, ReelVO()->ConstantSpeedPercent * symbolHeight, seconds, {this, &BaseReelView::AccelerateSpeed})
+                       .Ease(Ease::InQuad);
+}
+
+void BaseReelView::TakeOver(const BaseReelView& other) {
+    Spin();
+    framesSinceSpinStart = other.framesSinceSpinStart;
+    spinSpeed = other.spinSpeed;
+    const float elapsed = float(framesSinceSpinStart) / float(Clock::FramesPerSecond);
+    if (isAutonomous) Accelerate(std::max(0.0f, SecondsIn(ReelVO()->AccelerationTimeMS) - elapsed));
+
+    // Upwards from where symbols leave. Beyond the other reel's symbols the strip goes on.
+    currentSymbolsSet = other.currentSymbolsSet;
+    const SymbolViews& known = other.currentDisplayedSymbolsList;
+    const Vec2 top = other.maskedSymbolsContainer->LocalToWorld({0, HeightOf(*known.First())});
+    float y = maskedSymbolsContainer->WorldToLocal(top).y;
+    int place = int((y - lowerBound + float(ReelVO()->SymbolDisappearBuffer)) / symbolHeight);
+    y -= symbolHeight * float(place);
+    nextSymbolIndex = known.Last()->Index() + place + 1 - known.Count();
+    SymbolViews& views = currentDisplayedSymbolsList;
+    for (int i = views.Count() - 1; i >= 0; --i, --place, y += symbolHeight) {
+        const int index = OnStrip(known.HasIndex(place) ? known[place]->Index() : nextSymbolIndex);
+        views[i] = TakeStripView(index, y, views[i]);
+        nextSymbolIndex = index - 1;
+    }
+    ResortSymbolDepths();
+    ShowSpeed(spinSpeed.y / symbolHeight);
 }
 
 void BaseReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {

@@ -151,6 +151,7 @@ private:
         const ReelViews before = Reels();
         SetReels(reels);
         CarrySpinOver(*this, before);
+        RestFormerReels(*this, before);
         for (const ReelViews* all : {&lowReels, &tallReels})
             for (const auto& reel : *all) reel->ToggleVisibility(reels.Contains(reel));
         waysBadgeText->SetText(record.ReelSizeInfo.IsEmpty() ? GetLocalizedString("OlympusBoltDefaultWays")

@@ -142,6 +142,7 @@ private:
         const ReelViews before = Reels();
         sets.Use((isFreeGame ? "Free" : "Base") + ToText(rows - Record::FewestRows));
         CarrySpinOver(*this, before);
+        RestFormerReels(*this, before);
         std::int64_t ways = 1;
         for (int reel = 0; reel < NumberOfReels(); ++reel) ways *= rows;
         waysCounterText->SetText(Format(GetLocalizedString("OlympusBoltMaxDynamicWays"), FormatCount(ways)));

@@ -92,8 +92,10 @@ protected:
         for (int height = 0; height < Heights; ++height) {
             List<Ptr<SlotReelVO>> rows;
             for (int col = 0; col < NumberOfReels(); ++col) rows.Add(all[col * Heights + height]);
-            for (const auto& reel : reelsByHeight.Add(CreateReels(rows, strips, reelsContainer)))
+            for (const auto& reel : reelsByHeight.Add(CreateReels(rows, strips, reelsContainer))) {
                 reel->Transform()->SetParentAndResetTransform(reelTransforms[reel->ReelNumber()]->FindChild("reels"));
+                reel->ToggleVisibility(false);
+            }
         }
         SetHeights(Record(), 0);
     }
@@ -132,11 +134,17 @@ private:
         Tween::Scale(reelsContainer, std::min(1.0f, roomInRows / float(tallest)), seconds);
         lineBadge->SetText(Format("{0} Ways", ways));
 
-        for (const ReelViews& reels : reelsByHeight)
-            for (const auto& reel : reels) reel->ToggleVisibility(active.Contains(reel));
         const ReelViews before = Reels();
         SetReels(active);
+        for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
+        // Until the window has closed, only the taller reel fills it. It lies in front of the others.
+        CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
+    }
+
+    void HideFormerReels(const ReelViews& before) {
+        RestFormerReels(*this, before);
+        for (const auto& reel : before) reel->ToggleVisibility(Reels().Contains(reel));
     }
 
     void ShowLogo(Logo shown) {

@@ -221,6 +221,35 @@ TEST_F(BaseReelViewTest, NewSymbolsOnASpinningReelDoNotSpoilItsLanding) {
     ExpectRestOn({5, 6, 7});
 }
 
+TEST_F(BaseReelViewTest, AReelOfAnotherHeightTakesOverInMidSpinWithoutAJerk) {
+    Build();
+    for (const int rows : {2, 5}) {
+        SCOPED_TRACE(rows);
+        const std::string text = Format(R"({{"base": "reel", "size": [222, {0}], "numberOfDisplayedSymbols": {1}}})", 210 * rows, rows);
+        const auto heir = Template::Parse("heir", text)->Instantiate<IReelView>(&machine->OwnerSceneObject());
+        heir->Populate(0, reels[0]->ReelVO(), machine, 12);
+        Spin();
+        Step(4);
+        heir->TakeOver(*reels[0]);
+        EXPECT_EQ(heir->RemainingSpinFrames(), reels[0]->RemainingSpinFrames());
+        int shared = 0;
+        for (const auto& old : reels[0]->CurrentDisplayedSymbolsList())
+            for (const auto& view : heir->CurrentDisplayedSymbolsList()) {
+                const float distance = view->OwnerSceneObject().WorldPosition().y - old->OwnerSceneObject().WorldPosition().y;
+                if (std::abs(distance) > 0.01f) continue;
+                EXPECT_EQ(view->SymbolId(), old->SymbolId());
+                ++shared;
+            }
+        EXPECT_GE(shared, std::min(rows, Rows));
+
+        Answer({5, 6, 7});
+        heir->SetSpinResult(8, {});
+        ASSERT_TRUE(StepUntil([&] { return heir->IsStopped(); }, 5));
+        for (int row = 0; row < rows; ++row) EXPECT_EQ(heir->GetSymbolView(row)->SymbolId(), std::string(1, Strip[8 + row]));
+        ASSERT_TRUE(StepUntil([&] { return reels.All([](const auto& reel) { return reel->IsStopped(); }); }, 5));
+    }
+}
+
 TEST_F(BaseReelViewTest, PauseHoldsAReelAndCancelRestsItWithoutAReport) {
     Build();
     Spin();

@@ -10,15 +10,16 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr double First = 3, Growth = 1.08, Most = 8;
-constexpr double SecondsToHint = 4;
+constexpr double SecondsToHint = 2.5;
 
 bool IsHasty() { return Clock::TimeScale() > 1; }
 
 }
 
-void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar) {
+void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin) {
     if (IsHasty()) Clock::SetTimeScale(std::min(Clock::TimeScale() * Growth, Most));
     if (waiting) return;
+    isWanted &= isAutoSpin;
     bottomBar = std::move(bar);
     waiting = Start(WaitForTap(std::move(watch)));
 }
@@ -33,12 +34,13 @@ void Haste::End() {
 Routine Haste::WaitForTap(Ref<HangWatch> watch) {
     for (double watched = 0;; watched += Clock::DeltaTime(), co_await NextFrame{}) {
         const bool isTapped = Input::WasPointerPressed();
-        if (!isTapped && !IsHasty() && watched < SecondsToHint) continue;
+        if (!isTapped && !isWanted && watched < SecondsToHint) continue;
         const bool isPlayersTurn = watch->HasSomethingToPress();
         if (isPlayersTurn) watched = 0;
-        if (isPlayersTurn && IsHasty()) Clock::SetTimeScale(1);
-        if (isTapped && !isPlayersTurn && !IsHasty()) Clock::SetTimeScale(First);
-        if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !IsHasty());
+        isWanted = !isPlayersTurn && (isWanted || isTapped);
+        if (isWanted && Clock::TimeScale() == 1) Clock::SetTimeScale(First);
+        if (!isWanted && IsHasty()) Clock::SetTimeScale(1);
+        if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !isWanted);
     }
 }
 

@@ -37,7 +37,7 @@ Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()>
 void BaseSlotsMachineView::NoteProgress() {
     holds.NoteProgress();
     hangWatch.NoteProgress();
-    if (IsHeld()) haste.NoteStep(&hangWatch, bottomBarView);
+    if (IsHeld()) haste.NoteStep(&hangWatch, bottomBarView, IsAutoSpin() && IsInStandardGame());
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {

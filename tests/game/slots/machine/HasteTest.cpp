@@ -35,5 +35,25 @@ TEST_F(HasteTest, ATapOnTheGreyButtonHurriesACollectionButNotItsMessage) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
+    Enter("NileSpell");
+    const auto collects = [] { return Machine()->WaitsFor() == "the purple orbs"; };
+    const auto framesOfCollection = [&](bool taps) {
+        EXPECT_TRUE(StepUntil(collects));
+        const std::int64_t start = Clock::Frame();
+        if (taps) Tap("spinButton");
+        EXPECT_TRUE(StepUntil([&] { return !collects(); }));
+        return int(Clock::Frame() - start);
+    };
+    Ask("fiveOrbs fiveOrbs fiveOrbs fiveOrbs fiveOrbs");
+    StartAutoSpins(4);
+    const int unhurried = framesOfCollection(false);
+    EXPECT_LT(framesOfCollection(true), unhurried / 2);
+    EXPECT_LT(framesOfCollection(false), unhurried / 2);
+    WaitIdle();
+    Spin();
+    EXPECT_EQ(framesOfCollection(false), unhurried);
+}
+
 }
 }

@@ -97,6 +97,7 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
         co_await Seconds{0.35};
     }
     UpdateMeter();
+    meterAnimator->SetTrigger("Lead");
     co_await Seconds{1};
     if (isStepReached) StartMapStep(haveResultsToCome);
     done();

@@ -124,6 +124,18 @@ TEST_P(TwinGridTest, UnderAutoSpinTheRespinsWaitForTheStopsAndThenPlayByThemselv
     EXPECT_EQ(PaidSpins(), 3);
 }
 
+TEST_P(TwinGridTest, TheNextRespinWaitsUntilTheDoublingOfAllHasBeenRead) {
+    Ask("stopsMatched");
+    StartAutoSpins(5);
+    PlayUntil([] { return IsShown("allStopsSign"); });
+    const int replyCount = replies.Count();
+    StepSeconds(1.8);
+    EXPECT_EQ(replies.Count(), replyCount);
+    EXPECT_EQ(View()->SpinButtonSubText()->Text(), "3 SPINS") << "as many as there are respins";
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() > replyCount; }));
+    WaitIdle();
+}
+
 TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
     for (const char* outcome : {"stopsMissed", "respinsInFreeGames"}) {
         SpinToStops(outcome);

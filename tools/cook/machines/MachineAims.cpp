@@ -15,7 +15,7 @@ struct Sheet {
     double hintY;
     bool isColumn;
 };
-constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -354, false};
+constexpr Sheet WideSheet{{0, -45, 1648, 690}, {0, 99, 1648, 440}, {0, -290, 1648, 262}, -360, false};
 constexpr Sheet UprightSheet{{0, -30, 850, 1560}, {0, 180, 850, 1140}, {0, -610, 850, 380}, -530, true};
 constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
 // Of a jackpot whose way needs no words.

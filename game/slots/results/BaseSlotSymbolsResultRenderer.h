@@ -93,7 +93,7 @@ public:
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
-    // A message has told this sum and celebrated it, so no shower counts the same again in this spin.
+    // A message tells this sum and celebrates it, so no shower or long count does the same again in this spin.
     void NoteToldWin(std::int64_t coins) { toldWin = coins; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();

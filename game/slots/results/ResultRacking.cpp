@@ -110,8 +110,10 @@ void Renderer::RackWinnings() {
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
+    // What a message has told comes to the meter with the shortest tune: nobody waits for the same count twice.
+    const std::int64_t newWin = CurrentTotalWinnings() == toldWin ? 0 : CurrentTotalWinnings();
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
-        *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), CurrentTotalWinnings(), Logic()->MinBet(), machine.HasMysteryJackpotWins());
+        *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBet(), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = !machine.IsInStandardGame() && tune && !tune->StopsMusic && !machine.IncrementLoopId().empty() &&
                                !machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
     return tune;

@@ -308,6 +308,7 @@ TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachT
         EXPECT_EQ(Machine()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0);
         return replies.Count() == 3;
     });
+    EXPECT_LT(Machine()->ResultsRenderer()->CurrentRackingDuration(), 1);
 }
 
 }

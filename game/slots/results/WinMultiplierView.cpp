@@ -6,7 +6,6 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,6 +16,28 @@ namespace {
 constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
 // To which the words grow while they are read. They stay on the screen even over its outermost window.
 constexpr float Swell = 1.1f;
+
+// Those of the window that has won it.
+ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayResult>& win) {
+    const auto windows = Cast<WindowsMachineView>(machine);
+    return windows && win ? windows->ReelsOf(WindowPayResult::WindowOf(*win)) : machine->Reels();
+}
+
+Vec2 CenterOf(const ReelViews& reels) {
+    Vec2 sum;
+    for (const auto& reel : reels) sum += reel->OwnerSceneObject().WorldPosition();
+    return sum / float(std::max(reels.Count(), 1));
+}
+
+Vec2 CenterOf(const ReelViews& reels, const SlotPayResult& line) {
+    Vec2 sum;
+    int seen = 0;
+    for (int reel = 0; reel < std::min({line.MatchCount, line.LineVO->Reels.Count(), reels.Count()}); ++reel) {
+        const int row = line.LineVO->Reels[reel];
+        if (row < reels[reel]->NumberOfDisplayedSymbols()) sum += reels[reel]->GetImageWorldRect(row).Center(), ++seen;
+    }
+    return sum / float(std::max(seen, 1));
+}
 
 }
 
@@ -36,25 +57,6 @@ std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
     return once > 0 ? win.FinalPay / once : 1;
 }
 
-Vec2 WinMultiplierView::CenterOf(const SlotPayResult& line) const {
-    const auto windows = Cast<WindowsMachineView>(Machine());
-    const ReelViews& reels = windows ? windows->ReelsOf(WindowPayResult::WindowOf(line)) : Machine()->Reels();
-    Vec2 sum;
-    int seen = 0;
-    for (int reel = 0; reel < std::min({line.MatchCount, line.LineVO->Reels.Count(), reels.Count()}); ++reel) {
-        const int row = line.LineVO->Reels[reel];
-        if (row < reels[reel]->NumberOfDisplayedSymbols()) sum += reels[reel]->GetImageWorldRect(row).Center(), ++seen;
-    }
-    return sum / float(std::max(seen, 1));
-}
-
-Vec2 WinMultiplierView::CenterOfWinners() const {
-    const auto winners = ResultSymbols(Machine()->Reels()).Where([](const auto& symbol) { return symbol->IsWinning(); });
-    Vec2 sum;
-    for (const auto& symbol : winners) sum += symbol->OwnerSceneObject().WorldPosition();
-    return sum / float(std::max(winners.Count(), 1));
-}
-
 void WinMultiplierView::Show(const SlotPayResults& wins) {
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : TimesOf(*win); };
@@ -62,7 +64,10 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
     if (!isJackpot && (!best || TimesOf(*best) < least)) return;
-    Tell(isJackpot ? GetLocalizedString("JackpotWin") : "×" + FormatCount(TimesOf(*best)), best ? CenterOf(*best) : CenterOfWinners());
+    // The best line may have no part in the jackpot.
+    const ReelViews reels = ReelsOf(Machine(), best);
+    if (isJackpot) Tell(GetLocalizedString("JackpotWin"), CenterOf(reels));
+    else Tell("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
 }
 
 void WinMultiplierView::Tell(const std::string& words, Vec2 at) {

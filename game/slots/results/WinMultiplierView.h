@@ -38,9 +38,6 @@ private:
     Ref<BaseSlotsMachineView> Machine() const;
     // How many times its line pays.
     std::int64_t TimesOf(const SlotPayResult& win) const;
-    Vec2 CenterOf(const SlotPayResult& line) const;
-    // For a jackpot that no line has won.
-    Vec2 CenterOfWinners() const;
 
     Sequence flight;
     bool isTelling = false;

@@ -95,9 +95,10 @@ public:
         HoldForWheels();
         RecordSpinResultAnalytics({});
         UnDimAllReels();
-        for (const auto& symbol : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId())) symbol->ToggleAnimation(true);
+        ResultsRenderer()->CelebrateFeature();
         if (MatchesWinnings() > 0) {
             ResultsRenderer()->HighlightAllWinningSymbols(true);
+            for (const auto& wheel : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId())) wheel->ToggleDim(false);
             ResultsRenderer()->SetWinsTextTo(shownWin = MatchesWinnings(), CountMS);
         }
         After(1000, &ZanyCoinMachineView::StartWheels);
@@ -150,6 +151,7 @@ protected:
         HoldForWheels();
         KeepJackpotSecret();
         ShowLastFace(*this);
+        ResultsRenderer()->CelebrateFeature();
         PayBoughtWheel(*this);
         After(1000, &ZanyCoinMachineView::StartWheels);
     }

@@ -158,6 +158,9 @@ class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override { Advance(); }
 
+    // The hands have been celebrated with that message.
+    SymbolViews FeatureSymbols() const override { return parentMachineView->IsInFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
+
     FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)
 };
 

@@ -40,8 +40,7 @@ void View::OnResultRenderCompleted() {
 void View::StartRespinIntro() {
     respinWinnings = Record()->AllWinnings();
     ResultsRenderer()->OnGameChanged(true);
-    respinTotalText->SetText(Format("{0} {1}", Record()->NumberOfRespin, GetLocalizedString("BambooGroveRespins")));
-    respinTotalAnimator->SetTrigger("Announce");
+    respinTotal->Announce(Format("{0} {1}", Record()->NumberOfRespin, GetLocalizedString("BambooGroveRespins")));
     ParkAutoSpins();
     ToggleAutoSpin(false);
     SetIsForcedDisabledSpinButton(true);
@@ -70,15 +69,14 @@ void View::StartRespinOutro() {
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
-    if (const std::int64_t won = TakeRespinWinnings(); won > 0) {
-        respinTotalText->SetText(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
-        respinTotalAnimator->SetTrigger("Tell");
-    }
-    const auto goOn = [this] {
+    const std::int64_t won = TakeRespinWinnings();
+    if (won > 0) respinTotal->Tell(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
+    const auto goOn = [this, won] {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
         ReturnAutoSpins();
+        if (won > 0) RespinTotalView::LetAutoSpinsWait(*this);
         Base::OnResultRenderCompleted();
     };
     CallAfter(RespinTurnSeconds, Hold("the respins' end", {this, goOn}));

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/holdspins/BambooGrove/BambooGroveReels.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/machines/holdspins/RespinTotalView.h"
 #include "game/machines/kit/Flight.h"
 #include "game/slots/blocks/Counter.h"
 #include "game/slots/blocks/Stages.h"
@@ -106,8 +107,8 @@ private:
     Ref<ReelWindow> reelWindow;
     Ref<SceneObject> goldenPandaSign, respinDialogBadgeContainer;
     Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
-    Ref<Animator> respinTotalAnimator;
-    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinTotalText, respinsLeftText;
+    Ref<RespinTotalView> respinTotal;
+    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinsLeftText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
     // It carries new pandas to their counter. The other effect brings them from there.
     Ref<Flight> pandaFlight;
@@ -116,8 +117,7 @@ private:
 
     FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, goldenPandaSign, respinDialogBadgeContainer, lockWinIntroScreen,
            LockWinCounterContainer, LockWinCounterText, goldenPandaCounterText, waysBadgeText, lockWinOutroSequence, pandaFlight,
-           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotalAnimator, respinTotalText,
-           respinsLeftText)
+           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator, respinTotal, respinsLeftText)
 };
 
 }

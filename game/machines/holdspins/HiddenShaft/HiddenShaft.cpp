@@ -6,6 +6,7 @@
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftReelView.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
+#include "game/machines/holdspins/RespinTotalView.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/RespinSumRenderer.h"
@@ -109,11 +110,12 @@ public:
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
         if (data->IsLastRespin()) {
-            if (IsInStandardGame()) TellWhatTheBlastHasWon();
+            const bool tellsSum = IsInStandardGame() && TellWhatTheBlastHasWon();
             EndBlast();
             ApplyMode(CurrentMode());
             // Auto spins that the player has only now chosen stay.
             if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
+            if (tellsSum) RespinTotalView::LetAutoSpinsWait(*this);
         } else if (data->HasRespinsLeft() && IsAutoSpin()) {
             SetNumberOfAutoSpins(data->RemainingRespins);
         }
@@ -149,8 +151,7 @@ public:
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = blastWinnings.SoFar().value_or(0);
         if (won <= Record()->AllWinnings()) return false;
-        blastTotalText->SetText(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
-        blastTotalAnimator->SetTrigger("Tell");
+        blastTotal->Tell(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
         return true;
     }
 
@@ -218,11 +219,11 @@ private:
     BlastWinnings blastWinnings;
 
     Ref<AnnouncementView> respinMessage;
-    Ref<Animator> respinCounterAnimator, blastTotalAnimator;
-    Ref<Label> respinCounterText, blastTotalText;
+    Ref<Animator> respinCounterAnimator;
+    Ref<Label> respinCounterText;
+    Ref<RespinTotalView> blastTotal;
 
-    FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, blastTotalAnimator, respinCounterText,
-           blastTotalText)
+    FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, respinCounterText, blastTotal)
 };
 
 // Lets the dynamite burst before any win is shown.
@@ -242,7 +243,7 @@ protected:
     void ExecuteFreeGameSequence() override {
         const Delegate<void()> goOn{this, [this] { Base::ExecuteFreeGameSequence(); }};
         if (!IsBlastBeforeFreeGame() || !HasWins() || !Machine().TellWhatTheBlastHasWon()) return goOn();
-        CallAfter(SumSeconds, Machine().Hold("the blast's sum", ForThisStep(goOn)));
+        CallAfter(RespinTotalView::ReadSeconds, Machine().Hold("the blast's sum", ForThisStep(goOn)));
     }
 
     // After the mother lode's own sound comes the bell, if one is due.
@@ -267,8 +268,6 @@ protected:
 
 private:
     HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
-
-    static constexpr float SumSeconds = 1.5f;
 
     bool IsBlastBeforeFreeGame() const { return Machine().Record()->IsLastRespin() && Machine().IsFreeGameTriggered(); }
     bool HasMotherLode() const { return Machine().Record()->IsRespinTriggered() && Machine().Record()->NumberOfWildStacks() > 1; }

@@ -126,7 +126,7 @@ TEST_F(BambooGroveTest, TheWinMeterAddsUpWhatAllRespinsWin) {
     for (const Reply& reply : replies) won += reply.won;
     EXPECT_GT(won, replies.Last().won);
     EXPECT_EQ(shown(), won);
-    EXPECT_EQ(TextOf("respinTotalText"), "THE BAMBOO WON " + FormatCount(won));
+    EXPECT_EQ(TextOf("respinTotal/text"), "THE BAMBOO WON " + FormatCount(won));
     Spin();
     EXPECT_EQ(shown(), won) << "until it makes room for the next win";
 }

@@ -77,7 +77,7 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_FALSE(IsCounterShown());
     std::int64_t won = 0;
     for (const Reply& reply : replies) won += reply.won;
-    EXPECT_EQ(TextOf("blastTotalText"), Format("THE BLAST WON {0}", FormatCount(won)));
+    EXPECT_EQ(TextOf("blastTotal/text"), Format("THE BLAST WON {0}", FormatCount(won)));
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(Machine()->InfoButton()->Interactable());
     Spin();
@@ -112,6 +112,9 @@ TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhen
     EXPECT_EQ(MessageText("messageText"), "EXTRA RESPIN");
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 6; })) << "nobody taps";
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
+    ASSERT_TRUE(StepUntil([] { return !TextOf("blastTotal/text").empty(); }));
+    StepSeconds(1.9);
+    EXPECT_EQ(replies.Count(), 6) << "what the blast has won can be read";
     WaitIdle();
     EXPECT_EQ(replies.Count(), 9);
     EXPECT_EQ(PaidSpins(), 5);
@@ -163,7 +166,7 @@ TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverARe
     PlayUntil([&] { return Machine()->IsInFreeGame(); });
     std::int64_t won = 0;
     for (const Reply& reply : replies) won += reply.won;
-    EXPECT_EQ(TextOf("blastTotalText"), Format("THE BLAST WON {0}", FormatCount(won))) << "before the free games are announced";
+    EXPECT_EQ(TextOf("blastTotal/text"), Format("THE BLAST WON {0}", FormatCount(won))) << "before the free games are announced";
     EXPECT_EQ(LastRecord()["RemainingRespins"], 0);
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
 

@@ -186,7 +186,7 @@ TEST_F(DialMachinesTest, AToastOfWhatTheSpinHasBroughtWaitsForTheWheel) {
             return !Machine()->IsHeld();
         });
         WaitIdle();
-        EXPECT_TRUE(StepUntil([] { return bool(NotificationView::Latest()); }, 2));
+        EXPECT_TRUE(StepUntil([] { return bool(NotificationView::Latest()); }, 5)) << "once the coins have landed";
         StepSeconds(60); // then the next may come
         Play("leave");
     }

@@ -51,6 +51,7 @@ protected:
     void OnComponentReady() override;
     void MatchSymbolsForRespin() override { BaseRespinMachineView::MatchSymbolsForRespin(); }
     void CollectRespinWinnings() override { BaseRespinMachineView::CollectRespinWinnings(); }
+    std::string GetRandomNonRespinSymbolId() override { return GameSettings().PalmIsleBlankSymbolId(); }
     void ShowRespinsLeft(int left) override;
     void SwapBaseGameSymbolsOnRespinEnd() override;
     std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;

@@ -123,6 +123,7 @@ public:
         wildsCollected = logic.TotalWildsValue();
         crystalsText->SetText(FormatCount(crystalsCollected));
         wildsText->SetText(FormatCount(wildsCollected));
+        crystalsText->OwnerSceneObject().SetActive(true);
         for (const auto& label : {animatedCrystalsText, animatedTotalText}) label->SetText("");
         Base::StartSequence(std::move(owner), winnings + logic.CrystalsReward());
     }
@@ -159,6 +160,7 @@ protected:
 
 private:
     void StartTally() {
+        crystalsText->OwnerSceneObject().SetActive(false);
         auto tally = Sequence::New(this);
         for (int i = 1; i <= crystalsCollected; ++i)
             tally.AppendCallback({this, [=, this] { UpdateResults(i); }})

@@ -73,14 +73,16 @@ private:
     FIELDS(QuetzalStoneFeatureIntroSequence, PickSequenceView, transitionAnimator, wheelView)
 };
 
-// It has no message: the spin's results celebrate the jackpot.
+// The doors say which jackpot it is, and the spin's results celebrate it.
 class QuetzalStoneFeatureOutroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {
         Rows rows = DoorRows("TriggerSourceGame", OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGameUI" : "TriggerBaseGameUI", 1);
-        rows.AddRange({{Step::Message, At(1.5), ShowMachine(true)},
+        rows.AddRange({{Step::Message, At(1.2), ShowMessage(true)},
+                       {Step::Message, At(1.5), ShowMachine(true)},
                        {Step::Finish, At(0), Active(pick, false)},
                        {Step::Finish, At(0), {this, [this] { wheelView->ToggleWinHighlighter(true); }}},
+                       {Step::Finish, At(0.5), ShowMessage(false)},
                        {Step::Finish, At(1.5), Done()}});
         return rows;
     }

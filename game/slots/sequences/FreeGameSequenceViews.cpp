@@ -23,6 +23,7 @@ namespace {
 constexpr float MostSecondsHidden = 1.5f;
 // Until then the last spin can still be seen behind the veil, also where the message comes sooner.
 constexpr float ReelsHiddenTime = 0.5f;
+constexpr float VeilSeconds = 0.3f;
 
 }
 
@@ -40,6 +41,10 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     // With a late "Next" the screen has a show of its own.
     const bool hidesCounters = !isFeatureAhead && nextTime == 0;
     const float riseTime = hidesCounters ? std::min(FinishAnimationCompleteDuration(), MostSecondsHidden) : 0;
+    // Where nothing was won and so nothing flies, the last spin stays in view until the message is near.
+    const bool isInView = !baseMachineAnimator || baseMachineAnimator->HasParameter("IsBehind");
+    const bool isFallLate = !isFeatureAhead && isInView && veil && !veil->HasGathered();
+    const float fallTime = isFallLate ? std::max(0.0f, MessageAnimatorCallbackDuration() - VeilSeconds) : 0;
     const auto fall = [=, this] {
         if (!veil) return;
         veil->FallFor(this);
@@ -52,7 +57,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
     const Action changeReels{this, [this, change = isFeatureAhead ? FreshenReels() : EndOldWin()] {
                                  if (std::exchange(areReelsOld, false)) change();
                              }};
-    return {{Step::Message, At(0), {this, fall}},
+    return {{Step::Message, At(fallTime), {this, fall}},
             {Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
             {Step::Message, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},

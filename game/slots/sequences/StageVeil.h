@@ -35,6 +35,7 @@ public:
     void Gather(Label& amount);
     // Coins in place of the amount, for a message that counts up to it.
     void GatherCoins(const Label& amount);
+    bool HasGathered() const { return !waiting.IsEmpty(); }
     // They meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
     // The total of a message that goes shines on until the veil rises or another message comes.

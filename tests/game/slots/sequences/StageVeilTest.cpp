@@ -88,6 +88,15 @@ TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EXPECT_FALSE(Veil().OwnerSceneObject().Find("air")->GetInChildren<Image>());
 }
 
+TEST_F(StageVeilTest, ALastSpinIsInSightUntilTheMessageThatNothingWasWon) {
+    EnterAndSpin("NeonStripMax", "nothingWon");
+    PlayUntil([] { return Child("featureCompleteSequenceView")->IsActive(); });
+    StepSeconds(0.6);
+    EXPECT_FALSE(Veil().IsDown());
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    EXPECT_TRUE(Veil().IsDown());
+}
+
 TEST_F(StageVeilTest, ATotalThatIsToldAtOnceDoesNotFlyAsWell) {
     EnterAndSpin("MesaCoins", "freeGames");
     PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });

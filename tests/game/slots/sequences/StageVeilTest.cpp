@@ -93,7 +93,7 @@ TEST_F(StageVeilTest, ALastSpinIsInSightUntilTheMessageThatNothingWasWon) {
     PlayUntil([] { return Child("featureCompleteSequenceView")->IsActive(); });
     StepSeconds(0.6);
     EXPECT_FALSE(Veil().IsDown());
-    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message/window"); });
     EXPECT_TRUE(Veil().IsDown());
 }
 

@@ -69,9 +69,7 @@ void LevelUpPopupView::OnCollectButtonClick() {
         if (reward->StorageItemId() == CoinsId()) coins = Saturate::Add(coins, reward->AmountToStore());
         else RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
     }
-    // A counter that follows the balance shows the reward already, and must not count it twice.
-    const std::int64_t notShown = std::max<std::int64_t>(statsView->CoinsToShow() - statsView->GetCurrentDisplayedRegularCurrency(), 0);
-    statsView->AnimateRegularCurrencyUpdate(RewardRollSeconds, std::min(coins, notShown), {this, &LevelUpPopupView::CallCloseCallback});
+    statsView->CountUp(RewardRollSeconds, coins, {this, &LevelUpPopupView::CallCloseCallback});
 }
 
 void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> closed) {

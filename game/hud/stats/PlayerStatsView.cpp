@@ -159,6 +159,12 @@ Tween PlayerStatsView::AnimateRegularCurrencyUpdate(float duration, std::int64_t
     return regularCurrencyTweener = TweenUtils::TweenNumber(from, to, coinsText, duration, true, std::move(onComplete));
 }
 
+Tween PlayerStatsView::CountUp(float duration, std::int64_t coins, Delegate<void()> onComplete) {
+    CompleteRoll(regularCurrencyTweener);
+    const std::int64_t notShown = std::max<std::int64_t>(CoinsToShow() - GetCurrentDisplayedRegularCurrency(), 0);
+    return AnimateRegularCurrencyUpdate(duration, std::min(coins, notShown), std::move(onComplete));
+}
+
 Tween PlayerStatsView::AnimateInvitationalCurrencyUpdate(float duration, std::int64_t byAmount, Delegate<void()> onComplete) {
     CompleteRoll(invitationalCurrencyTweener);
     const std::int64_t from = GetCurrentDisplayedInvitationalCurrency();

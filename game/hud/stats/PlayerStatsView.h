@@ -36,6 +36,8 @@ public:
                                       Delegate<void()> onComplete = {});
     virtual Tween AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {});
     virtual Tween AnimateInvitationalCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {});
+    // Counts up coins that the player has got, but none that the counter shows already.
+    Tween CountUp(float duration, std::int64_t coins, Delegate<void()> onComplete = {});
     // Completes both rolls.
     void KillUpdateTween();
     // The counter shows so many coins less than the player has: an unfinished game will count them up when it ends.

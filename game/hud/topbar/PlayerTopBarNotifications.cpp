@@ -40,10 +40,8 @@ public:
         return until && *until > ServerTime::UtcNow();
     }
     void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
-    void Restore() override {
-        nextNotificationTime.Clear();
-        leftToNextBar.Clear();
-    }
+    void Reset() override { leftToNextBar.Clear(); } // another player may log in
+    void Restore() override { nextNotificationTime.Clear(); }
 
     // What a bar had not yet told when it went.
     List<Ptr<IGameEvent>> leftToNextBar;
@@ -168,10 +166,12 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (miniLevelUpPopupView->IsVisible()) BringCoins(CoinsOfLevel(event));
 }
 
+// On all bars: a new one is made before the last one leaves it what is untold.
 std::int64_t PlayerTopBarView::CoinsOfUntoldLevels() {
     std::int64_t coins = 0;
-    for (const auto* events : {&pendingNotificationEvents, &cooldowns.leftToNextBar})
-        for (const Ptr<IGameEvent>& event : *events) coins += CoinsOfLevel(event);
+    for (const Ptr<IGameEvent>& event : cooldowns.leftToNextBar) coins += CoinsOfLevel(event);
+    for (const PlayerTopBarView* bar : All())
+        for (const Ptr<IGameEvent>& event : bar->pendingNotificationEvents) coins += CoinsOfLevel(event);
     return coins;
 }
 
@@ -180,7 +180,7 @@ void PlayerTopBarView::BringCoins(std::int64_t coins) {
     if (coins < 1 || CorvaneEngine::IsInvitational()) return;
     constexpr float FlightSeconds = 1, RollSeconds = 0.5f;
     if (auto* doobers = GameEngine::FindService<DooberManager>()) doobers->ShowCoins(coins, DooberManager::DooberType::Coin, levelStar);
-    statsView->AnimateRegularCurrencyUpdate(RollSeconds, coins).Delay(FlightSeconds);
+    statsView->CountUp(RollSeconds, coins).Delay(FlightSeconds);
 }
 
 void PlayerTopBarView::LeaveNotificationsToNextBar() {

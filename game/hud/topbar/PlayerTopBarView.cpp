@@ -75,7 +75,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     vipButton->SetOnClick({this, &PlayerTopBarView::OnVipBttonClick});
     gemsButton->SetOnClick({this, &PlayerTopBarView::OnGemsButtonClick});
     settingsButton->SetOnClick({this, &PlayerTopBarView::OpenSettings});
-    statsView->LeaveOut({this, &PlayerTopBarView::CoinsOfUntoldLevels});
+    statsView->LeaveOut({this, [] { return CoinsOfUntoldLevels(); }});
     statsView->Refresh();
     settingsView->Populate(this);
     settingsView->Hide();

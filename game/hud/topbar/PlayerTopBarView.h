@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enlisted.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/GameModeEnum.h"
@@ -43,7 +44,7 @@ struct TopBarOptions {
 
 // The strip at the top of the lobby and of every game: the player's counters, the ways out, and one toast or level-up at a time.
 // Features reach it through their screen's host.
-class PlayerTopBarView : public BaseViewComponent {
+class PlayerTopBarView : public BaseViewComponent, public Enlisted<PlayerTopBarView> {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
     // While a game covers the lobby. Queued toasts are kept.
@@ -127,7 +128,7 @@ private:
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
     void LeaveNotificationsToNextBar();
-    std::int64_t CoinsOfUntoldLevels();
+    static std::int64_t CoinsOfUntoldLevels();
     void BringCoins(std::int64_t coins);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
     void CancelDelayedNotifications();

@@ -6,8 +6,10 @@
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
+#include "game/features/store/StoreManagerEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/levelup/LevelNews.h"
+#include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/EconomyItemNotificationView.h"
 #include "tests/game/hud/HudTest.h"
@@ -184,6 +186,29 @@ TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelThatHasToWaitComeWithItsMessage) {
     EXPECT_EQ(ShownCoins(), 1270);
 }
 
+TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelCountOnceWhileThoseOfAPurchaseAreRolling) {
+    Bar()->SetIsMiniLevelUpPopups(true);
+    Bar()->SetIsNotificationsPaused(true);
+    ReachLevel(12, 100);
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseRequest);
+    Stats()->AppendRegularCurrency(500);
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess);
+    StepSeconds(0.2);
+    Bar()->SetIsNotificationsPaused(false);
+    EXPECT_TRUE(Shows("miniLevelUpPopupView"));
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), 1600);
+}
+
+TEST_F(PlayerTopBarViewTest, WhoeverPlaysAfterARestartHearsOfNoEarlierLevel) {
+    Bar()->SetIsNotificationsPaused(true);
+    ReachLevel(12, 100);
+    GameEngine::Reload();
+    Play("wait 1s \n wait lobby");
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+    EXPECT_FALSE(Scene::Root().GetInChildren<LevelUpPopupView>());
+}
+
 TEST_F(PlayerTopBarViewTest, APausedQueueKeepsOnlyTheLatestOfAReplacingKindAndDropsWhatMayNotShow) {
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     Bar()->SetIsNotificationsPaused(true);
@@ -296,6 +321,7 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
     EXPECT_EQ(shownToasts, "") << "a new level comes first";
     StepSeconds(3);
     EXPECT_EQ(shownToasts, "a");
+    EXPECT_EQ(ShownCoins(), 1100);
 }
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {

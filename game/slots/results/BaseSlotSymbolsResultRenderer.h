@@ -105,6 +105,7 @@ public:
     virtual void ClearAllSymbolsHighlights();
     // Until the reels have made way for the feature, the symbols that have won it ring like bells, and the others step back.
     void CelebrateFeature();
+    void CalmFeatureSymbols();
     // How long they do so before a message that no bell announces.
     static constexpr float CelebrationSeconds = 0.9f;
     // The win step waits for its end.
@@ -169,7 +170,6 @@ protected:
     // Asked whenever wins are lit. Here: the field.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
-    void CalmFeatureSymbols();
     // Here: the scatters, or without any all symbols but wilds that have a landing of their own.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();

@@ -118,7 +118,9 @@ public:
         UpdateWaysBadgeText();
         if (IsInFreeGame()) return RevealVampireIfValid();
         if (!areRespinsWon) return Base::PreOnAllReelsStopped();
+        ResultsRenderer()->CelebrateFeature();
         const auto finish = [this] {
+            ResultsRenderer()->CalmFeatureSymbols();
             Base::PreOnAllReelsStopped();
             ToggleSpinButtonInteraction(false);
         };

@@ -10,6 +10,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/logic/LowerBet.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/ScreenGuests.h"
@@ -26,7 +27,6 @@ COMPONENT(BaseSlotsBettingView)
 namespace {
 
 constexpr float BetCountSeconds = 0.4f;
-constexpr int SpinsToPlayOn = 5;
 
 // Spins are reported in runs of one bet.
 void EndRunOfSpins() {
@@ -149,11 +149,9 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
 std::int64_t BaseSlotsBettingView::BetAt(int index) const { return Saturate::Multiply(MinBet(), multipliersList[index]); }
 
 int BaseSlotsBettingView::StepsToLowerBet() const {
-    const auto stats = CorvaneEngine::PlayerStats();
     const int now = multipliersList.IndexOf(currentBetMultiplier);
-    int index = now - 1;
-    while (index > 0 && !stats->CanAfford(Saturate::Multiply(BetAt(index), SpinsToPlayOn))) --index;
-    return index >= 0 && stats->CanAfford(BetAt(index)) ? index - now : 0;
+    const auto bets = multipliersList.Select([this](std::int64_t multiplier) { return Saturate::Multiply(MinBet(), multiplier); });
+    return PlaceOfLowerBet(bets, now) - now;
 }
 
 std::int64_t BaseSlotsBettingView::LowerBet() const {

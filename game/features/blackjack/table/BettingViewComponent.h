@@ -22,6 +22,9 @@ public:
     // A step as by the player: it sounds, and the callbacks hear of it.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
+    // For who can't pay the current bet. 0 when he can pay none.
+    std::int64_t LowerBet() const;
+    void TakeLowerBet() { BetBy(StepsToLowerBet()); }
     void ToggleInteraction(bool isOn);
     void AddBettingChangeCallback(const BettingChangeDelegate& callback) { onChange.Add(callback); }
 
@@ -29,6 +32,7 @@ protected:
     bool IsValidComponent() override;
 
 private:
+    int StepsToLowerBet() const;
     void SetBet(std::int64_t bet);
     void CheckButtonsInteractionSanity();
 

@@ -145,9 +145,12 @@ bool BlackjackTableView::CanAfford(std::int64_t amount) {
     if (CorvaneEngine::IsInvitational() ? player->InvitationalCurrency() >= amount : player->CanAfford(amount)) return true;
     if (!CorvaneEngine::IsInvitational()) {
         topBarHost->TopBarView()->ToggleStoreButton(true);
+        const std::int64_t lowerBet = playerBettingView->LowerBet();
+        JsonValue parameters;
+        if (controller->SittingPlayer()->ActiveHand->IsInAction()) parameters = JsonValue::Object({{"StaysHere", true}});
+        else if (lowerBet > 0) parameters = JsonValue::Object({{"LowerBet", lowerBet}});
         ShowTablePopup(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
-                       "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult},
-                       controller->SittingPlayer()->ActiveHand->IsInAction() ? JsonValue::Object({{"StaysHere", true}}) : JsonValue());
+                       "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult}, std::move(parameters));
     }
     GameEngine::DispatchEvent(BlackjackEvents::OnCannotAffordHand);
     return false;
@@ -159,6 +162,7 @@ void BlackjackTableView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
         analytics->RecordNotEnoughPopupAction(opensStore ? "blackjack_open_store_from_not_enough_credit_popup"
                                                          : "blackjack_close_not_enough_credit_popup");
     if (opensStore) GameEngine::DispatchEvent(StoreEvents::OnOpenStoreRequest);
+    else if (result == ModalPopupResultCode::SecondaryAction) playerBettingView->TakeLowerBet();
 }
 
 bool BlackjackTableView::CheckInvitationalOver(bool checkAffordability, bool reload) {

@@ -8,6 +8,7 @@
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -187,6 +188,27 @@ void View::StartSpin() {
 void View::PreReelsSpinLoopStart() {
     if (HasRespins()) CurrentRespinSTO()->IsRespin = true;
     Base::PreReelsSpinLoopStart();
+}
+
+void View::PreOnAllReelsStopped() {
+    const auto caller = WinMultiplierView::Of(*this);
+    const bool isCalled = caller && IsEndOfRespinFeature() && IsPlatinumWon() && HasJackpotWins() && !IsInCompetitiveGame();
+    if (!isCalled) return Base::PreOnAllReelsStopped();
+    ShowRespinsLeft(0);
+    RingHeldSymbols(true);
+    const Delegate<void()> goOn = Hold("the jackpot's call", {this, [this] {
+                                                                  RingHeldSymbols(false);
+                                                                  Base::PreOnAllReelsStopped();
+                                                              }});
+    CallAfter(LandingSeconds, {this, [this, caller, goOn] {
+                                   caller->Tell(GetLocalizedString("JackpotWin"), independentReelsContainer->WorldPosition());
+                                   caller->WhenTold(goOn);
+                               }});
+}
+
+void View::RingHeldSymbols(bool isRinging) {
+    for (const auto& cell : IndependentReelsList())
+        if (cell->IsRespinSymbol()) cell->DisplayedSymbol()->Ring(isRinging);
 }
 
 bool View::SetAnticipationSounds() {

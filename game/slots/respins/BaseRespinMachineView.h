@@ -92,6 +92,8 @@ public:
     void ToggleAutoSpinSelector(bool isOn) override;
     void StartSpin() override;
     void PreReelsSpinLoopStart() override;
+    // A prize that takes the place of the collection is called out over the grid, before its message covers that.
+    void PreOnAllReelsStopped() override;
     bool SetAnticipationSounds() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
@@ -155,6 +157,10 @@ protected:
     bool isRespinSequenceIntroCompleted = false, isRespinAutoSpin = false;
 
 private:
+    // In which the player sees the last symbol arrive.
+    static constexpr float LandingSeconds = 0.5f;
+
+    void RingHeldSymbols(bool isRinging);
     void PlayRespinsAutomatically();
     void GoOnWithFreeGame();
     void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;

@@ -68,7 +68,7 @@ TEST_F(PrismPotTest, AFullGridCountsItsTotalWithoutACollectionAndNamesTheJackpot
     const JsonValue& record = replies.Last().record;
     EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
     EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE PLATINUM JACKPOT");
-    StepSeconds(1.2);
+    StepSeconds(3.2);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"),
               FormatCount(record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64()));
     WaitIdle();

@@ -82,6 +82,17 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
     }
 }
 
+TEST_F(BigTopRingTest, AFullGridIsCalledOutBeforeItsMessageCoversIt) {
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([] { return IsShown("winMultiplier/sign"); });
+    EXPECT_EQ(TextOf("respinCounterContainer/number"), "0");
+    EXPECT_FALSE(View()->IsAtRest());
+    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 2));
+    EXPECT_FALSE(IsShown("winMultiplier/sign"));
+    WaitIdle();
+}
+
 TEST_F(BigTopRingTest, AResumeInTheRespinsPlaysOnToTheSameEnd) {
     Ask("prizes");
     Spin();

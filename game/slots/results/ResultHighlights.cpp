@@ -133,7 +133,7 @@ void Renderer::ShowCaption(const std::string& text) {
 }
 
 void Renderer::TogglePendingWin(bool isShown) {
-    if (isShown) pendingWinText->SetText("+" + FormatCount(CurrentTotalWinnings()));
+    if (isShown) pendingWinText->SetText("+" + FormatCount(AccumulatedWinnings() - PreviousSpinAccumulatedWinnings()));
     pendingWinAnimator->SetBool("IsShown", isShown);
 }
 

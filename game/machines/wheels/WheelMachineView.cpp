@@ -50,6 +50,7 @@ void WheelMachineView::OnAllReelsStopped() {
     if (!WheelWon() && !WonWedgeId().empty()) LogMissingWedge(*this, WonWedgeId());
     if (!IsInStandardGame() || !WheelWon()) return Base::OnAllReelsStopped();
     showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer);
+    UnDimAllReels();
     HighlightWheelSymbols();
     nextStep.Start(WheelPauseMS, {this, &WheelMachineView::StartWheelIntro});
     ParkAutoSpins();

@@ -181,7 +181,8 @@ void PotWheelMachineView::OnAllReelsStopped() {
         HighlightSymbols(Feature() == PotWheelFeatureType::SwiftPot ? "SwiftPotSymbolId" : "MaxWheelSymbolId", true);
     if (!IsInStandardGame() || !isWheelTriggered || !HoldForWheel()) return Base::OnAllReelsStopped();
 
-    HighlightSymbols("MaxWheelSymbolId", true);
+    UnDimAllReels();
+    ResultsRenderer()->CelebrateFeature();
     AudioUtils::PlayAudioClip(traits.landingSound);
     nextStep.Start(PotWheelPauseMS, {this, [this] {
                                          reelBackgroundAnimator->SetTriggerIfActive("IsBase");

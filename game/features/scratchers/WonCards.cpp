@@ -2,6 +2,7 @@
 
 #include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/scratchers/ScratchersContract.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -12,7 +13,8 @@ bool ShowCardsAndReturnTo(const std::string& window) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     if (!lobby || !PlayerHomeView::CanOpen("Scratcher")) return false;
     lobby->SetToggleMainContentAction({lobby.Get(), [window](Ref<PlayerHomeView> home) { home->OpenWindow(window); }});
-    return lobby->OpenWindow("Scratcher", IScratchers::ProcessAll());
+    const Latch::Hold items = GameEngine::GetService<DooberManager>()->HoldItems();
+    return lobby->OpenWindow("Scratcher", IScratchers::ProcessAll(), {lobby.Get(), [items] {}});
 }
 
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards) {

@@ -7,7 +7,7 @@
 namespace Com::Velquor::Corvane {
 
 // The player's cards take the place of that window, which comes back after them; false when he has none. Those of a claim come with its
-// batch: wait a frame for them.
+// batch: wait a frame for them. What else it brought flies when they are over.
 bool ShowCardsAndReturnTo(const std::string& window);
 
 // What a claim reports.

@@ -40,6 +40,9 @@ public:
     // A reward on its way, until this is let go.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
+    // Gems and items set off when this is let go.
+    [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
+    bool AreItemsHeld() const { return heldItems.IsHeld(); }
 
     void SetAutoUpdate(bool isOn) override;
     void FlyCoins(std::int64_t amount) override;
@@ -49,7 +52,7 @@ public:
 private:
     Ref<DooberSequenceView> Launch(const char* assetId);
 
-    Latch flights{Delegate<void()>()};
+    Latch flights{Delegate<void()>()}, heldItems{Delegate<void()>()};
     Ref<DooberSequenceView> currentDoober;
 };
 

@@ -42,10 +42,13 @@ public:
 private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
-    // The place may still be moving when it sets off.
+    // Scratch cards that come with it hold it back from the next frame on. The place may still be moving when it sets off.
     Routine Fly() {
-        co_await Seconds{RiseSeconds};
         const Ref<SceneObject> object = &item->OwnerSceneObject();
+        object->SetActive(false);
+        for (int frame = 0; frame < 2 || GameEngine::GetService<DooberManager>()->AreItemsHeld(); ++frame) co_await NextFrame{};
+        object->SetActive(true);
+        co_await Seconds{RiseSeconds};
         if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
         co_await Seconds{FlightSeconds};
         flight = counter = nullptr;

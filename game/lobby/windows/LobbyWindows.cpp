@@ -85,7 +85,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         co_await NextFrame{};
         Afterimage::SetAwaitsNext(false);
     }
-    if (!lobby.IsSuspended() && !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
+    if (lobby.IsSuspended() || !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
 }
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {

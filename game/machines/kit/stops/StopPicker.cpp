@@ -72,19 +72,26 @@ StopPicker::StopCells StopPicker::Picks() const {
     return Cells().Where([](const auto& cell) { return cell->IsPicked(); });
 }
 
-void StopPicker::Open(int wanted, Delegate<void()> done) {
+void StopPicker::Open(int wanted, Delegate<void()> done, Delegate<void(int)> listener) {
     Close();
     const StopCells free = Cells().Where([](const auto& cell) { return !cell->IsRespinSymbol(); });
     count = std::min(wanted, free.Count());
     if (count < 1) return done();
     onDone = std::move(done);
+    tellLeft = std::move(listener);
+    TellLeft();
     for (const auto& cell : free) cell->SetReelAvailable(true, {this, [this, cell] { OnTapped(*cell); }});
+}
+
+void StopPicker::TellLeft() const {
+    if (tellLeft) tellLeft(count - Picks().Count());
 }
 
 void StopPicker::OnTapped(StopCellView& cell) {
     if (!onDone) return;
     cell.SetReelSelected(!cell.IsPicked());
     if (cell.IsPicked()) AudioUtils::PlayAudioClip(machine.OwnSetting("MultiplierSelectionSoundId"));
+    TellLeft();
     if (Picks().Count() < count) return;
     for (const auto& each : Cells())
         if (each->IsPicked()) each->SetButtonInteractability(false);

@@ -45,8 +45,8 @@ public:
     explicit StopPicker(BaseRespinMachineView& machine) : machine(machine) {}
 
     // Offers the free cells in play. `done` comes with the last of `count` picks, and at once when there is nothing to pick; until then a
-    // second tap takes a pick back.
-    void Open(int count, Delegate<void()> done);
+    // second tap takes a pick back. `tellLeft` hears how many are still to be picked, at first and after every tap.
+    void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
     // Shows picks that were made before a resume: for each grid its cells.
     void Restore(const List<List<Cell>>& stops);
     // In cell order, however they were picked: "0@1,3@2&1@1" with a pick on a second grid.
@@ -64,6 +64,7 @@ private:
     StopCells Cells() const;
     StopCells Picks() const;
     void OnTapped(StopCellView& cell);
+    void TellLeft() const;
     // Answers whether they have just been completed.
     bool MatchAll();
 
@@ -71,6 +72,7 @@ private:
     int count = 0;
     bool areAllMatched = false;
     Delegate<void()> onDone;
+    Delegate<void(int)> tellLeft;
 };
 
 // Multiplies each symbol that a stop makes worth more, before it is collected.

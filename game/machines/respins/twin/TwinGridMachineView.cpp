@@ -85,9 +85,10 @@ void View::StartRespinGame() {
         return startRespins();
     }
     const int count = GameSettings().Get<SettingKind::Int>(Title() + (IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount"));
-    respinInstructiontext->SetText(Format(GetLocalizedString(Title() + "RespinInstruction"), count));
     respinInstruction->SetActive(true);
-    stops.Open(count, {this, [this, startRespins] { OnAllRespinStopsSelected(startRespins); }});
+    stops.Open(
+        count, {this, [this, startRespins] { OnAllRespinStopsSelected(startRespins); }},
+        {this, [this](int left) { respinInstructiontext->SetText(Format(GetLocalizedString(Title() + "RespinInstruction"), left)); }});
 }
 
 void View::OnAllRespinStopsSelected(const Delegate<void()>& startRespins) {

@@ -96,8 +96,11 @@ TEST_P(TwinGridTest, APickCanBeTakenBackButAHeldCellIsNone) {
     const StopCells free = FreeCells(-1);
     EXPECT_EQ(free.Count(), 14);
     for (const auto& cell : Cells(-1)) EXPECT_NE(CanTap(cell->OwnerSceneObject().Path() + "/selectionButton"), cell->IsRespinSymbol());
+    const std::string sign = TextOf("respinInstruction/label");
     Pick(free[3]);
+    EXPECT_NE(TextOf("respinInstruction/label"), sign) << "one less is left";
     Pick(free[3]);
+    EXPECT_EQ(TextOf("respinInstruction/label"), sign);
     EXPECT_TRUE(Picked().IsEmpty());
     while (IsPicking()) Pick(FreeCells(-1).Find([](const auto& cell) { return !cell->IsPicked(); }));
     const int count = Picked().Count();

@@ -3,12 +3,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close on a machine. What has won behind them flies to no message in front of them.
+// Doors that close on a machine. What has won behind them flies to no message in front of them, which only its picture opens.
 class StageDoors : public Component {
 public:
     void HideWinners() {
         const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
-        if (const auto veil = machine ? StageVeil::Of(*machine) : nullptr) veil->Gather(SymbolViews());
+        if (const auto veil = machine ? StageVeil::Of(*machine) : nullptr) veil->HideGathered();
     }
 
 private:

@@ -66,6 +66,7 @@ StageVeil::Waiting StageVeil::PlaceOf(const SceneObject& object) {
 }
 
 void StageVeil::Gather(const SymbolViews& symbols) {
+    hidden = nullptr;
     waiting = symbols.Select([](const Ref<BaseReelSymbolComponent>& symbol) {
         Waiting one = PlaceOf(symbol->SymbolImage()->OwnerSceneObject());
         one.onReel = symbol;
@@ -73,6 +74,11 @@ void StageVeil::Gather(const SymbolViews& symbols) {
         if (const auto value = symbol->OwnerSceneObject().GetInChildren<Label>()) one.amount = value->Text(), one.style = value->Style();
         return one;
     });
+}
+
+void StageVeil::HideGathered() {
+    if (!waiting.IsEmpty()) hidden = waiting.First().symbol;
+    waiting.Clear();
 }
 
 StageVeil::Waiting StageVeil::PlaceOf(Label& amount) {
@@ -164,7 +170,7 @@ void StageVeil::OpenIcon(float seconds) {
     if (!waiting.IsEmpty() || seconds < ShortestSeconds) return;
     Clear();
     flight = Sequence::New(this);
-    flight.InsertCallback(seconds * (1 - ShareOfFlight), {this, [this] { ShowEmblem(icon->GetSprite()); }});
+    flight.InsertCallback(seconds * (1 - ShareOfFlight), {this, [this] { ShowEmblem(hidden ? hidden : icon->GetSprite()); }});
     flight.InsertCallback(seconds, {this, &StageVeil::Open});
 }
 

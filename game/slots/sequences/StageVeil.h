@@ -36,11 +36,13 @@ public:
     // Coins in place of the amount, for a message that counts up to it.
     void GatherCoins(const Label& amount);
     bool HasGathered() const { return !waiting.IsEmpty(); }
+    // Something has closed on them: only the picture of the first is left, for OpenIcon.
+    void HideGathered();
     // They meet in the middle and open as the message comes, so many seconds from now.
     void FlyToMessage(float seconds);
     // The total of a message that goes shines on until the veil rises or another message comes.
     void Keep(Label& amount);
-    // Like FlyToMessage, for a feature that no symbols have won: an icon of the machine opens.
+    // Like FlyToMessage, for a feature whose symbols are out of sight, or that none have won: then an icon of the machine opens.
     void OpenIcon(float seconds);
 
 protected:
@@ -74,6 +76,7 @@ private:
 
     List<Holder> holders;
     List<Waiting> waiting;
+    Ptr<Sprite> hidden;
     List<Ref<SceneObject>> likenesses;
     SymbolViews gone;
     Sequence flight;

@@ -200,8 +200,8 @@ void View::PreOnAllReelsStopped() {
                                                                   RingHeldSymbols(false);
                                                                   Base::PreOnAllReelsStopped();
                                                               }});
-    CallAfter(LandingSeconds, {this, [this, caller, goOn] {
-                                   caller->Tell(GetLocalizedString("JackpotWin"), independentReelsContainer->WorldPosition());
+    CallAfter(LandingSeconds, {this, [caller, goOn] {
+                                   caller->TellJackpot();
                                    caller->WhenTold(goOn);
                                }});
 }

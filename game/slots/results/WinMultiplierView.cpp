@@ -91,6 +91,8 @@ void WinMultiplierView::OnArrived() {
     if (onTold) std::exchange(onTold, {})();
 }
 
+void WinMultiplierView::TellJackpot() { Tell(GetLocalizedString("JackpotWin"), CenterOf(Machine()->Reels())); }
+
 // The next spin may start while it still shows.
 void WinMultiplierView::End() {
     flight.Kill();

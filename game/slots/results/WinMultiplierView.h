@@ -23,6 +23,8 @@ public:
     void Show(const SlotPayResults& wins);
     // The same with other words, for a prize that no symbols show.
     void Tell(const std::string& words, Vec2 at);
+    // That the jackpot has fallen, over the middle of all reels.
+    void TellJackpot();
     bool IsTelling() const { return isTelling; }
     // Not if the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }

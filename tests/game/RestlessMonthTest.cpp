@@ -243,7 +243,7 @@ private:
             Device::SetPaused(true), Step();
             WallClock::Advance(TimeSpan::FromMinutes(whim.Index(5)));
             Device::SetPaused(false), Step();
-        } else if (HasStarted() && IsConnectionIdle()) {
+        } else if (HasStarted() && IsConnectionIdle() && !IsInFeatureOfBattle()) {
             Note("lays the phone down");
             backend.Command("heal");
             for (int minutes = whim.Range(5, 70); minutes > 0; --minutes) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(5);
@@ -305,6 +305,12 @@ private:
             StepSeconds(3);
             if (CanTap("primaryButton")) Do("tap primaryButton");
         }
+    }
+
+    // Its spins follow by themselves. While minutes fly, the backend would take him for gone and play them for him.
+    static bool IsInFeatureOfBattle() {
+        const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+        return machine && machine->IsInCompetitiveGame() && !machine->IsInStandardGame();
     }
 
     static bool IsConnectionIdle() { return Cast<BaseGateway>(GameEngine::Gateway())->IsIdle(); }

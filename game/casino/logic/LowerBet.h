@@ -6,8 +6,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// For who can't pay the bet at `now`, the place of the one to offer him instead: the highest below it that he can pay a few times, or else
-// the lowest. `now` itself when he can't pay that either. The bets ascend.
-int PlaceOfLowerBet(const List<std::int64_t>& bets, int now);
+struct BetStep {
+    int steps = 0; // among the multipliers
+    std::int64_t bet = 0;
+};
+
+// To the bet to offer to who can't pay the one at `now`: the highest below it that he can pay a few times, or else the lowest. There is
+// none when he can't pay that either. The multipliers ascend.
+BetStep StepToLowerBet(std::int64_t minBet, const List<std::int64_t>& multipliers, int now);
 
 }

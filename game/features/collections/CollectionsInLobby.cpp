@@ -63,7 +63,7 @@ class AlbumTileCaption : public BaseViewComponent {
     void OnEnable() override {
         const auto* collections = GameEngine::FindService<ICollections>();
         const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
-        captionText->SetText(GetLocalizedString(record && record->AwaitsNextBook() ? "CollectionsNextBookIn" : "EndsIn"));
+        captionText->SetText(GetLocalizedString(record ? record->CountdownCaption() : "EndsIn"));
     }
 
     std::string season;

@@ -124,9 +124,9 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
     // The countdown of a mini collection leads to its next book while there is one, and to its end only after that.
-    bool AwaitsNextBook() const {
+    const char* CountdownCaption() const {
         const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
-        return timeline && !timeline->LockedBooks.IsEmpty();
+        return timeline && !timeline->LockedBooks.IsEmpty() ? "CollectionsNextBookIn" : "EndsIn";
     }
     bool IsCollectionEventActive() const { return IsMiniCollection() ? bool(ActiveTimeline()) : IsActive(); }
     List<std::string> ChestItemIds() const;

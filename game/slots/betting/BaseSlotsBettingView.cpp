@@ -10,7 +10,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
-#include "game/casino/logic/LowerBet.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/ScreenGuests.h"
@@ -146,17 +145,8 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
         drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
 }
 
-std::int64_t BaseSlotsBettingView::BetAt(int index) const { return Saturate::Multiply(MinBet(), multipliersList[index]); }
-
-int BaseSlotsBettingView::StepsToLowerBet() const {
-    const int now = multipliersList.IndexOf(currentBetMultiplier);
-    const auto bets = multipliersList.Select([this](std::int64_t multiplier) { return Saturate::Multiply(MinBet(), multiplier); });
-    return PlaceOfLowerBet(bets, now) - now;
-}
-
-std::int64_t BaseSlotsBettingView::LowerBet() const {
-    const int steps = StepsToLowerBet();
-    return steps < 0 ? BetAt(multipliersList.IndexOf(currentBetMultiplier) + steps) : 0;
+BetStep BaseSlotsBettingView::LowerBet() const {
+    return StepToLowerBet(MinBet(), multipliersList, multipliersList.IndexOf(currentBetMultiplier));
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

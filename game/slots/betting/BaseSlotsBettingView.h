@@ -3,6 +3,7 @@
 #include "framework/core/services/IGameService.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
+#include "game/casino/logic/LowerBet.h"
 
 #include <optional>
 
@@ -39,9 +40,9 @@ public:
     // Direction 0 prices the same multiplier anew.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // For who can't pay his bet: the highest at which he can play on for a while, or at least spin once. 0 when he can pay none.
-    std::int64_t LowerBet() const;
-    void TakeLowerBet() { ChangeBet(StepsToLowerBet()); }
+    // For who can't pay his bet.
+    BetStep LowerBet() const;
+    void TakeLowerBet() { ChangeBet(LowerBet().steps); }
     void CheckButtonBounds();
     void InvokeBettingCallbacks() { onBettingChangeDelegates(this); }
     void ShowNoResourcesPopup();
@@ -62,8 +63,6 @@ protected:
 
 private:
     bool IsUnlocked(int betLevelIndex) const;
-    std::int64_t BetAt(int index) const;
-    int StepsToLowerBet() const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();
     // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.

@@ -84,7 +84,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 // Out of coins
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
-    const std::int64_t lowerBet = CanAffordSpin() ? 0 : BettingView()->LowerBet();
+    const std::int64_t lowerBet = CanAffordSpin() ? 0 : BettingView()->LowerBet().bet;
     isModalPopupDisplayed =
         bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
                              .content = "SlotNotEnoughRegularCurrencyContent",

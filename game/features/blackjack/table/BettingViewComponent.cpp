@@ -5,7 +5,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/casino/logic/LowerBet.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -47,15 +46,7 @@ void BettingViewComponent::SetMultiplierIndex(int index) {
     CheckButtonsInteractionSanity();
 }
 
-int BettingViewComponent::StepsToLowerBet() const {
-    const auto bets = betMultipliers.Select([this](std::int64_t multiplier) { return Saturate::Multiply(minBet, multiplier); });
-    return PlaceOfLowerBet(bets, currentMultiplierIndex) - currentMultiplierIndex;
-}
-
-std::int64_t BettingViewComponent::LowerBet() const {
-    const int steps = StepsToLowerBet();
-    return steps < 0 ? Saturate::Multiply(minBet, betMultipliers[currentMultiplierIndex + steps]) : 0;
-}
+BetStep BettingViewComponent::LowerBet() const { return StepToLowerBet(minBet, betMultipliers, currentMultiplierIndex); }
 
 void BettingViewComponent::ToggleInteraction(bool isOn) {
     isInteractionEnabled = isOn;

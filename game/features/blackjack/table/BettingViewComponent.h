@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
+#include "game/casino/logic/LowerBet.h"
 
 namespace Com::Velquor {
 class Button;
@@ -22,9 +23,9 @@ public:
     // A step as by the player: it sounds, and the callbacks hear of it.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
-    // For who can't pay the current bet. 0 when he can pay none.
-    std::int64_t LowerBet() const;
-    void TakeLowerBet() { BetBy(StepsToLowerBet()); }
+    // For who can't pay the current bet.
+    BetStep LowerBet() const;
+    void TakeLowerBet() { BetBy(LowerBet().steps); }
     void ToggleInteraction(bool isOn);
     void AddBettingChangeCallback(const BettingChangeDelegate& callback) { onChange.Add(callback); }
 
@@ -32,7 +33,6 @@ protected:
     bool IsValidComponent() override;
 
 private:
-    int StepsToLowerBet() const;
     void SetBet(std::int64_t bet);
     void CheckButtonsInteractionSanity();
 

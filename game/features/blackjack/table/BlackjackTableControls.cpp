@@ -145,7 +145,7 @@ bool BlackjackTableView::CanAfford(std::int64_t amount) {
     if (CorvaneEngine::IsInvitational() ? player->InvitationalCurrency() >= amount : player->CanAfford(amount)) return true;
     if (!CorvaneEngine::IsInvitational()) {
         topBarHost->TopBarView()->ToggleStoreButton(true);
-        const std::int64_t lowerBet = playerBettingView->LowerBet();
+        const std::int64_t lowerBet = playerBettingView->LowerBet().bet;
         JsonValue parameters;
         if (controller->SittingPlayer()->ActiveHand->IsInAction()) parameters = JsonValue::Object({{"StaysHere", true}});
         else if (lowerBet > 0) parameters = JsonValue::Object({{"LowerBet", lowerBet}});

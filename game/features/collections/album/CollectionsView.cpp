@@ -50,7 +50,7 @@ void CollectionsView::Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeas
     const CardCollectionSeasonTO& record = season->CollectionTO();
     const Ptr<CardCollectionTimeLinesTO> timeline = record.IsMiniCollection() ? record.ActiveTimeline() : nullptr;
     countdownTimer->Populate(timeline ? timeline->EndDateTime() : record.EndDateTime());
-    countdownCaption->SetText(GetLocalizedString(record.AwaitsNextBook() ? "CollectionsNextBookIn" : "EndsIn"));
+    countdownCaption->SetText(GetLocalizedString(record.CountdownCaption()));
     countdownAnimator->SetBool("IsVisible", true);
 
     prestigeButton->OnClick().Add({this, &CollectionsView::OnPrestigeClicked});

@@ -212,7 +212,7 @@ TEST_F(MachineViewTest, WhoHasCoinsForALowerBetIsOfferedIt) {
     SetLevel(60);
     SetCoins(24'000);
     Play("wait idle \n repeat 4 \n tap betUpButton \n end \n expect betNumberText 25,000");
-    EXPECT_EQ(machine->BettingView()->LowerBet(), 2500) << "for at least five spins";
+    EXPECT_EQ(machine->BettingView()->LowerBet().bet, 2500) << "for at least five spins";
 }
 
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {

@@ -103,16 +103,26 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
-        // A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
-        if (currentRetry < failRetries && (executingFor.empty() || executingFor == PlayerId())) return Retry(batch);
+        if (currentRetry < failRetries && MaySendAgain()) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (success) {
         ResetRetries();
         PreBatchDestructionOnSuccess(batch);
+        if (!suspendExecution && MaySendAgain()) SendUnanswered(batch);
         batch.Destroy();
         CheckNextExecution();
     }
+}
+
+// A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
+bool BaseGateway::MaySendAgain() const { return executingFor.empty() || executingFor == PlayerId(); }
+
+void BaseGateway::SendUnanswered(IRemoteServiceBatch& batch) {
+    const auto unanswered = batch.ServicesList().Where([](const Ptr<IRemoteService>& service) { return !service->HasEnded(); });
+    if (unanswered.IsEmpty()) return;
+    CollectingBatch().ShiftServices(unanswered);
+    batch.Destroy(false);
 }
 
 void BaseGateway::Retry(IRemoteServiceBatch& batch) {

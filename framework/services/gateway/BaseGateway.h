@@ -5,8 +5,10 @@ namespace Com::Velquor::Pelmont {
 
 class GatewayViewComponent;
 
-// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer. After a fatal error it is
-// suspended for good: it still takes services, but only a restart sends again. Without batch names every service is a call of its own.
+// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer. The backend runs nothing behind
+// an entry that fails, so when the game survives that failure, the rest leaves once more: every service is answered. After a fatal error
+// the gateway is suspended for good: it still takes services, but only a restart sends again. Without batch names every service is a call
+// of its own.
 class BaseGateway : public Object, public virtual IGateway {
 public:
     BaseGateway(std::string gatewayRoot, std::string batchServiceName, std::string batchServiceMethod, int executionIntervalFrames = 3,
@@ -30,6 +32,8 @@ public:
 
     bool IsSuspended() const { return suspendExecution; }
     bool IsIdle() const { return !queuedBatch && !executingBatch && !executingService && servicesQueue.IsEmpty(); }
+    // Whether somebody still gets an answer from it.
+    bool IsBusy() const { return !IsIdle() && !IsSuspended(); }
 
 protected:
     // While the batch's reply can still be read.
@@ -43,8 +47,10 @@ protected:
 
 private:
     IRemoteServiceBatch& CollectingBatch();
+    bool MaySendAgain() const;
     void Execute(Ptr<IRemoteService> service);
     void Retry(IRemoteServiceBatch& batch);
+    void SendUnanswered(IRemoteServiceBatch& batch);
     void StopPacing();
     static void LogBatchError(const IRemoteServiceBatch& batch, std::int64_t httpResponseCode);
 

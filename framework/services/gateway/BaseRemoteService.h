@@ -21,6 +21,7 @@ public:
     std::string BuildURL(bool ommitGateway) const override { return Address(ommitGateway, false); }
     std::string MaskedURL(bool ommitGateway) const override { return Address(ommitGateway, true); }
     void Destroy() override;
+    bool HasEnded() const override { return isDestroyed; }
     bool IsRecoverable() const override { return false; }
     bool AttemptRecovery() override { return false; }
 

@@ -18,11 +18,12 @@ public:
     virtual std::string BuildURL(bool ommitGateway) const = 0;
     virtual std::string MaskedURL(bool ommitGateway) const = 0; // the only form for logs and reports
     virtual void Destroy() = 0;
+    virtual bool HasEnded() const = 0; // answered or destroyed: it calls nobody any more
     virtual bool IsRecoverable() const = 0;
     virtual bool AttemptRecovery() = 0;
 };
 
-// Of a service's two callbacks one is called, or both are let go: when an earlier entry of its batch failed, or the gateway is destroyed.
+// Of a service's two callbacks one is called, or both are let go: when the gateway gives up, or is destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
 // The reply of the service that a callback was given.

@@ -50,6 +50,7 @@ public:
     std::string BuildURL(bool omitGateway) const override;
     std::string MaskedURL(bool omitGateway) const override { return BuildURL(omitGateway); }
     void Destroy() override;
+    bool HasEnded() const override { return isDestroyed; }
 
     bool IsRecoverable() const override { return false; }
     bool AttemptRecovery() override { return false; }

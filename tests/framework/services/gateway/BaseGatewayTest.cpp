@@ -197,20 +197,26 @@ TEST_F(BaseGatewayTest, AFailedEntrySuspendsAndLetsTheLaterCallbacksGo) {
     ExpectError("A service in the batch returned an error [Forced failure]", 1);
 }
 
-TEST_F(BaseGatewayTest, AServiceThatRecoversLeavesTheGatewayRunning) {
+TEST_F(BaseGatewayTest, BehindAServiceThatRecoversAllAreAnsweredInTheirOrder) {
     struct Recovering : WriteService {
         using WriteService::WriteService;
         bool IsRecoverable() const override { return true; }
         bool AttemptRecovery() override { return true; }
     };
-    backend.Command("fail 7 write");
-    gateway->InvokeService(Create<Recovering>("a", RemoteServiceCallback(), RemoteServiceCallback()));
-    Settle();
+    backend.Command("fail 7 /bad 2");
+    const auto sendBad = [&] { gateway->InvokeService(Create<Recovering>("bad", RemoteServiceCallback(), RemoteServiceCallback())); };
+    Send("a");
+    sendBad();
     Send("b");
+    sendBad();
+    Send("c");
+    FramesUntilRequest(1);
+    Send("d");
     Settle();
 
-    EXPECT_THAT(heard, ElementsAre("b"));
-    ExpectError("returned an error", 1);
+    EXPECT_THAT(heard, ElementsAre("a", "ab", "abc", "abcd"));
+    EXPECT_EQ(backend.Batches().Count(), 3);
+    ExpectError("returned an error", 2);
 }
 
 TEST_F(BaseGatewayTest, ARequiredVersionCancelsTheReplyAndHoldsTheGateway) {

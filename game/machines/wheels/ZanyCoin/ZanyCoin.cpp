@@ -54,7 +54,6 @@ public:
         Base::OnPopulate();
         wheels->Populate(this);
         offerBoard->Populate(this, {"zanyCoinFeatureRewardSelect", GameSettings().ZanyCoinFeatureStartIndex(), StopOf});
-        if (!IsResuming()) offerBoard->ForgetOfferIndex();
         featureArea->SetActive(false);
     }
 

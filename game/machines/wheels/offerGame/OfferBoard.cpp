@@ -60,6 +60,8 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
                                      TakeOffer();
                                  }});
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
+    // Only this device knows the offer's number, and an offer game can end without it: given up, or paid by a reply that got lost.
+    if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
 }
 
@@ -99,7 +101,6 @@ std::string OfferBoard::AnalyticsParam() const {
 }
 
 void OfferBoard::SetOfferIndex(int index) { GameEngine::LocalPlayerDataManager()->SetInt(OfferIndexKey(), offerIndex = index); }
-void OfferBoard::ForgetOfferIndex() { GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey()); }
 
 // The game
 

@@ -47,8 +47,6 @@ public:
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
     // The end of the board's roll calls it.
     void PopulateOffer();
-    // The next game starts at the first offer.
-    void ForgetOfferIndex();
 
     std::string AnalyticsParam() const;
 

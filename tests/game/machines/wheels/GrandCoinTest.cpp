@@ -45,6 +45,28 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
                 testing::AllOf(testing::HasSubstr("'GrandCoin_BONUS'"), testing::HasSubstr(Format("Offer:3,Value:{0}", third / 10))));
 }
 
+TEST_F(GrandCoinTest, AfterAGameThatWasGivenUpTheNextOneStartsAtItsFirstOfferAndItsPrizeOutlastsASlowLine) {
+    Ask("offers offers");
+    Spin();
+    AwaitOffer();
+    Tap("tryAgainButton");
+    AwaitOffer();
+    Restart();
+    Play("wait for secondaryButton \n wait 1s \n tap secondaryButton \n wait 2s");
+    Enter("GrandCoin");
+    Spin();
+    AwaitOffer();
+    EXPECT_EQ(TextOf("offersLeftText"), "3");
+
+    backend.Command("delay 70000");
+    SetSetting("ServiceTimeoutSeconds", "100");
+    Tap("takeOfferButton");
+    StepSeconds(72);
+    backend.Command("heal");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(GrandCoinTest, ThePrizesAreCoinsAtThePlayersBet) {
     EXPECT_EQ(TextOf("position1/valueText"), "5K");
     ChangeBet(1);

@@ -107,9 +107,7 @@ void BaseAssetsManager::UnloadAsset(const std::string& assetId, const LoadAssetD
     const auto asset = assetsDic.Get(assetId);
     if (!asset) return;
     asset->CancelLoad(registeredOnSuccess, registeredOnFail);
-    // A caller that withdraws its own request does not end the load for the others.
-    if ((registeredOnSuccess || registeredOnFail) && asset->IsAwaited()) return;
-    asset->Unload();
+    if (!asset->IsAwaited()) asset->Unload();
 }
 
 void BaseAssetsManager::OnAssetUnloadedFromMemory(const IGameAsset& asset) {

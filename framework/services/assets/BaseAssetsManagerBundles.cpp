@@ -45,7 +45,8 @@ void BaseAssetsManager::UnloadAllAssetsBundles(bool forceAllBundles, const List<
     const auto bundles = loadedBundlesDic.Values();
     auto kept = bundles.Where([&](const auto& bundle) {
         const bool isAuto = bundle->BundleVO() && bundle->BundleVO()->DestructionTypeEnum() == AssetDestructionTypeEnum::Auto;
-        return excludeFromUnload.Contains(bundle->BundleId()) || !(isAuto || forceAllBundles);
+        const bool isAwaited = bundle->IsAwaited() && !isDestroyed;
+        return isAwaited || excludeFromUnload.Contains(bundle->BundleId()) || !(isAuto || forceAllBundles);
     });
     kept.AddRange(
         bundles.Where([&](const auto& bundle) { return kept.Any([&](const auto& user) { return user->Needs(bundle->BundleId()); }); }));

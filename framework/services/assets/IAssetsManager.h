@@ -49,7 +49,7 @@ public:
     // Also true for an asset that nobody has asked for, when its bundle is loaded.
     virtual bool IsAssetLoaded(const std::string& assetId) const = 0;
     virtual bool IsAssetCached(const std::string& assetId) const = 0;
-    // Calls exactly one of the two; for an empty id neither.
+    // Calls exactly one of the two, whoever unloads it meanwhile; for an empty id neither.
     virtual void LoadAsset(const std::string& assetId, LoadAssetDelegate onSuccess, LoadAssetDelegate onFail, bool asyncLoad = false,
                            bool loadSpriteAtlases = false) = 0;
     virtual void RemoveOnLoadListeners(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess,
@@ -67,11 +67,11 @@ public:
     virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;
     virtual void OnAssetsBatchLoaded(const IGameAssetsBatch& batch, bool success) = 0;
 
-    // Withdraws the callbacks and gives back one use.
+    // Withdraws the callbacks and gives back one use. While others wait for the asset, it goes on loading.
     virtual void UnloadAsset(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess = {},
                              const LoadAssetDelegate& registeredOnFail = {}) = 0;
     virtual void OnAssetUnloadedFromMemory(const IGameAsset& asset) = 0;
-    // A bundle that a remaining one needs stays too.
+    // A bundle that somebody waits for stays, and so does one that a remaining one needs.
     virtual void UnloadAllAssetsBundles(bool forceAllBundles = false, const List<std::string>& excludeFromUnload = {}) = 0;
 
     virtual std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const = 0;

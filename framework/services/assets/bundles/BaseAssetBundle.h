@@ -31,6 +31,7 @@ public:
               AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) override;
     void Destroy() override;
 
+    bool IsAwaited() const { return !callers.IsEmpty(); }
     // Whether its content refers to that bundle's.
     bool Needs(const std::string& otherBundleId) const;
     void ClearPreviousCachedVersions();

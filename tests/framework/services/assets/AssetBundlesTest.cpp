@@ -218,16 +218,12 @@ TEST_F(AssetBundlesTest, NeededBundlesLoadAlongAlsoInACircleAndStayWithTheirUser
 TEST_F(AssetBundlesTest, OnlyAForcedUnloadingTakesManualAndUnknownBundles) {
     Publish("lobby", {.destruction = "Manual"});
     Publish("reef");
-    Publish("cave");
     Bundles::Hold(Bundle::FromBytes(Bundle::Write("stray", {}, {})));
     LoadAsset("lobbyView", "lobby");
     LoadAsset("reefView", "reef");
     Answers();
-    LoadBundle("cave");
-    Step();
 
     assets->UnloadAllAssetsBundles();
-    EXPECT_EQ(Answers(), "");
     EXPECT_EQ(assets->LoadedAssetsIDs(), List<std::string>{"lobbyView"});
     EXPECT_EQ(Bundles::HeldNames(), (List<std::string>{"stray", "lobby"}));
     assets->UnloadAllAssetsBundles(true);

@@ -61,16 +61,29 @@ TEST_F(BaseAssetsManagerTest, AnAssetStaysUntilEveryUseIsGivenBack) {
     EXPECT_EQ(Answers(), "destroyed");
 }
 
-TEST_F(BaseAssetsManagerTest, AFailedAssetCanBeAskedForAgainAndAnUnloadedOneAnswersNobody) {
+TEST_F(BaseAssetsManagerTest, AFailedAssetCanBeAskedForAgain) {
     backend->Command("fail http reef");
     assets->LoadAsset("reefView", {}, {this, [this] { LoadAsset("reefView", "again"); }});
     LoadAsset("nothing", "unknown");
-    LoadAsset("caveView", "dropped");
-    assets->UnloadAsset("caveView");
     EXPECT_EQ(Answers(), "unknown failed, again ok");
     ExpectError("Could not find an IAssetManifestVO for [nothing]", 2);
     ExpectError("Failed to load asset [reefView]", 1);
     ExpectError("reef");
+}
+
+TEST_F(BaseAssetsManagerTest, WhoeverAsksIsAnsweredOnceThoughOthersUnloadMeanwhile) {
+    Publish("sea", {.needs = {"cave"}});
+    LoadBatch({"seaView", "reefView"});
+    LoadAsset("reefView", "a");
+    Step();
+    assets->UnloadAsset("reefView");
+    for (const bool isForced : {false, true}) assets->UnloadAllAssetsBundles(isForced);
+    EXPECT_THAT(Answers(), testing::AllOf(testing::HasSubstr("batch ok"), testing::HasSubstr("a ok")));
+    EXPECT_EQ(heard.Count(), 0);
+    EXPECT_TRUE(assets->IsIdle());
+
+    assets->UnloadAllAssetsBundles();
+    EXPECT_FALSE(assets->IsBundleLoaded("reef") || assets->IsBundleLoaded("sea"));
 }
 
 TEST_F(BaseAssetsManagerTest, AssetsComeStraightFromALoadedBundleOrFromTheBuiltInResources) {

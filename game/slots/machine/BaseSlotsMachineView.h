@@ -182,6 +182,8 @@ public:
     // What the machine is busy with, in words; empty when it rests in the standard game.
     std::string WaitsFor() const;
     bool IsAtRest() const { return currentMachineState == MachineState::Idle && WaitsFor().empty(); }
+    // Whatever it is for. Until then the machine is never taken for one that hangs.
+    virtual bool IsRequestUnderWay() const;
 
     virtual bool IsReadyToSpin() const;
     virtual std::int64_t ActiveCurrency() const;

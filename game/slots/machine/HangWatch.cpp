@@ -1,21 +1,10 @@
 #include "game/slots/machine/HangWatch.h"
 
-#include "framework/services/gateway/BaseGateway.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/OfferedControls.h"
 
 namespace Com::Velquor::Corvane {
-
-namespace {
-
-// The gateway has time limits of its own.
-bool IsRequestUnderWay() {
-    const auto gateway = Cast<BaseGateway>(GameEngine::Gateway());
-    return gateway && !gateway->IsIdle();
-}
-
-}
 
 void HangWatch::Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds) {
     machine = std::move(watched);
@@ -42,14 +31,21 @@ std::optional<int> HangWatch::Look() {
         NoteProgress();
         return {};
     }
-    const int turning = machine->Reels().Count([](const Ref<IReelView>& reel) { return reel->IsSpinning(); });
-    const std::string seen = Format("{0} {1} {2}", machine->WaitsFor(), turning, machine->ResultsRenderer()->WinMeter().Shown());
+    // Reels count frames, of which a slow phone draws few in a second.
+    int turning = 0, framesLeft = 0;
+    for (const auto& reel : machine->Reels()) {
+        turning += reel->IsSpinning();
+        framesLeft += std::max(reel->RemainingSpinFrames(), 0);
+    }
+    const std::string seen =
+        Format("{0} {1} {2} {3}", machine->WaitsFor(), turning, framesLeft, machine->ResultsRenderer()->WinMeter().Shown());
     if (std::exchange(lastSeen, seen) != seen) NoteProgress();
 
-    const bool spins = machine->IsSpinning() && !machine->IsHeld();
-    if (spins && machine->IsResultReceived()) return PatienceWithReels;
-    if ((spins || machine->IsPurchasing()) && IsRequestUnderWay()) return {};
-    return Patience;
+    if (machine->IsRequestUnderWay()) {
+        holds->NoteProgress(); // the gateway has time limits of its own
+        return {};
+    }
+    return machine->IsSpinning() && !machine->IsHeld() && machine->IsResultReceived() ? PatienceWithReels : Patience;
 }
 
 bool HangWatch::WaitsForPlayer() const {

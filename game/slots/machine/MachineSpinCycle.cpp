@@ -1,4 +1,5 @@
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/services/gateway/BaseGateway.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesContract.h"
@@ -49,6 +50,11 @@ std::string BaseSlotsMachineView::WaitsFor() const {
     if (isNextButtonMode) return "a message";
     if (currentMachineState != MachineState::Idle) return "the results: " + ResultsRenderer()->WaitsFor();
     return IsAutoSpin() || IsForcedAutoSpin() ? "its next spin" : "";
+}
+
+bool BaseSlotsMachineView::IsRequestUnderWay() const {
+    const auto gateway = Cast<BaseGateway>(GameEngine::Gateway());
+    return gateway && gateway->IsBusy();
 }
 
 // The request

@@ -54,7 +54,7 @@ void RaidsGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModuleDele
 
 Routine RaidsGameModule::Leave() {
     // The server books a stash that is being opened, so its coins must reach the balance before the two are compared.
-    while (!Raids().Gateway()->IsIdle() && !Raids().Gateway()->IsSuspended()) co_await NextFrame{};
+    while (Raids().Gateway()->IsBusy()) co_await NextFrame{};
     Raids().UnloadRaidMachine();
     GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
     Answer<bool> isSynced;

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/machine/attack/RaidView.h"
 #include "game/features/raids/machine/widgets/RaidStashView.h"
@@ -18,6 +19,7 @@ public:
     MachineControls Controls() const override { return bottomBar->Controls(); }
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
+    bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
     void RefreshSpinButton() override;
     void RefreshBettingControls() override;
     void ToggleCriticalButtons(bool active) override;

@@ -46,7 +46,7 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
 }
 
 TEST_F(GrandCoinTest, AfterAGameThatWasGivenUpTheNextOneStartsAtItsFirstOfferAndItsPrizeOutlastsASlowLine) {
-    Ask("offers offers");
+    Ask("offers");
     Spin();
     AwaitOffer();
     Tap("tryAgainButton");
@@ -54,6 +54,7 @@ TEST_F(GrandCoinTest, AfterAGameThatWasGivenUpTheNextOneStartsAtItsFirstOfferAnd
     Restart();
     Play("wait for secondaryButton \n wait 1s \n tap secondaryButton \n wait 2s");
     Enter("GrandCoin");
+    Ask("offers");
     Spin();
     AwaitOffer();
     EXPECT_EQ(TextOf("offersLeftText"), "3");

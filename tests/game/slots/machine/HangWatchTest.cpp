@@ -47,6 +47,15 @@ TEST_F(HangWatchTest, ReelsThatHaveTheirResultGetLessTime) {
     ExpectToGiveUpAfter(HangWatch::PatienceWithReels, "the reels");
 }
 
+TEST_F(HangWatchTest, ASpinEndsOnAPhoneThatDrawsFourPicturesASecond) {
+    Enter("AmberFields");
+    SetTurbo(false);
+    Ask("lose");
+    Spin();
+    while (!Machine()->IsAtRest() && !HasGivenUp()) FrameLoop::Step(0.25);
+    EXPECT_FALSE(HasGivenUp());
+}
+
 TEST_F(HangWatchTest, ARestALongShowAndASlowNetworkAreNoHang) {
     Enter("SavannaHunt");
     StepSeconds(65);

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <chrono>
 #include <curl/curl.h>
+#include <map>
 #include <mutex>
 #include <thread>
 
@@ -9,6 +10,9 @@ namespace Com::Velquor {
 namespace {
 
 using SteadyClock = std::chrono::steady_clock;
+
+// Of a reply. Less than that within the time limit is no sign of life.
+constexpr curl_off_t LeastBytes = 2 << 10;
 
 // One request as the worker sees it. The main thread reads the response only after isDone.
 struct Job {
@@ -19,22 +23,29 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t bytesMoved = 0;
-    SteadyClock::time_point lastData = SteadyClock::now();
+    curl_off_t sent = 0, nextSign = 1; // so many received bytes are the next sign of life
+    SteadyClock::time_point lastSign = SteadyClock::now();
 };
 
 std::size_t OnBody(char* data, std::size_t, std::size_t size, Job* job) {
+    if (job->response.body.size() + size > job->request.mostBytes) return 0;
     job->response.body.append(data, size);
     return size;
 }
 
 int OnProgress(Job* job, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t sent) {
     if (expected > 0) job->progress = float(received) / float(expected);
-    if (std::exchange(job->bytesMoved, received + sent) != received + sent) job->lastData = SteadyClock::now();
+    if (std::exchange(job->sent, sent) == sent && received < job->nextSign) return 0;
+    if (received >= job->nextSign) job->nextSign = received + LeastBytes;
+    job->lastSign = SteadyClock::now();
     return 0;
 }
 
-// The one thread that moves all transfers, so that connections are kept and shared.
+// The connections that requests share and leave to later ones. They may be dead long before the system knows it, so after a time-out all
+// later requests get a new line. The old one closes with the last request that is still on it.
+using Line = std::shared_ptr<CURLM>;
+
+// The one thread that moves all transfers.
 class Worker {
 public:
     static Worker& Get() {
@@ -45,56 +56,78 @@ public:
     void Add(std::shared_ptr<Job> job) {
         const std::lock_guard lock(mutex);
         incoming.push_back(std::move(job));
-        Wake();
+        curl_multi_wakeup(newest.get());
     }
-    void Wake() { curl_multi_wakeup(multi); }
+    void Wake() {
+        const std::lock_guard lock(mutex);
+        curl_multi_wakeup(newest.get());
+    }
 
 private:
+    using Jobs = std::vector<std::shared_ptr<Job>>;
+
     Worker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        multi = curl_multi_init();
+        TakeNewLine();
         thread = std::thread([this] { Run(); });
     }
     ~Worker() {
         isStopping = true;
         Wake();
         thread.join();
-        for (const auto& job : running) Finish(*job, Transfer::Aborted);
-        curl_multi_cleanup(multi);
+        for (const auto& [line, jobs] : running)
+            for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
+    }
+
+    void TakeNewLine() {
+        const std::lock_guard lock(mutex);
+        newest = Line(curl_multi_init(), &curl_multi_cleanup);
     }
 
     void Run() {
         while (!isStopping) {
-            for (auto& job : TakeIncoming()) Begin(*running.emplace_back(std::move(job)));
-            int count = 0;
-            curl_multi_perform(multi, &count);
-            while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
-                Job* job = nullptr;
-                curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &job);
-                Finish(*job, message->data.result == CURLE_OK ? "" : curl_easy_strerror(message->data.result));
-            }
-            for (const auto& job : running) GiveUpIfDue(*job);
-            std::erase_if(running, [](const auto& job) { return job->isDone.load(); });
-            curl_multi_poll(multi, nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
+            for (auto& job : TakeIncoming()) Begin(newest, *running[newest].emplace_back(std::move(job)));
+            for (auto& [line, jobs] : running) Move(line, jobs);
+            std::erase_if(running, [](const auto& entry) { return entry.second.empty(); });
+            curl_multi_poll(newest.get(), nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
         }
     }
 
-    std::vector<std::shared_ptr<Job>> TakeIncoming() {
+    void Move(const Line& line, Jobs& jobs) {
+        int count = 0;
+        curl_multi_perform(line.get(), &count);
+        while (const CURLMsg* message = curl_multi_info_read(line.get(), &count)) {
+            Job* job = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &job);
+            Finish(line, *job, ErrorOf(message->data.result));
+        }
+        for (const auto& job : jobs) GiveUpIfDue(line, *job);
+        std::erase_if(jobs, [](const auto& job) { return job->isDone.load(); });
+    }
+
+    static const char* ErrorOf(CURLcode result) {
+        if (result == CURLE_WRITE_ERROR) return Transfer::TooLarge;
+        return result == CURLE_OK ? "" : curl_easy_strerror(result);
+    }
+
+    Jobs TakeIncoming() {
         const std::lock_guard lock(mutex);
         return std::exchange(incoming, {});
     }
 
-    void Begin(Job& job) {
+    void Begin(const Line& line, Job& job) {
         const HttpRequest& request = job.request;
         job.handle = curl_easy_init();
         const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(job.handle, option, value); };
         set(CURLOPT_URL, request.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
+        if (Url::Split(request.url).scheme == "https") set(CURLOPT_REDIR_PROTOCOLS_STR, "https"); // else others could read it
         set(CURLOPT_NOPROXY, "127.0.0.1,localhost,::1");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 8L);
         set(CURLOPT_PATH_AS_IS, 1L); // a service's field may be ".."
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L); // whoever gives up doesn't wait for a name that is being looked up, as all others would wait too
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_PRIVATE, &job);
         set(CURLOPT_WRITEFUNCTION, &OnBody);
@@ -111,17 +144,18 @@ private:
         for (const auto& [name, value] : request.headers)
             job.headerLines = curl_slist_append(job.headerLines, (name + ": " + value).c_str());
         set(CURLOPT_HTTPHEADER, job.headerLines);
-        curl_multi_add_handle(multi, job.handle);
+        curl_multi_add_handle(line.get(), job.handle);
     }
 
-    void GiveUpIfDue(Job& job) {
+    void GiveUpIfDue(const Line& line, Job& job) {
         if (job.isDone) return;
-        if (job.isAborted) Finish(job, Transfer::Aborted);
-        else if (SteadyClock::now() - job.lastData > std::chrono::duration<double>(job.request.timeoutSeconds))
-            Finish(job, Transfer::TimedOut);
+        if (job.isAborted) return Finish(line, job, Transfer::Aborted);
+        if (SteadyClock::now() - job.lastSign <= std::chrono::duration<double>(job.request.timeoutSeconds)) return;
+        if (line == newest) TakeNewLine();
+        Finish(line, job, Transfer::TimedOut);
     }
 
-    void Finish(Job& job, const char* error) {
+    void Finish(const Line& line, Job& job, const char* error) {
         long status = 0;
         const char* url = nullptr;
         curl_easy_getinfo(job.handle, CURLINFO_RESPONSE_CODE, &status);
@@ -131,15 +165,16 @@ private:
         job.response.error = error;
         for (curl_header* header = nullptr; (header = curl_easy_nextheader(job.handle, CURLH_HEADER, -1, header));)
             job.response.headers.Add({header->name, header->value});
-        curl_multi_remove_handle(multi, job.handle);
+        curl_multi_remove_handle(line.get(), job.handle);
         curl_easy_cleanup(job.handle);
         curl_slist_free_all(job.headerLines);
         job.isDone = true;
     }
 
-    CURLM* multi = nullptr;
     std::mutex mutex;
-    std::vector<std::shared_ptr<Job>> incoming, running;
+    Line newest;
+    Jobs incoming;
+    std::map<Line, Jobs> running;
     std::atomic<bool> isStopping = false;
     std::thread thread;
 };

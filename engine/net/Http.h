@@ -13,7 +13,8 @@ struct HttpRequest {
     std::string url; // http, https or file
     std::string body;
     List<HttpHeader> headers;
-    double timeoutSeconds = 30; // without any data
+    double timeoutSeconds = 30;       // without a sign of life
+    std::size_t mostBytes = 50 << 20; // of the reply, unpacked
 };
 
 struct HttpResponse {
@@ -30,7 +31,7 @@ struct HttpResponse {
 // Called exactly once, in the arrivals of a later frame, never inside the call that sends. May be empty.
 using HttpCallback = Delegate<void(HttpResponse)>;
 
-// A request under way. It goes on whether or not anybody keeps this.
+// A request under way. It goes on whether or not anybody keeps this, but a GET ends with the owner of its callback.
 class HttpCall {
 public:
     virtual ~HttpCall() = default;
@@ -39,6 +40,14 @@ public:
 };
 
 // Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).
+//
+// What a caller may rely on:
+// - Each request ends by itself: when its time brings no sign of life, or when its reply grows too large. Signs of life are what is sent,
+//   the reply's beginning, and every further 2 KB of it.
+// - A retry is the caller's part; only a kept connection that turns out to be closed is replaced at once. After a time-out all later
+//   requests get new connections, so a line that dies in silence costs one retry.
+// - No request waits for another one, nor for another one's server. One thread moves them all; callbacks belong to the main thread.
+// - What was asked over https is never sent on in the clear: the answer is then an error.
 namespace Http {
 
 Ptr<HttpCall> Send(HttpRequest request, HttpCallback done);

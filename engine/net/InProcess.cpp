@@ -38,6 +38,7 @@ public:
             response.body.resize(response.body.size() / 2);
             response.error = "Transferred a partial file";
         }
+        if (response.body.size() > request.mostBytes) response.error = TooLarge;
         return response;
     }
 

@@ -14,6 +14,7 @@ public:
 
     static constexpr const char* TimedOut = "Request timeout";
     static constexpr const char* Aborted = "Request aborted";
+    static constexpr const char* TooLarge = "The reply is too large";
 };
 
 Ptr<Transfer> StartCurlTransfer(HttpRequest request);

@@ -114,6 +114,8 @@ TEST_P(TransportTest, EveryFailureIsOneAnswerWithAnError) {
     }
 
     host->reply = {};
+    Send({.url = "/", .mostBytes = 4});
+    EXPECT_EQ(OnlyAnswer().error, "The reply is too large");
     Send({.url = "/"})->Abort();
     EXPECT_EQ(OnlyAnswer().error, "Request aborted");
 

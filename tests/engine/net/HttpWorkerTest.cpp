@@ -1,0 +1,116 @@
+#include "engine/core/text/Format.h"
+#include "engine/net/Http.h"
+#include "tests/support/EngineTest.h"
+
+#include <cstring>
+#include <dlfcn.h>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+namespace {
+
+// The name "silent.example" is looked up for as long as a test likes, but for ten seconds at most.
+std::atomic<bool> isNameServerSilent = false, isLookingUp = false;
+
+}
+
+extern "C" int getaddrinfo(const char* node, const char* service, const addrinfo* hints, addrinfo** result) {
+    if (node && std::strcmp(node, "silent.example") == 0) {
+        isLookingUp = true;
+        for (int wait = 0; wait < 10'000 && isNameServerSilent; ++wait) usleep(1000);
+        isLookingUp = false;
+        return EAI_AGAIN;
+    }
+    static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return real(node, service, hints, result);
+}
+
+namespace Com::Velquor {
+namespace {
+
+// A server whose line can die: the system keeps the connections, but nothing comes through any more. New ones work.
+class HttpWorkerTest : public EngineTest {
+protected:
+    HttpWorkerTest() {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        socklen_t size = sizeof address;
+        bind(listener, reinterpret_cast<sockaddr*>(&address), size);
+        listen(listener, 8);
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+        url = Format("http://127.0.0.1:{0}/", ntohs(address.sin_port));
+    }
+    ~HttpWorkerTest() override {
+        LoseTheLine();
+        for (const int connection : deadConnections) close(connection);
+        close(listener);
+    }
+
+    void LoseTheLine() { deadConnections.AddRange(std::exchange(connections, {})); }
+
+    void Ask(double timeoutSeconds = 30) {
+        Http::Get(url, {this, [this](const HttpResponse& response) { answers.Add(response.body + response.error); }}, timeoutSeconds);
+    }
+    List<std::string> Answers() {
+        Await([] { return Http::PendingCount() == 0; });
+        return std::exchange(answers, {});
+    }
+    template <class Condition> void Await(Condition holds) {
+        for (int round = 0; round < 10'000 && !holds(); ++round, usleep(1000)) {
+            Serve();
+            Step();
+        }
+        ASSERT_TRUE(holds());
+    }
+
+    std::string url, reply = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi", drip;
+
+private:
+    void Serve() {
+        if (const int fresh = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK); fresh >= 0) connections.Add(fresh);
+        char request[4096];
+        for (const int connection : connections) {
+            const std::string& words = recv(connection, request, sizeof request, 0) > 0 ? reply : drip;
+            send(connection, words.data(), words.size(), MSG_NOSIGNAL);
+        }
+    }
+
+    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    List<int> connections, deadConnections;
+    List<std::string> answers;
+};
+
+TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
+    Ask(), Ask(); // at once, so that two connections are kept
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi", "hi"));
+
+    LoseTheLine();
+    Ask(0.3);
+    EXPECT_THAT(Answers(), testing::ElementsAre("Request timeout"));
+    Ask(3);
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi"));
+}
+
+TEST_F(HttpWorkerTest, AReplyThatOnlyDripsInIsGivenUp) {
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n";
+    drip = "h";
+    Ask(0.3);
+    EXPECT_THAT(Answers(), testing::ElementsAre(testing::EndsWith("hRequest timeout")));
+}
+
+TEST_F(HttpWorkerTest, ANameThatIsLookedUpForLongHoldsUpNobodyElse) {
+    isNameServerSilent = true;
+    const auto picture = Http::Get("http://silent.example/", {});
+    Await([] { return isLookingUp.load(); });
+    picture->Abort();
+    Step(3);
+    usleep(100'000); // for the worker to notice
+    Ask();
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi"));
+    EXPECT_TRUE(isLookingUp);
+    isNameServerSilent = false;
+    Await([] { return !isLookingUp; });
+}
+
+}
+}

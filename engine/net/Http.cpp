@@ -35,7 +35,8 @@ public:
     struct Pending {
         Ptr<Transfer> transfer;
         HttpCallback done;
-        std::string place; // the address without its path, which may hold secrets
+        std::string place;       // the address without its path, which may hold secrets
+        bool isDownload = false; // that stops when its owner goes
     };
 
     Requests() : FrameSystem(FramePhase::Arrivals) {}
@@ -43,6 +44,7 @@ public:
     void Step() override {
         // What a callback sends is appended, and waits for the next frame.
         for (int i = 0, left = pending.Count(); left > 0 && i < pending.Count(); --left) {
+            if (pending[i].isDownload && !pending[i].done) pending[i].transfer->Abort();
             std::optional<HttpResponse> response = Ptr(pending[i].transfer)->Poll(Clock::RealDeltaTime());
             if (!response) {
                 ++i;
@@ -75,10 +77,11 @@ std::string HttpResponse::Header(std::string_view name) const {
 Ptr<HttpCall> Http::Send(HttpRequest request, HttpCallback done) {
     if (!(request.timeoutSeconds > 0)) request.timeoutSeconds = HttpRequest().timeoutSeconds;
     const Url::Parts address = Url::Split(request.url);
+    const bool isDownload = request.method == "GET" && done;
     const Ptr<Transfer> transfer = address.scheme == "file"          ? Ptr<Transfer>(Create<FileTransfer>(std::move(request.url)))
                                    : InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request))
                                                                      : StartCurlTransfer(std::move(request));
-    requests.pending.Add({transfer, std::move(done), address.scheme + "://" + address.host});
+    requests.pending.Add({transfer, std::move(done), address.scheme + "://" + address.host, isDownload});
     return transfer;
 }
 

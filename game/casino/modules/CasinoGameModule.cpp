@@ -8,6 +8,7 @@
 #include "framework/services/multiplayer/IMultiplayerManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/loading/SlotsLoadingScreenView.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/casino/registry/MachineDescription.h"
@@ -47,9 +48,11 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     TotalSpent = TotalEarned = 0;
     if (Games()->IsMultiplayerGame(targetGame)) return JoinRoom();
 
-    const List<std::string> onDisplay = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
-                                         SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
-    GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(onDisplay));
+    List<std::string> kept = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
+                              SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
+    // The machine may be half downloaded: the lobby fetches some ahead.
+    if (const auto machine = GameEngine::GetVO<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(targetGame))) kept.Add(machine->AssetId);
+    GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(kept));
     if (Renderer* renderer = Renderer::Current()) renderer->ReleaseUnseen();
     GlyphAtlas::Get().MakeRoom();
     LoadTargetCasinoGame();

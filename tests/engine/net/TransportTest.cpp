@@ -124,6 +124,16 @@ TEST_P(TransportTest, EveryFailureIsOneAnswerWithAnError) {
     EXPECT_EQ(OnlyAnswer().error, "Couldn't connect to server");
 }
 
+TEST_P(TransportTest, ADownloadStopsWhenNobodyWantsItAnyMore) {
+    host->reply = {.fate = HostReply::Fate::Withheld};
+    for (const char* method : {"GET", "POST"}) {
+        const auto window = Create<Object>();
+        Http::Send({.method = method, .url = "http://" + authority + "/"}, {window.Get(), [] { ADD_FAILURE() << "nobody hears it"; }});
+    }
+    Step(2);
+    EXPECT_EQ(Http::PendingCount(), 1) << "what a POST does is wanted all the same";
+}
+
 TEST_P(TransportTest, ASocketKeepsOrderAndKindAndHearsWhyItWasClosed) {
     const auto socket = Open("/room?a=1");
     socket->SendText("one");

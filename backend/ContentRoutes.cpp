@@ -33,7 +33,7 @@ std::optional<std::string> ReadBelow(const std::string& folder, const std::strin
 HostReply CdnFile(BackendCore& core, const RouteRequest& request) {
     std::optional<std::string> bytes = ReadBelow(core.CdnFolder(), Url::Unescape(request.path));
     if (!bytes) return {.status = 404};
-    return {.body = std::move(*bytes), .contentType = "application/octet-stream"};
+    return {.body = std::move(*bytes), .contentType = request.path.ends_with(".json") ? "application/json" : "application/octet-stream"};
 }
 
 HostReply ClientLog(BackendCore& core, const RouteRequest& request) {

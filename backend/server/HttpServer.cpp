@@ -1,10 +1,12 @@
 #include "backend/server/HttpServer.h"
+#include "engine/core/files/Gzip.h"
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/write.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http/read.hpp>
+#include <boost/beast/http/rfc7230.hpp>
 #include <boost/beast/http/string_body.hpp>
 #include <boost/beast/websocket/stream.hpp>
 #include <deque>
@@ -20,9 +22,14 @@ using Executor = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Executor>;
 using Request = http::request<http::string_body>;
 
+// Smaller texts fit into one packet as they are.
+constexpr std::size_t SmallestPacked = 500;
+
 class SocketSession : public std::enable_shared_from_this<SocketSession> {
 public:
-    SocketSession(TcpSocket socket, IHost& host) : stream(std::move(socket)), host(host) {}
+    SocketSession(TcpSocket socket, IHost& host) : stream(std::move(socket)), host(host) {
+        stream.set_option(beast::websocket::permessage_deflate{.server_enable = true, .msg_size_threshold = SmallestPacked});
+    }
 
     void Accept(const Request& request) {
         stream.async_accept(request, [this, self = shared_from_this(), target = std::string(request.target())](Error error) {
@@ -86,7 +93,7 @@ private:
         });
     }
 
-    beast::websocket::stream<TcpSocket, false> stream;
+    beast::websocket::stream<TcpSocket> stream;
     IHost& host;
     Ptr<Peer> peer;
     beast::flat_buffer received;
@@ -109,6 +116,7 @@ public:
 private:
     void Answer(Request request) {
         const std::string target(request.target());
+        takesGzip = http::ext_list(request[http::field::accept_encoding]).exists("gzip");
         if (beast::websocket::is_upgrade(request)) {
             if (host.AcceptsSocket(target)) std::make_shared<SocketSession>(std::move(socket), host)->Accept(request);
             else Write({.status = 403}, false);
@@ -121,16 +129,19 @@ private:
 
         if (reply.fate == HostReply::Fate::Withheld) return socket.async_wait(TcpSocket::wait_read, [self = shared_from_this()](Error) {});
         delay.expires_after(std::chrono::milliseconds(std::int64_t(reply.delaySeconds * 1000)));
-        delay.async_wait([this, self = shared_from_this(), reply = std::move(reply), keepAlive = request.keep_alive()](Error) {
-            Write(reply, keepAlive);
+        delay.async_wait([this, self = shared_from_this(), reply = std::move(reply), keepAlive = request.keep_alive()](Error) mutable {
+            Write(std::move(reply), keepAlive);
         });
     }
 
     // Written by hand, since a cut reply must announce more than it sends.
-    void Write(const HostReply& reply, bool keepAlive) {
+    void Write(HostReply reply, bool keepAlive) {
+        const bool isPacked = takesGzip && reply.contentType != "application/octet-stream" && reply.body.size() >= SmallestPacked;
+        if (isPacked) reply.body = Gzip::Compress(reply.body);
         const bool isWhole = reply.fate == HostReply::Fate::Whole;
         written = "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(http::obsolete_reason(http::int_to_status(reply.status))) +
-                  "\r\nContent-Type: " + reply.contentType + "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
+                  "\r\nContent-Type: " + reply.contentType + (isPacked ? "\r\nContent-Encoding: gzip" : "") +
+                  "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
         written.append(reply.body, 0, isWhole ? reply.body.size() : reply.body.size() / 2);
         asio::async_write(socket, asio::buffer(written),
                           [this, self = shared_from_this(), goOn = keepAlive && isWhole](Error error, std::size_t) {
@@ -143,6 +154,7 @@ private:
     asio::steady_timer delay{socket.get_executor()};
     beast::flat_buffer received;
     std::optional<http::request_parser<http::string_body>> parser;
+    bool takesGzip = false;
     std::string written;
 };
 

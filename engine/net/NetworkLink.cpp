@@ -74,7 +74,8 @@ public:
         thread.join();
     }
 
-    asio::io_context io{1};
+    // Never freed: that would hold up the end of the game for as long as a name is being looked up.
+    asio::io_context& io = *new asio::io_context(1);
 
 private:
     asio::executor_work_guard<Executor> work{io.get_executor()};
@@ -84,7 +85,9 @@ private:
 // The main thread only posts to it and empties its events.
 class NetworkLink : public SocketLink, public std::enable_shared_from_this<NetworkLink> {
 public:
-    explicit NetworkLink(Url::Parts address) : address(std::move(address)) {}
+    explicit NetworkLink(Url::Parts address) : address(std::move(address)) {
+        stream.set_option(beast::websocket::permessage_deflate{.client_enable = true, .msg_size_threshold = 500});
+    }
 
     void Open() {
         Post([this] { Resolve(); });
@@ -206,7 +209,7 @@ private:
     const Executor executor = Worker::Get().io.get_executor();
     asio::ip::basic_resolver<asio::ip::tcp, Executor> resolver{executor};
     asio::steady_timer deadline{executor};
-    beast::websocket::stream<Wire, false> stream{executor};
+    beast::websocket::stream<Wire> stream{executor};
     beast::flat_buffer received;
     std::deque<SocketEvent> outgoing;
     bool isOpen = false, isOver = false;

@@ -1,5 +1,6 @@
 #include "backend/server/HttpServer.h"
 #include "backend/Call.h"
+#include "engine/core/text/Text.h"
 #include "tests/support/EngineTest.h"
 #include <arpa/inet.h>
 #include <ctime>
@@ -28,6 +29,17 @@ protected:
         return first == 'H';
     }
 
+    // The socket of a player whose secret is 7, opened.
+    int AskForSocket(const std::string& player, std::string_view headers = "") {
+        const int connection =
+            Ask(Format("GET /socket/?pid={0}&secret=7 HTTP/1.1\r\nHost: x\r\nConnection: upgrade\r\nUpgrade: websocket\r\n"
+                       "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n{1}\r\n",
+                       player, headers));
+        for (int round = 0; round < 500 && !core.Sockets().IsConnected(player); ++round) server.RunFor(core, 10ms);
+        EXPECT_TRUE(core.Sockets().IsConnected(player));
+        return connection;
+    }
+
     HttpServer server;
     BackendCore core{{}};
 };
@@ -50,14 +62,29 @@ TEST_F(HttpServerTest, OutOfFileDescriptorsItRestsAndServesAgainAfterwards) {
     EXPECT_TRUE(IsAnswered(waiting));
 }
 
+TEST_F(HttpServerTest, ASocketPacksItsNewsForThoseWhoCanUnpackThem) {
+    core.Config().Use("{}");
+    const auto bytesOfNews = [&](const std::string& player, std::string_view offer) {
+        Call(core).CreatePlayer(player, 7);
+        const int connection = AskForSocket(player, offer);
+        core.Sockets().Push(player, 10, JsonValue::Object({{"News", std::string(10'000, 'x')}}));
+        core.Sockets().Push(player, 10, JsonValue::Object({{"Last", "news"}}));
+        std::string heard;
+        char some[4096];
+        for (int round = 0; round < 500 && !Text::Contains(heard, "Last"); server.RunFor(core, 10ms), ++round)
+            for (ssize_t size; (size = recv(connection, some, sizeof some, MSG_DONTWAIT)) > 0;) heard.append(some, size);
+        close(connection);
+        EXPECT_TRUE(Text::Contains(heard, "Last"));
+        return heard.size();
+    };
+    EXPECT_GT(bytesOfNews("p1", ""), 10'000);
+    EXPECT_LT(bytesOfNews("p2", "Sec-WebSocket-Extensions: permessage-deflate\r\n"), 1000);
+}
+
 TEST_F(HttpServerTest, ASocketThatIsNeverReadIsGivenUp) {
     core.Config().Use("{}");
     Call(core).CreatePlayer("p", 7);
-    const int connection = Ask("GET /socket/?pid=p&secret=7 HTTP/1.1\r\nHost: x\r\nConnection: upgrade\r\nUpgrade: websocket\r\n"
-                               "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n");
-    const auto isConnected = [&] { return server.RunFor(core, 10ms), core.Sockets().IsConnected("p"); };
-    for (int round = 0; round < 500 && !isConnected(); ++round) continue;
-    ASSERT_TRUE(core.Sockets().IsConnected("p"));
+    const int connection = AskForSocket("p");
 
     const std::string news(10'000, 'x');
     int pushes = 0;

@@ -100,6 +100,7 @@ TEST_P(TransportTest, CarriesBytesAndHeadersBothWays) {
     EXPECT_EQ(answer.error, "");
     EXPECT_TRUE(answer.body == "POST /a/../b%2f?c=1 " + bytes + "!");
     EXPECT_EQ(answer.Header("content-type"), "application/json");
+    EXPECT_EQ(answer.Header("content-encoding"), server ? "gzip" : "");
 }
 
 TEST_P(TransportTest, EveryFailureIsOneAnswerWithAnError) {

@@ -75,6 +75,7 @@ void GameEngine::Init() {
     RootState& state = RootState::Get();
     state.playTimeMilliSeconds = PlayTimeMilliSeconds(); // the period that a reload has ended
     state.playTime = DateTime::UtcNow();
+    state.isRequestReloadOnAppResume = false; // this start is what was asked for
     BaseTimeManager::Init();
     SetupEngineCore();
     GetUniqueId();
@@ -124,7 +125,8 @@ void GameEngine::OnApplicationPause(bool isPaused) {
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }
-    lastGamePause = DateTime::UtcNow().Ticks();
+    // A phone may wake the game for less than a resume takes. The absence goes on then.
+    if (!lastGamePause) lastGamePause = DateTime::UtcNow().Ticks();
     ForceCommitState();
     DisconnectSockets();
     TellAnalytics(&IAnalyticsSession::PauseSession);
@@ -144,11 +146,12 @@ bool GameEngine::WasAwayTooLong() const {
 
 void GameEngine::OnAppResumeTimedTaskDone() {
     if (WasAwayTooLong() && !IsAutoReloadBlocked()) return Reload();
+    lastGamePause.reset();
 
     if (!IsRequestReloadOnAppResume() && PrepareToReconnect())
         reconnectToSocketsTask = NewTask(ReconnectDelayMS, {this, &GameEngine::OnReconnectToSocketsTaskTick});
     TellAnalytics(&IAnalyticsSession::ResumeSession);
-    if (std::exchange(RootState::Get().isRequestReloadOnAppResume, false)) Reload();
+    if (IsRequestReloadOnAppResume()) Reload();
     else Dispatch<GameEngineEvent>(GameEngineEvent::OnApplicationPauseChange, false);
 }
 

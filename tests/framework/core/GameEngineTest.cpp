@@ -117,12 +117,16 @@ TEST_F(GameEngineTest, AShortPauseEndsWithTheResumeEventAndSocketsASecondLater) 
     EXPECT_EQ(Reloads(), 0);
 }
 
-TEST_F(GameEngineTest, APauseRightAfterAResumeCancelsIt) {
+TEST_F(GameEngineTest, AnAbsenceGoesOnWhenThePhoneWakesTheGameForAMoment) {
     StayAway(61);
-    Device::SetPaused(true);
-    StepSeconds(2);
+    StayAway(2);
     EXPECT_EQ(Story(), "disconnect paused disconnect paused ");
     EXPECT_EQ(Reloads(), 0);
+    Step(4);
+    EXPECT_EQ(Reloads(), 1);
+    StayAway(2);
+    Step(4);
+    EXPECT_EQ(Reloads(), 1);
 }
 
 TEST_F(GameEngineTest, ALongPauseReloadsUnlessTheGameObjects) {
@@ -145,6 +149,13 @@ TEST_F(GameEngineTest, ARequestedReloadComesWithTheNextResumeOnly) {
         EXPECT_EQ(Reloads(), 1);
     }
     EXPECT_THAT(Story(), testing::Not(testing::HasSubstr("resumed")));
+
+    GameEngine::SetIsRequestReloadOnAppResume(true);
+    GameEngine::Reload();
+    Step();
+    StayAway(1);
+    Step(4);
+    EXPECT_EQ(Reloads(), 2) << "any new start is what was asked for";
 }
 
 TEST_F(GameEngineTest, AReloadEndsAllThatRunsAndKeepsThePlayTime) {

@@ -10,12 +10,26 @@
 #include "game/IWhereabouts.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
 bool TracksBuilds() { return !EnvironmentConfig::IsProdOrQA(BuildInfo::buildEnv); }
+
+// A configuration's version goes on from its app's: "9.6.0.12" is of 9.6.0.
+bool IsOlderThanApp(const std::string& version) {
+    const std::string& app = GameEngine::GameVersion();
+    List<std::string> parts = Text::Split(version, '.');
+    for (const int count = Text::Split(app, '.').Count(); parts.Count() > count;) parts.TakeLast();
+    return MiscUtils::CompareVersionString(Text::Join(parts, "."), app) < 0;
+}
+
+// What the backend has demanded of this very app counts, however old: it would demand it again, and the game restart for ever.
+bool WasRequiredOfThisApp() {
+    return GameEngine::LocalPlayerDataManager()->GetString(GameConfigManager::RequiredOfAppKey) == GameEngine::GameVersion();
+}
 
 }
 
@@ -58,7 +72,7 @@ Ptr<IGameConfigSerializer> GameConfigManager::GetConfigSerializerFromPersistent(
     if (!Files::Exists(path)) return nullptr;
     GameEngine::LogEntry("Initializing game config from persistent disk [{0}]", path);
     const auto stored = ReadStoredConfig();
-    if (!stored || MiscUtils::CompareVersionString(stored->GetVersion(), GameEngine::GameVersion()) >= 0) return stored;
+    if (!stored || WasRequiredOfThisApp() || !IsOlderThanApp(stored->GetVersion())) return stored;
     GameEngine::LogEntry("Initialized game config from persistent disk [{0}] is outdated {1} - falling back to bundled version", path,
                          stored->GetVersion());
     return nullptr;
@@ -73,9 +87,9 @@ void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, co
     newFilesPopupStartTime = {};
     if (const auto* modules = GameEngine::FindService<IWhereabouts>(); modules && !modules->IsInitializing()) {
         newFilesPopupStartTime = DateTime::UtcNow();
-        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                {.title = GameEngine::GetLocalizedString("GameConfigUpdateTitle"),
-                                                 .content = GameEngine::GetLocalizedString("GameConfigUpdateContent")});
+        newFilesPopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                                {.title = GameEngine::GetLocalizedString("GameConfigUpdateTitle"),
+                                                                 .content = GameEngine::GetLocalizedString("GameConfigUpdateContent")});
     }
     isNewConfigDownloading = !configVersion.empty();
     isNewLocalizationDownloading = !localizationVersion.empty();
@@ -90,6 +104,7 @@ void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, co
 
 void GameConfigManager::OnRequiredConfigDownloaded() {
     GameEngine::LogEntry("Latest game config downloaded successfully.");
+    GameEngine::LocalPlayerDataManager()->SetString(RequiredOfAppKey, GameEngine::GameVersion());
     isNewConfigDownloading = false;
 }
 
@@ -98,17 +113,16 @@ void GameConfigManager::OnNewLocalizationDownloaded() {
     isNewLocalizationDownloading = false;
 }
 
+// A restart by itself would fail at once again, and ask the backend anew each time.
 void GameConfigManager::OnRequiredFilesDownloadFailed() {
-    GameEngine::LogError("Fatal error, failed to download latest game config, restarting game.");
-    Restart();
+    if (newFilesPopup) newFilesPopup->Destroy();
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "GameConfigManager.OnRequiredFilesDownloadFailed",
+                                                      "Fatal error, failed to download latest game config, restarting game.");
 }
 
 void GameConfigManager::OnFrameUpdate() {
     if (isNewConfigDownloading || isNewLocalizationDownloading) return;
-    if (DateTime::UtcNow() - newFilesPopupStartTime >= TimeSpan::FromSeconds(MinPopupDisplaySeconds)) Restart();
-}
-
-void GameConfigManager::Restart() {
+    if (DateTime::UtcNow() - newFilesPopupStartTime < TimeSpan::FromSeconds(MinPopupDisplaySeconds)) return;
     GameEngine::RemoveOnUpdateListener({this, &GameConfigManager::OnFrameUpdate});
     GameEngine::Reload();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/values/DateTime.h"
 #include "framework/core/config/BaseGameConfigManager.h"
+#include "framework/ui/popups/IModalPopupView.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
@@ -13,6 +14,8 @@ using GameConfigSerializer = BaseGameConfigSerializer;
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";
+    // The app version for which the backend has last required a configuration.
+    static constexpr const char* RequiredOfAppKey = "GameConfigManager.RequiredOfApp";
     static constexpr int MinPopupDisplaySeconds = 5;
 
     using BaseGameConfigManager::BaseGameConfigManager;
@@ -31,9 +34,9 @@ private:
     void OnNewLocalizationDownloaded();
     void OnRequiredFilesDownloadFailed();
     void OnFrameUpdate();
-    void Restart();
 
     DateTime newFilesPopupStartTime;
+    Ref<IModalPopupView> newFilesPopup;
     bool isNewConfigDownloading = false, isNewLocalizationDownloading = false;
 };
 

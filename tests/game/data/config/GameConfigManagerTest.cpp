@@ -38,8 +38,11 @@ TEST_F(GameConfigManagerTest, TheStoredFileCountsUnlessItIsOldBrokenOrOfAnEarlie
     const std::string packed = CorvaneEngine::GameConfigVersion();
     const struct {
         std::string file, lastBuild, version;
-    } cases[] = {
-        {Packed("9.6.0"), "570", "9.6.0"}, {Packed("9.5.99"), "570", packed}, {Packed("9.7.0"), "569", packed}, {"no gzip", "570", packed}};
+    } cases[] = {{Packed("9.6.0"), "570", "9.6.0"},
+                 {Packed("9.5.99"), "570", packed},
+                 {Packed("9.5.99.7"), "570", packed},
+                 {Packed("9.7.0"), "569", packed},
+                 {"no gzip", "570", packed}};
     for (const auto& c : cases) {
         Files::Write(AssetsManifest::PersistentGameConfigFilePath(), c.file);
         GameEngine::LocalPlayerDataManager()->SetString(GameConfigManager::LastPlayedVersionKey, c.lastBuild);
@@ -72,39 +75,44 @@ TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfte
     EXPECT_EQ(GameEngine::GetLocalizedString("Yes"), "Aye");
 }
 
-// Serves a configuration that is newer than the app.
-struct NewerCdn : Meddler {
+// Serves one configuration, whichever is asked for.
+struct OtherCdn : Meddler {
     using Meddler::Meddler;
 
     HostReply OnRequest(const HttpRequest& request) override {
-        return Text::Contains(request.url, "game_config_9_6_1") ? HostReply{.body = packed} : backend.OnRequest(request);
+        return Text::Contains(request.url, "game_config_") ? HostReply{.body = packed} : backend.OnRequest(request);
     }
 
     std::string packed;
 };
 
 TEST_F(GameConfigManagerTest, AVersionRequiredDuringTheStartIsLoadedWithoutAWord) {
-    NewerCdn cdn(backend);
-    cdn.packed = Packed("9.6.1");
+    OtherCdn cdn(backend);
     cdn.StepIn();
-    backend.Core().Faults().requiredConfigVersion = "9.6.1";
-    Launch();
-    const auto firstRun = Scene::Root().GetInChildren<CorvaneEngine>();
-    ASSERT_TRUE(StepUntil([&] { return !firstRun; }, 2)) << "the restart waits for a popup";
-    AwaitStart();
-    EXPECT_EQ(CorvaneEngine::GameConfigVersion(), "9.6.1");
+    for (const char* version : {"9.6.1", "9.5.8.3"}) { // the second is older than the app
+        cdn.packed = Packed(version);
+        backend.Core().Faults().requiredConfigVersion = version;
+        Launch();
+        const auto firstRun = Scene::Root().GetInChildren<CorvaneEngine>();
+        ASSERT_TRUE(StepUntil([&] { return !firstRun; }, 2)) << "the restart waits for a popup";
+        AwaitStart();
+        EXPECT_EQ(CorvaneEngine::GameConfigVersion(), version);
+        Kill();
+    }
 }
 
-TEST_F(GameConfigManagerTest, ADamagedDownloadRestartsOnWhatWasThere) {
+TEST_F(GameConfigManagerTest, AFailedDownloadTellsThePlayerAndKeepsWhatWasThere) {
     Start();
     const std::string before = CorvaneEngine::GameConfigVersion();
     const auto firstRun = Stats();
     cdn.files.Set("/ClientConfigs/game_config_9_7_0.bytes", Packed("9.7.0").substr(0, 2000));
     Require("9.7.0");
-    ASSERT_TRUE(StepUntil([&] { return !firstRun; }, 1));
+    StepSeconds(20);
+    EXPECT_TRUE(firstRun) << "it would fail again, and ask the backend anew each time";
     ExpectError("Error downloading game config version [9.7.0]");
     ExpectError("Fatal error, failed to download latest game config, restarting game.", 1);
     backend.Command("heal");
+    Play("tap primaryButton");
     AwaitStart();
     EXPECT_EQ(CorvaneEngine::GameConfigVersion(), before);
 }

@@ -31,8 +31,9 @@ namespace {
 using Manager = CompetitiveSlotsManager;
 using Message = CorvaneSocketsEventsEnum;
 
-// The backend waits five seconds for the other one's word.
-constexpr double PingSeconds = 5, StartPatienceSeconds = 6, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
+// As long as a dead line can go unnoticed, and the socket that replaces it can try.
+constexpr double StartPatienceSeconds = 60;
+constexpr double PingSeconds = 5, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
 
 const StartUpStep startUp(StartUp::Battles, RegisterNew<CompetitiveSlotsManager, IBattles>);
 const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](CompetitiveSlotsManager&) {
@@ -176,6 +177,7 @@ bool CompetitiveSlotsManager::FindGame(const Cost& cost, const Ptr<SlotsConfigVO
 }
 
 void CompetitiveSlotsManager::RequestCancelGame() {
+    if (HasMissedStart()) return;
     isSearching = false;
     Send<CompetitiveCancelFindGameRequestSTOData>(Message::CANCEL_FIND_MATCH);
 }
@@ -191,6 +193,14 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     if (!isSearching) return;
     if (isSent) Restart(awaitedStart, StartPatienceSeconds, {this, [] {}});
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
+}
+
+// Once the player is ready, the backend may have begun the battle and taken the stake. Without its word, only a new start tells.
+bool CompetitiveSlotsManager::HasMissedStart() {
+    if (!awaitedStart) return false;
+    awaitedStart.Stop();
+    GiveUp("CompetitiveSlotsManager.HasMissedStart", "The connection broke while a battle was starting.");
+    return true;
 }
 
 void CompetitiveSlotsManager::OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message) {
@@ -361,11 +371,7 @@ void CompetitiveSlotsManager::PingServer() {
 // Losing touch, and finding it again
 
 void CompetitiveSlotsManager::OnMessagingManagerDisconnectedEvent() {
-    // The backend may have begun the battle and taken the stake. Only a new start tells.
-    if (awaitedStart) {
-        awaitedStart.Stop();
-        return GiveUp("CompetitiveSlotsManager.OnMessagingManagerDisconnectedEvent", "The connection broke while a battle was starting.");
-    }
+    if (HasMissedStart()) return;
     if (isSearching) EndSearch(Event::OnFindGameRequestFailed);
     if (!currentGame) return;
     isDisconnectedFromSockets = true;
@@ -383,6 +389,9 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
 // A battle that has just begun needs this on the way to its machine too. One from before a restart is the lobby's to ask for.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     isDisconnectedFromSockets = false;
+    // The backend has forgotten a search with the dead socket that this one replaces.
+    if (HasMissedStart()) return;
+    if (isSearching) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
     if (!hasPendingValidationRequest && !(currentGame && !isGameDone && (Modules()->IsInCasino() || selectedNumberOfSpins > 0))) return;
     Restart(reconnectionValidationTimedTask, ValidationDelaySeconds, {this, [this] {
                                                                           if (IsConnected() && currentGame)
@@ -392,7 +401,8 @@ void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
 
 void CompetitiveSlotsManager::SendValidateGameRequest(const Ptr<CompetitiveGameInfoSTO>& game) {
     RefreshCurrentCompetitiveGameSto(game);
-    hasPendingValidationRequest = !Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, game->GameId});
+    hasPendingValidationRequest = true; // until he is back in: the socket may take question or answer with it
+    Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, game->GameId});
 }
 
 void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoingGameResponseSTO> message) {
@@ -411,6 +421,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
         return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
                       "Received a null/invalid last update from competitive server.");
 
+    hasPendingValidationRequest = false;
     isConnectedToGame = true;
     const bool needsSoftReload = IsBehind(*latest);
     if (!needsSoftReload)

@@ -106,6 +106,7 @@ private:
     bool IsBehind(const CompetitiveGameInfoSTO& latest) const;
 
     void EndSearch(const char* eventType);
+    bool HasMissedStart();
     void OnValidatePlayerReadyMessage();
     void OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message);
     void OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message);

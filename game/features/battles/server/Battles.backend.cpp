@@ -350,7 +350,8 @@ const SocketMessage battleMessages[] = {
 
 const PlayerPayloadHook battlePayload([](Call& call, FetchPlayerServiceResponse& payload) {
     BattlesShare share{.IsBattleSuspended = call.Core().Store().Shared().Peek<BattleHall>().IsSuspended};
-    if (const Ptr<RunningBattle> running = HearFrom(call)) {
+    // That he has started is no sign yet that he can go on with it.
+    if (const Ptr<RunningBattle> running = BattleOf(call)) {
         share.CompetitiveInfo = Create<CompetitiveGameInfoSTO>(running->Record);
     } else if (call.Player().Has<LastBattle>()) {
         LastBattle& last = *call.Player().Get<LastBattle>();

@@ -2,6 +2,7 @@
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
+#include "tests/support/DyingLine.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -227,6 +228,16 @@ TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
     Search();
     expectRefusal("CompetitiveNotConnectedPopupTitle");
     ForgetErrors();
+}
+
+TEST_F(BattlesTest, ASearchGoesOnWhenItsDeadSocketIsReplaced) {
+    DyingLine line(backend);
+    Restart();
+    Search();
+    StepSeconds(1);
+    line.Die();
+    ASSERT_TRUE(StepUntil([] { return bool(Battles().OpponentInfo()); }, 30));
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {

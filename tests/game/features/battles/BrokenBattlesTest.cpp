@@ -2,33 +2,35 @@
 #include "engine/core/text/Parse.h"
 #include "engine/platform/Device.h"
 #include "tests/game/features/battles/BattleFixture.h"
+#include "tests/support/DyingLine.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 ENUM(BattleStage, Ready, Found, Loading, Spinning, Feature, Waiting, Result)
-// The long ones outlast the backend's patience.
-ENUM(BattleMishap, Cut, LongCut, Killed, LongKilled, BackendKilled, Backgrounded)
+// The long ones outlast the backend's patience. A dead line tells nobody, and one that breaks again does so on the way back.
+ENUM(BattleMishap, Cut, LongCut, Dead, Killed, LongKilled, BrokenAgain, BackendKilled, Backgrounded)
 
 using BrokenBattle = std::pair<BattleStage, BattleMishap>;
 
 class BrokenBattlesTest : public BattleFixture, public testing::WithParamInterface<BrokenBattle> {
 protected:
+    static void Await(const std::function<bool()>& holds) { ScriptPlayer().WaitUntil(holds, "the stage", 60); }
+
     void Reach(BattleStage stage) {
         using enum BattleStage;
-        const auto until = [](const std::function<bool()>& holds) { ScriptPlayer().WaitUntil(holds, "the stage", 60); };
         if (stage <= Loading) {
             Search();
-            if (stage == Ready) return until([&] { return !Hall().Battles.IsEmpty(); });
-            until([] { return bool(Battles().OpponentInfo()); });
-            if (stage == Loading) until([] { return !BattleMatchView::Current(); });
+            if (stage == Ready) return Await([&] { return !Hall().Battles.IsEmpty(); });
+            Await([] { return bool(Battles().OpponentInfo()); });
+            if (stage == Loading) Await([] { return !BattleMatchView::Current(); });
             return;
         }
         Begin();
         Ask(stage == Feature ? "freeGames" : "bigWin lose");
         if (stage == Result) return PlayToTheEnd();
         Spin();
-        if (stage == Spinning) return until([&] { return !replies.IsEmpty(); });
+        if (stage == Spinning) return Await([&] { return !replies.IsEmpty(); });
         if (stage == Feature) return PlayUntil([&] { return replies.Count() == 3; });
         WaitIdle();
         Spin();
@@ -47,6 +49,17 @@ protected:
             backend.Kill();
             StepSeconds(1);
             return backend.Start();
+        }
+        if (mishap == Dead) {
+            line->Die();
+            return StepSeconds(25);
+        }
+        if (mishap == BrokenAgain) {
+            Kill();
+            Launch();
+            Await([] { return Home() && Home()->OwnerSceneObject().FindChild("battleReturn"); });
+            Step(2);
+            return void(backend.Command("kill socket"));
         }
         if (mishap == Killed || mishap == LongKilled) Kill();
         else Play("backend refuse socket \n backend kill socket \n wait 4s");
@@ -67,11 +80,15 @@ protected:
             StepSeconds(0.25);
         }
     }
+
+    const Ptr<DyingLine> line = GetParam().second == BattleMishap::Dead ? Create<DyingLine>(backend) : nullptr;
 };
 
 TEST_P(BrokenBattlesTest, EndsWithTheRightBalance) {
     const auto [stage, mishap] = GetParam();
     backend.Command(stage == BattleStage::Waiting ? "battle bot stall" : "battle bot usual");
+    if (mishap == BattleMishap::Dead && stage == BattleStage::Ready)
+        GameEngine::AddEventListener(CompetitiveSlotsManagerEvent::OnPlayerReadyRequest, {line.Get(), [this] { line->Die(false); }});
     Reach(stage);
     backend.Command("battle bot usual");
     Suffer(mishap);
@@ -106,7 +123,10 @@ List<BrokenBattle> BrokenBattles() {
     cases.AddRange({{Found, LongCut},
                     {Feature, LongCut},
                     {Waiting, LongCut},
+                    {Ready, Dead},
+                    {Spinning, Dead},
                     {Feature, LongKilled},
+                    {Feature, BrokenAgain},
                     {Spinning, BackendKilled},
                     {Feature, Backgrounded}});
     return cases;

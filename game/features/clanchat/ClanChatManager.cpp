@@ -32,6 +32,11 @@ UpdateEffects EffectsOf(const ChatClanUpdateMsgSTO& update) {
     }
 }
 
+bool IsOwnText(const Ptr<ChatLogRecord>& record) {
+    const auto message = Cast<NewChatMessageSTO>(record);
+    return message && message->PID == CorvaneEngine::PlayerId();
+}
+
 }
 
 ClanChatManager* ClanChatManager::Find() { return GameEngine::FindService<ClanChatManager>(); }
@@ -103,14 +108,26 @@ void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
     chatLog.Clear();
+    unheard.Clear();
     connectedPlayers.Clear();
     ClearUnreadMessages();
 }
 
 // Sending
 
-void ClanChatManager::SendChatMsgToRoom(const std::string& message) {
-    if (IChatManager* chat = ChatManager()) chat->SendChatMsgToRoom(message);
+bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
+    IChatManager* chat = ChatManager();
+    const bool isSent = chat && chat->SendChatMsgToRoom(message);
+    if (isSent) unheard.Add(message);
+    return isSent;
+}
+
+// The line may also have lost the echo alone.
+void ClanChatManager::RepeatUnheard() {
+    for (const std::string& text : std::exchange(unheard, {}))
+        if (!chatLog.Any(
+                [&](const Ptr<ChatLogRecord>& record) { return IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text; }))
+            SendChatMsgToRoom(text);
 }
 
 void ClanChatManager::SendEmote(const std::string& emoteId) {
@@ -135,6 +152,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     chatLog = room->LogList();
     chatLog.Sort([](const Ptr<ChatLogRecord>& a, const Ptr<ChatLogRecord>& b) { return a->MsgTime < b->MsgTime; });
     Announce(ClansChatEvent::OnLogReplaced);
+    RepeatUnheard();
 
     // The clan has changed while he was away.
     if (room->LastClanUpdateMsgBroadcast > lastClanUpdateMsgBroadcast) {
@@ -169,6 +187,8 @@ void ClanChatManager::OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> play
 template <class Message> void ClanChatManager::LogUnread(MessageEvent event, const char* eventType) {
     ListenToMessage<Message>(event, {this, [this, eventType](Ptr<Message> message) {
                                          GameEngine::DebugMsg(eventType);
+                                         // The echoes come in the order of the texts, and a server may have changed the wording.
+                                         if (IsOwnText(message) && !unheard.IsEmpty()) unheard.RemoveAt(0);
                                          ++unreadMessages;
                                          Announce(eventType, chatLog.Add(message));
                                      }});

@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 
 // The room of the player's clan: it joins whenever the socket opens, keeps what was said and who is there, and takes the clan's updates.
-// What the player says is logged only when the server has echoed it.
+// What the player says is logged only when the server has echoed it. What a dead line has swallowed is said again in the next room.
 class ClanChatManager : public NodeMessagesReceiver, public virtual IClanChat, public virtual IChatStatus {
 public:
     // Null for a player who may not see clans.
@@ -31,7 +31,8 @@ public:
     int UnreadMessages() const override { return unreadMessages; }
     void ClearUnreadMessages() override { unreadMessages = 0; }
 
-    void SendChatMsgToRoom(const std::string& message);
+    // False outside the room.
+    bool SendChatMsgToRoom(const std::string& message);
     void SendEmote(const std::string& emoteId);
     void BanPlayerFromClan(const std::string& playerId);
     void SendChatPlayerStatus(PlayerStatusEnum status, const std::string& meta = {}) override;
@@ -46,6 +47,7 @@ private:
     void OnConnectedToServer();
     void OnClanToUpdate();
     void OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room);
+    void RepeatUnheard();
     void OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal);
     void OnNewPlayerEnteredRoomMessage(Ptr<PlayerEnteredRoomMessageSTO> player);
     void OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> player);
@@ -57,6 +59,7 @@ private:
 
     std::string loggedRoomId;
     List<Ptr<ChatLogRecord>> chatLog;
+    List<std::string> unheard; // said, and not echoed yet
     Dictionary<std::string, Ptr<ChatPlayerTO>> connectedPlayers;
     int unreadMessages = 0;
     std::int64_t lastClanUpdateMsgBroadcast = 0;

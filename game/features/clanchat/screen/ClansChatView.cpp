@@ -241,11 +241,12 @@ void ClansChatView::ToggleInputField(bool isInteractable) {
 
 void ClansChatView::SendText() {
     const std::string text = msgInput->Text();
-    msgInput->SetText("");
     HideEmotesPanel();
-    if (Text::TrimView(text, " ").empty()) return;
-    AudioUtils::PlayAudioClip(GameSettings<ClanChatSettings>().ClansChatSendTextSFX());
-    Room().SendChatMsgToRoom(text);
+    if (!Text::TrimView(text, " ").empty()) {
+        if (!Room().SendChatMsgToRoom(text)) return; // it waits for the room
+        AudioUtils::PlayAudioClip(GameSettings<ClanChatSettings>().ClansChatSendTextSFX());
+    }
+    msgInput->SetText("");
 }
 
 void ClansChatView::OnEmoteButtonClick() {

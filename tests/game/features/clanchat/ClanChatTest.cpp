@@ -15,6 +15,7 @@
 #include "game/features/clanchat/server/ChatRooms.backend.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/emotes/EmotesRecords.h"
+#include "tests/support/DyingLine.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -164,6 +165,19 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     EXPECT_FALSE(Room().IsConnectedToServer());
     Device::SetPaused(false), StepSeconds(2);
     EXPECT_EQ(Said().Count(), 5);
+}
+
+TEST_F(ClanChatTest, WhatADeadLineHasSwallowedIsSaidOnceThereIsAnother) {
+    DyingLine line(backend);
+    Restart();
+    ASSERT_TRUE(StepUntil([] { return Room().IsConnectedToRoom(); }, 5));
+    OpenDrawer();
+    Play("tap msgInput \n type heard \n key Enter \n wait 200ms");
+    line.Die();
+    for (const char* text : {"lost", "lost too"}) Play(Format("tap msgInput \n type {0} \n key Enter \n wait 200ms", text));
+    EXPECT_THAT(Said(), ElementsAre("heard"));
+    StepSeconds(45);
+    EXPECT_THAT(Said(), ElementsAre("heard", "lost", "lost too"));
 }
 
 TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAcceptance) {

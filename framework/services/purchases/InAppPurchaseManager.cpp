@@ -77,9 +77,15 @@ bool InAppPurchaseManager::IsValidProduct(const Ptr<AppStoreProduct>& product) c
     return product && !product->Receipt.empty() && !product->StoreSpecificId.empty() && GetVOFromProduct(*product);
 }
 
+// The app store may deliver an older purchase, which has been approved only now, while the player buys something else.
+bool InAppPurchaseManager::IsAwaited(const AppStoreProduct& product) const {
+    return currentTransaction && currentTransaction->State == IAPTransactionStateEnum::ExternalInitiated &&
+           GetStoreProductIdFromVO(*currentTransaction->ProductVO) == product.StoreSpecificId;
+}
+
 IAppStoreListener::Processing InAppPurchaseManager::ProcessPurchase(const Ptr<AppStoreProduct>& product) {
     if (!IsValidProduct(product)) return Processing::Complete;
-    if (!currentTransaction) return OnPendingTransactionReceived(product);
+    if (!IsAwaited(*product)) return OnPendingTransactionReceived(product);
     currentTransaction->TransactionId = product->TransactionId;
     currentTransaction->Reciept = product->Receipt;
     currentTransaction->Product = product;

@@ -46,7 +46,7 @@ public:
 
 protected:
     void OnInitialized() override;
-    // A valid purchase has come while no transaction was open.
+    // A valid purchase has come that the open transaction, if any, is not waiting for.
     virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
 
     Ptr<IAPTransaction> currentTransaction;
@@ -56,6 +56,7 @@ private:
     Processing ProcessPurchase(const Ptr<AppStoreProduct>& product) override;
     void OnPurchaseFailed(const Ptr<AppStoreProduct>& product, PurchaseFailureReason reason, std::string_view message) override;
 
+    bool IsAwaited(const AppStoreProduct& product) const;
     void CompleteFreePurchase(const Ptr<IAPTransaction>& transaction);
     void EndStorePart(IAPTransactionStateEnum state);
 

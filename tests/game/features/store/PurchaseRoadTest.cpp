@@ -257,6 +257,20 @@ TEST_F(PurchaseRoadTest, SeveralUnfinishedPurchasesAllArriveAtTheNextStartButThe
     ExpectSacks(4);
 }
 
+TEST_F(PurchaseRoadTest, AnOlderPurchaseThatIsApprovedWhileHeBuysWaitsItsTurn) {
+    const StandInReceipt older{ApplicationIdentifier, "coins_3", "older", CorvaneEngine::PlayerId()};
+    Buy("CoinsHoard");
+    static_cast<IAppStoreListener&>(Store()).ProcessPurchase(
+        Create<AppStoreProduct>(AppStoreProduct{older.ProductId, older.TransactionId, older.Signed()}));
+    Pay(), StepSeconds(1);
+    EXPECT_EQ(successes, 1);
+    before = Coins();
+    Home()->ContinueQueueOrShowContent();
+    Confirm();
+    EXPECT_EQ(Coins(), before + SackCoins);
+    EXPECT_TRUE(IsInSync() && !Store().HasPendingProduct());
+}
+
 TEST_F(PurchaseRoadTest, EachUnfinishedPurchaseIsFinishedInTheWindowThatSellsIt) {
     const auto multiplier = GameEngine::GetConfigController<StoreProductsConfigController>()->GetSortedDailyRewardsProducts().First();
     for (const std::string& product : List<std::string>{"piggyBank1", "CoinsSack", multiplier->Id, "CoinsSack"})

@@ -6,9 +6,12 @@ namespace Com::Velquor::Pelmont {
 
 COMPONENT(BaseLoadingScreenView)
 
+constexpr double PatienceSeconds = 10;
+
 void BaseLoadingScreenView::Show() {
     SetProgress(0);
     GameEngine::AddEventListener(BaseLoadingScreenEvent::LoadProgress, {this, &BaseLoadingScreenView::OnLoadProgress});
+    AwaitProgress();
     Base::Show();
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::OnShown, Progress(), this);
 }
@@ -23,10 +26,18 @@ void BaseLoadingScreenView::OnLoadProgress(const Ptr<BaseLoadingScreenEvent>& ev
     if (event && event->Progress() >= 0) {
         SetProgress(event->Progress());
         customProgressBar->SetProgress(event->Progress());
+        AwaitProgress();
     }
     if (Progress() < 1) return;
     if (waitForPregressBar) GameEngine::AddOnUpdateListener({this, &BaseLoadingScreenView::HideOnceFilled});
     else Hide(true);
+}
+
+void BaseLoadingScreenView::AwaitProgress() {
+    if (!message) return;
+    message->SetText(GetLocalizedString("Loading"));
+    patience.Stop();
+    patience = CallAfter(PatienceSeconds, {this, [this] { message->SetText(GetLocalizedString("LoadingSlowly")); }});
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {

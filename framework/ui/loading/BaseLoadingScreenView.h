@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/core/Routine.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/screens/BaseUIScreen.h"
 
 namespace Com::Velquor::Pelmont {
 
-// Covers the picture while something loads. It follows the progress events, and removes itself once its bar is full.
+// Covers the picture while something loads. It follows the progress events, and removes itself once its bar is full. When none comes for a
+// while, its message says that the game is still at it.
 class BaseLoadingScreenView : public BaseUIScreen, public ILoadingScreenView {
 public:
     std::string ScreenName() const override { return "BaseLoadingScreen"; }
@@ -20,15 +23,19 @@ protected:
     virtual void OnLoadProgress(const Ptr<BaseLoadingScreenEvent>& event);
 
 private:
+    void AwaitProgress();
     void HideOnceFilled(float);
     void StopListening();
 
     float progress = 0;
+    Running patience;
 
     Ref<BaseProgressBar> customProgressBar;
     bool waitForPregressBar = true;
+    Ref<Label> message;
 
-    FIELDS(BaseLoadingScreenView, BaseUIScreen, customProgressBar, waitForPregressBar)
+    OPTIONAL(message)
+    FIELDS(BaseLoadingScreenView, BaseUIScreen, customProgressBar, waitForPregressBar, message)
 };
 
 }

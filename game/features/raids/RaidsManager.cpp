@@ -4,6 +4,7 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/core/time/AtOwnMoment.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
@@ -74,13 +75,13 @@ void RaidsManager::OnCreated() {
     storage = Create<RaidStorage>(*this);
     GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
     ListenToMessage<RaidAttackMessageSTO>(CorvaneSocketsEventsEnum::RAID_ATTACK_ALERT, {this, &RaidsManager::OnRaidAttackerAlert});
-    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::RequestRaidsInfo});
-    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::CatchUpWithEndedEvent});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::OnEventStarted});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::OnEventEnded});
 }
 
 void RaidsManager::Destroy() {
-    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::RequestRaidsInfo});
-    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::CatchUpWithEndedEvent});
+    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::OnEventStarted});
+    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::OnEventEnded});
     if (gateway) std::exchange(gateway, nullptr)->Destroy();
     dispatcher->Destroy();
     UnloadRaidMachine();
@@ -149,6 +150,14 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     dispatcher->Schedule(info.Window().start, Create<RaidsEvent>(RaidsEvents::OnRaidsEventStarted));
     dispatcher->Schedule(info.Window().end, Create<RaidsEvent>(RaidsEvents::OnRaidsEventEnded));
 }
+
+// The machine's own replies bring all that he needs, and another would make its next spin's token old.
+void RaidsManager::OnEventStarted() {
+    AtOwnMoment({this, [this] {
+                     if (!gameController) RequestRaidsInfo();
+                 }});
+}
+void RaidsManager::OnEventEnded() { AtOwnMoment({this, &RaidsManager::CatchUpWithEndedEvent}); }
 
 // Asks for the next one, but not under a show that the machine may still be in.
 void RaidsManager::CatchUpWithEndedEvent() {

@@ -114,6 +114,8 @@ private:
     void Adopt(const RaidEventInfo& info);
     void SetLatestRaidEventInfo(const RaidEventInfo& info);
     void UpdateRaidTokens(const UserRaidData& data);
+    void OnEventStarted();
+    void OnEventEnded();
     void CatchUpWithEndedEvent();
     List<TileMessageInfo> GetTileMessageInfo() const;
     void OnTileLoaded(Ref<BaseLobbyTile> loaded);

@@ -1,6 +1,7 @@
 #include "game/features/tournaments/Tournament.h"
 
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/AtOwnMoment.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -94,7 +95,7 @@ void Tournament::CheckInvitational() {
     if (const std::int64_t passed = record->TimeSinceStarted(); !sentStartCheckRequest && passed > 0 && passed < SecondMs) {
         GameEngine::DebugMsg(">>>>>>> SENDING REFRESH TOUR START");
         sentStartCheckRequest = true;
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+        AtOwnMoment({CorvaneEngine::PlayerStats().Get(), &PlayerStatsStateController::RequestFetchStateIfInLobby});
     }
     if (MillisTillEnd() > 0) return;
     GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});

@@ -81,6 +81,18 @@ TEST_F(CasinoModulesTest, TheFirstStartCreatesThePlayerTheNextFetchesAndOneAfter
     EXPECT_EQ(backend.CountRequests("requestCreateNewPlayer"), 1);
 }
 
+TEST_F(CasinoModulesTest, AStartOnASilentLineSaysThatItIsStillAtIt) {
+    backend.Command("fail silence gateway");
+    Launch();
+    StepSeconds(9);
+    EXPECT_EQ(TextOf("message"), GameEngine::GetLocalizedString("Loading"));
+    StepSeconds(2);
+    EXPECT_EQ(TextOf("message"), GameEngine::GetLocalizedString("LoadingSlowly"));
+    StepSeconds(20);
+    AwaitStart();
+    ForgetErrors();
+}
+
 TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {
     std::filesystem::remove_all(DataFolder() + "/bundle_cache"); // he has none of another test's downloads
     Start();

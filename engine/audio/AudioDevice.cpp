@@ -21,6 +21,7 @@ constexpr double LongestKept = 2;
 constexpr std::size_t KeptBytesLimit = 16 << 20;
 constexpr int PieceCount = 8, PiecesPerSecond = 8;
 constexpr float LoudestGain = 4;
+constexpr int FramesBetweenAttempts = 60; // to find a device
 
 struct Kept {
     Ptr<Sound> sound;
@@ -50,6 +51,8 @@ struct Speakers {
 };
 
 Speakers* speakers = nullptr;
+bool areWanted = false;
+int framesWithoutDevice = 0;
 Voice startCount = 0;
 
 ALint Query(const Output& output, ALenum what) {
@@ -152,9 +155,29 @@ bool Adopt(ALCdevice* device, const ALCint* attributes) {
     return true;
 }
 
+bool IsConnected() {
+    ALCint isConnected = ALC_TRUE;
+    if (speakers) alcGetIntegerv(speakers->device, ALC_CONNECTED, 1, &isConnected);
+    return speakers && isConnected;
 }
 
-bool Open() { return speakers || Adopt(alcOpenDevice(nullptr), nullptr); }
+void Shut() {
+    if (!speakers) return;
+    StopAll();
+    for (Output& output : speakers->outputs) alDeleteSources(1, &output.source);
+    for (Kept& kept : speakers->kept) alDeleteBuffers(1, &kept.buffer);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(speakers->context);
+    alcCloseDevice(speakers->device);
+    delete std::exchange(speakers, nullptr);
+}
+
+}
+
+bool Open() {
+    areWanted = true;
+    return speakers || Adopt(alcOpenDevice(nullptr), nullptr);
+}
 
 bool OpenRecorder(int channels) {
     Close();
@@ -181,14 +204,8 @@ List<float> Record(double seconds) {
 }
 
 void Close() {
-    if (!speakers) return;
-    StopAll();
-    for (Output& output : speakers->outputs) alDeleteSources(1, &output.source);
-    for (Kept& kept : speakers->kept) alDeleteBuffers(1, &kept.buffer);
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(speakers->context);
-    alcCloseDevice(speakers->device);
-    delete std::exchange(speakers, nullptr);
+    areWanted = false;
+    Shut();
 }
 
 void SetPaused(bool isPaused) {
@@ -214,11 +231,12 @@ Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {
     return output->voice;
 }
 
-void Adjust(Voice voice, float gain, float pitch) {
+bool Adjust(Voice voice, float gain, float pitch) {
     Output* output = Find(voice);
-    if (!output) return;
+    if (!output) return false;
     if (std::exchange(output->gain, gain) != gain) alSourcef(output->source, AL_GAIN, gain * output->share);
     if (std::exchange(output->pitch, pitch) != pitch) alSourcef(output->source, AL_PITCH, pitch);
+    return true;
 }
 
 void Stop(Voice voice) {
@@ -231,6 +249,10 @@ void StopAll() {
 }
 
 void Update() {
+    if (areWanted && !IsConnected()) {
+        Shut();
+        if (++framesWithoutDevice % FramesBetweenAttempts == 0) Open();
+    }
     if (!speakers) return;
     for (Output& output : speakers->outputs) {
         if (output.voice == 0) continue;

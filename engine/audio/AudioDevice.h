@@ -5,7 +5,8 @@ namespace Com::Velquor {
 
 class Sound;
 
-// The loudspeakers. Only the application opens them; while they are closed every call here does nothing, and the game runs the same.
+// The loudspeakers. Only the application opens them; while they are closed every call here does nothing, and the game runs the same. When
+// they are unplugged, or their server restarts, all voices end, and new ones are heard as soon as there is a device again.
 namespace AudioDevice {
 
 // 0 is none; one that has ended is ignored.
@@ -24,10 +25,11 @@ void Close();
 void SetPaused(bool isPaused);
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);
-void Adjust(Voice voice, float gain, float pitch);
+// False when it does not play.
+bool Adjust(Voice voice, float gain, float pitch);
 void Stop(Voice voice);
 void StopAll();
-// Feeds long sounds and frees the voices that have ended; once a frame.
+// Feeds long sounds, frees the voices that have ended and looks after the device; once a frame.
 void Update();
 
 }

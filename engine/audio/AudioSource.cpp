@@ -85,8 +85,9 @@ void AudioSource::Advance(double seconds) {
     constexpr double Slack = 1e-5; // frame times don't add up exactly
     if (isPlaying) {
         // The voice starts here rather than in Play, so that a sound muted in the frame of its start is never heard.
-        if (time == 0 && voice == 0) voice = AudioDevice::Start(sound, isLooping, Gain(), pitch);
-        else if (voice != 0) AudioDevice::Adjust(voice, Gain(), pitch);
+        // Music begins again when its device is back.
+        if (!AudioDevice::Adjust(voice, Gain(), pitch) && (time == 0 || isLooping))
+            voice = AudioDevice::Start(sound, isLooping, Gain(), pitch);
         time += seconds * pitch;
         if (!isLooping && time + Slack >= sound->Length()) {
             isPlaying = false;

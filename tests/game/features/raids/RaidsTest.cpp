@@ -355,8 +355,8 @@ TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {
     EXPECT_FALSE(IsOn("RaidTile/tileButton") || PlayerHomeView::CanOpen("Raids"));
 
     for (int minute = 0; minute < 5; ++minute) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(10);
-    Play("expect RaidTile/energyText 30 / 30");
     EXPECT_TRUE(IsOn("RaidTile/tileButton") && PlayerHomeView::CanOpen("Raids"));
+    EXPECT_TRUE(StepUntil([] { return TextOf("RaidTile/energyText") == "30 / 30"; }, 11)) << "each game asks within some seconds";
 }
 
 TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {

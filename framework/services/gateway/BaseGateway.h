@@ -22,6 +22,7 @@ public:
     void SetGatewayRoot(std::string root) { gatewayRoot = std::move(root); }
     void InvokeService(Ptr<IRemoteService> service) override;
     bool IsLatest(const IRemoteService& service) const override { return latest == &service; }
+    void Outdate() override { latest = nullptr; }
     void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
                          std::int64_t httpResponseCode = 200) override;
     void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,

@@ -9,6 +9,8 @@ class BackendGateway : public BaseGateway {
 public:
     explicit BackendGateway(std::string gatewayRoot) : BaseGateway(std::move(gatewayRoot), "batchExecutor", "executeBatch") {}
 
+    // Nor while coins come or go by a line of their own.
+    bool IsLatest(const IRemoteService& service) const override;
     bool IsHandledBatchError(int resultCode) const override;
     std::string PlayerId() const override;
     std::string PlayerSecret() const override;

@@ -30,7 +30,7 @@ public:
     explicit operator bool() const { return response && response->IsSuccessful(); }
     // -1 when no reply came.
     int ResultCode() const { return response ? response->ResultCode : -1; }
-    // Whether nothing was sent after it. If not, its reply may hold older balances than the player's.
+    // Whether its reply was the gateway's latest word on the player. Else it may hold other balances than he has by now.
     bool IsLatest() const { return isLatest; }
 
 protected:

@@ -18,8 +18,8 @@ void PlayerShare::Distribute(const FetchPlayerServiceResponse& reply, RecordsRoa
     ForEachShare([&](PlayerShare& share) { share.TakePayload(reply, road); });
 }
 
-void PlayerShare::DistributeDisputed(const FetchPlayerServiceResponse& reply) {
-    ForEachShare([&](PlayerShare& share) { share.TakeDisputedPayload(reply); });
+void PlayerShare::DistributeRefused(const FetchPlayerServiceResponse& reply) {
+    ForEachShare([&](PlayerShare& share) { share.TakeRefusedPayload(reply); });
 }
 
 void PlayerShare::Distribute(const BaseBatchResponse& reply) {

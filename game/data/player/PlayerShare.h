@@ -31,7 +31,7 @@ class PlayerShare : public BasePlayerStateController {
 public:
     // Each hands a reply to all shares. A share that throws loses only its own part.
     static void Distribute(const FetchPlayerServiceResponse& reply, RecordsRoad road);
-    static void DistributeDisputed(const FetchPlayerServiceResponse& reply);
+    static void DistributeRefused(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
@@ -48,8 +48,9 @@ public:
 protected:
     // The player's own record has been taken already.
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/, RecordsRoad /*road*/) {}
-    // In place of TakePayload, when a validation has found other balances than the client's.
-    virtual void TakeDisputedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
+    // In place of TakePayload, when the reply's record doesn't take the place of the client's. Whatever a payload tells only once must be
+    // heard here, too, and kept until the player has seen it: the next one doesn't have it any more.
+    virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // After every successful batch, and after its services' callbacks.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}

@@ -151,11 +151,12 @@ void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> servi
     const auto reply = validation->StateResponse();
     if (!reply->PlayerTO) return OnStateServiceFailed(service);
 
-    if (!validation->SyncStats() || AgreesWith(*validation)) {
+    const bool isComparable = validation->SyncStats() && !Stats().IsBehind() && GameEngine::Gateway()->IsLatest(*service);
+    if (!isComparable || AgreesWith(*validation)) {
         Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
         return Conclude(true);
     }
-    PlayerShare::DistributeDisputed(*reply);
+    PlayerShare::DistributeRefused(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
                                                           "Failed to validate player state.", NameOf(validation->CasinoGame()),
@@ -197,7 +198,7 @@ void PlayerStateManager::Conclude(bool isInSync) {
 
 bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IRemoteService>& service) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
-    if (client.IsEqualTO(serverStatsTo)) {
+    if (Stats().IsBehind() || client.IsEqualTO(serverStatsTo)) {
         WarnOfInvitationalMismatch(serverStatsTo, client);
         return true;
     }

@@ -1,5 +1,4 @@
 #include "game/data/player/PlayerStatsStateController.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
@@ -14,7 +13,9 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/SideLine.h"
 #include "game/features/store/StoreContract.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -181,15 +182,27 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
 }
 
 void PlayerStatsStateController::RequestFetchStateOnceInLobby() {
-    if (MayFetch()) RequestFetchStateIfInLobby();
-    else Tween::After(1, {this, &PlayerStatsStateController::RequestFetchStateOnceInLobby});
+    isBehind = true;
+    FetchWhenPossible();
+}
+
+void PlayerStatsStateController::FetchWhenPossible() {
+    nextFetch.Stop();
+    if (MayFetch() && !SideLine::IsAnyPaying()) RequestFetchStateIfInLobby();
+    else nextFetch = CallAfter(1, {this, &PlayerStatsStateController::FetchWhenPossible});
 }
 
 void PlayerStatsStateController::OnFetched(Ptr<IRemoteService> service) {
-    if (service != latestFetch) return;
-    latestFetch = nullptr;
-    if (GameEngine::Gateway()->IsLatest(*service)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
-    else RequestFetchStateOnceInLobby();
+    const auto reply = ResponseOf<FetchPlayerServiceResponse>(service);
+    const bool isAwaited = service == latestFetch;
+    if (isAwaited) latestFetch = nullptr;
+    if (isAwaited && GameEngine::Gateway()->IsLatest(*service)) {
+        nextFetch.Stop();
+        isBehind = false;
+        return OnDataReceived(*reply);
+    }
+    PlayerShare::DistributeRefused(*reply);
+    if (isAwaited) FetchWhenPossible();
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {
@@ -271,6 +284,7 @@ void PlayerStatsStateController::OnLevelReached(const Rules::LevelStep& level) {
 }
 
 void PlayerStatsStateController::OnChanged(Holding holding, std::int64_t amount) {
+    if (const auto gateway = GameEngine::Gateway()) gateway->Outdate();
     GameEngine::Dispatch<PlayerStatsEvent>(EventOf(holding), amount);
     GameEngine::GetService<IPlayerStateManager>()->CommitState();
 }

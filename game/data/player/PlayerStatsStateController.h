@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/services/gateway/IRemoteService.h"
@@ -17,7 +18,8 @@ public:
 
     PlayerStatsStateController();
 
-    // A blank record while there is no player. Setting an empty one changes nothing, nor does that of another player.
+    // A blank record while there is no player. Setting an empty one changes nothing, nor does that of another player. Coins also move by
+    // other lines than the gateway's, so a record may take this one's place only if the gateway calls its reply the latest.
     const Ptr<Backend::PlayerStatsTO>& PlayerStatsTO() const { return record; }
     void SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats);
     // For the account that he has linked, which may be another.
@@ -72,8 +74,10 @@ public:
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
     // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
     void RequestFetchStateIfInLobby();
-    // Now, or as soon as he is in the lobby and done with a sale's follow-up offers.
+    // For what only a fetch brings him: now, or as soon as he is in the lobby and done with a sale's follow-up offers.
     void RequestFetchStateOnceInLobby();
+    // Since then his balances are known to differ from the backend's.
+    bool IsBehind() const { return isBehind; }
 
     // An id that is the end of a shown one counts as shown.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
@@ -110,10 +114,13 @@ private:
 
     bool Supports(std::string_view itemId) const;
     void OnApplicationPauseChange(const GameEngineEvent& event);
+    void FetchWhenPossible();
     void OnFetched(Ptr<IRemoteService> service);
 
     Ptr<Backend::PlayerStatsTO> record;
     Ptr<IRemoteService> latestFetch;
+    Running nextFetch; // while it has to wait
+    bool isBehind = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the items that are counted here, by id
 };

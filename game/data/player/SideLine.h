@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A server of its own that pays the player as well. What it is paying at this moment is in the backend's balance, and not yet in his.
+// A way by which the player's coins come or go without a call of the gateway's, such as a server of its own. It says so from the moment
+// that the backend may book them until he has them booked, too: no record in between can be held against his balance, or replace it.
 struct SideLine : Enlisted<SideLine> {
     explicit SideLine(bool (*isPaying)()) : isPaying(isPaying) {}
 

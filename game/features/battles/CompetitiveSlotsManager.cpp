@@ -16,6 +16,7 @@
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/player/SideLine.h"
 #include "game/features/battles/BattlesSettings.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
@@ -36,6 +37,10 @@ constexpr double StartPatienceSeconds = 60;
 constexpr double PingSeconds = 5, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
 
 const StartUpStep startUp(StartUp::Battles, RegisterNew<CompetitiveSlotsManager, IBattles>);
+const SideLine line([] {
+    const auto* battles = GameEngine::FindService<CompetitiveSlotsManager>();
+    return battles && battles->IsMoneyUnderWay();
+});
 const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](CompetitiveSlotsManager&) {
     GameEngine::GameServicesManager()->UnregisterService<CompetitiveSlotsManager>(false);
 }});
@@ -339,8 +344,8 @@ void CompetitiveSlotsManager::StoreMatchWinsIfApplicable() {
 }
 
 void CompetitiveSlotsManager::ClearCurrentGame() {
-    State().SetPendingCompetitiveGameInfo(nullptr);
-    State().HasUnfinishedCompetitiveGame = hasPendingValidationRequest = false;
+    State().OnGameSeen(currentGame ? currentGame : State().PendingCompetitiveGameInfo());
+    State().HasUnfinishedCompetitiveGame = hasPendingValidationRequest = isPaidOut = false;
     currentGame = nullptr;
     currentPlayerBalance = confirmedBalance = 0;
     selectedCost = {};

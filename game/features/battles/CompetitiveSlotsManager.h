@@ -68,6 +68,8 @@ public:
     void ReloadCompetitiveCasinoGame();
     // Pays a battle once.
     void StoreMatchWinsIfApplicable();
+    // Whether the backend may have taken a stake, or paid a battle out, that is not booked here yet.
+    bool IsMoneyUnderWay() const { return isSearching || awaitedStart || (currentGame && !isPaidOut); }
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
     // For a battle that cannot go on: the error popup, and a restart.

@@ -168,7 +168,7 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    CorvaneEngine::PlayerStats()->SetPlayerStatsTO(purchase->PlayerTO);
+    if (purchase.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(purchase->PlayerTO);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh); // a code that he had already was free
     GameEngine::Dispatch<InvitationalEvent>(InvitationalEvent::OnCodePurchasedWithEconomyItem);
     SaveCodePurchased();

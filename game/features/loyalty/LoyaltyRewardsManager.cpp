@@ -154,7 +154,7 @@ Routine LoyaltyRewardsManager::BookRoom(Ptr<LoyaltyRewardsTileVO> tile) {
 
     BookingTO = booked->BookingTO;
     StoreGems(-BookingTO->TotalGem);
-    CorvaneEngine::PlayerStats()->SetPlayerStatsTO(booked->PlayerTO);
+    if (booked.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(booked->PlayerTO);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
     if (booked->PlayerToken) PlayerToken() = *booked->PlayerToken;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

@@ -165,13 +165,14 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
 
 void RaidsManager::InvokeOpenStash() {
     if (!BeginAction()) return;
+    openedStash = 0;
     RaidServices::OpenStash({{this, &RaidsManager::OnOpenStashSuccess}, Failing("Unable to Open Stash.", "Raids Open Stash API Failure")});
 }
 
 void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<OpenStashResponse>(request);
     Expect(reply);
-    unpaidStash = reply->totalCoinsAdded;
+    openedStash = reply->totalCoinsAdded;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordRaidStashEvent(reply->totalCoinsAdded, gameController->RaidsLogicController()->CurrentSpinBetMultiplier(),
                                         CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*reply));
@@ -179,7 +180,7 @@ void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
 }
 
 void RaidsManager::PayOpenedStash() {
-    if (unpaidStash > 0) Store(GameSettings().RegularCurrencyId(), std::exchange(unpaidStash, 0));
+    if (const std::int64_t coins = std::exchange(openedStash, {}).value_or(0); coins > 0) Store(GameSettings().RegularCurrencyId(), coins);
 }
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {

@@ -60,7 +60,7 @@ const StartUpStep connect(StartUp::ConnectRaids, [] {
 
 const SideLine line([] {
     const auto* raids = GameEngine::FindService<RaidsManager>();
-    return raids && raids->IsRecordDue();
+    return raids && raids->IsStashDue();
 });
 
 const ApplicationHooks<RaidsManager> hooks({.shutDown = [](RaidsManager& raids) { raids.Destroy(); }});

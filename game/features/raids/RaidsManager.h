@@ -69,6 +69,8 @@ public:
     std::int64_t StoredStash() const;
     // Whether a record is under way or being shown, which will replace the balances.
     bool IsRecordDue() const;
+    // Whether the server may have paid a stash that is not among the player's coins yet.
+    bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
     // Stores the energy that has fallen due, however many bars count down to it.
@@ -141,7 +143,7 @@ private:
     Ptr<RaidRemoteResponse> replyOnShow;
     // The alerts that came while a record was on its way or being shown. It would undo their losses, so they wait for it.
     List<Ptr<RaidAttackMessageSTO>> heldAlerts;
-    std::int64_t unpaidStash = 0;
+    std::optional<std::int64_t> openedStash; // 0 until the server has told its coins
     // The newest raid of a record, and those since then that the socket told of. It may have missed others between them.
     std::int64_t latestAccountedRaidTime = 0;
     List<std::int64_t> alertedRaidTimes;

@@ -19,7 +19,6 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/data/player/SideLine.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
@@ -68,12 +67,12 @@ void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StorePro
     }
 }
 
-void TakeState(const PurchaseStoreProductServiceResponse& reply, const Ptr<IRemoteService>& service) {
+void TakeState(const PurchaseStoreProductServiceResponse& reply, const Ptr<IRemoteService>& service, bool isLatest) {
     const auto player = CorvaneEngine::PlayerStats();
     PlayerShare::Distribute(StoreReply{*reply.PlayerTO, reply.Shares});
     if (reply.VIPStatusTO) player->SetVIPStatusTO(reply.VIPStatusTO);
     const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
-    if (SideLine::IsAnyPaying() || state->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
+    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
         player->PlayerStatsTO()->TotalPayments = reply.PlayerTO->TotalPayments;
 }
 
@@ -177,10 +176,11 @@ void StoreManager::OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service) 
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
     pendingProducts.Remove(currentTransaction->Product);
+    const bool isLatest = GameEngine::Gateway()->IsLatest(*service);
     StoreGoods(*reply, *product);
     currentTransaction->State = TransactionState::InternalSuccess;
     RecordPurchase(product->RewardSystemEnum() == StoreRewardSystemEnum::DailyRewards ? 0 : reply->AmountRewarded);
-    TakeState(*reply, service);
+    TakeState(*reply, service, isLatest);
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, currentTransaction, reply);
     ConfirmPurchase();
     ClearCurrentTransaction();

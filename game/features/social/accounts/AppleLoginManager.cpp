@@ -129,7 +129,7 @@ void AppleLoginManager::OnLinked(Ptr<IRemoteService> service) {
     const auto link = ResponseOf<LinkAccountServiceResponse>(service);
     const LinkProfileCallback onResult = std::exchange(onLinkProfileAccountCallback, {});
     if (!link->PlayerStatsTO) return onResult(true, false, 0);
-    const bool requiresRestart = TakeLinkedPlayer(*link);
+    const bool requiresRestart = TakeLinkedPlayer(*link, GameEngine::Gateway()->IsLatest(*service));
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordAppleLogin(callSign, last_name, email);
     onResult(true, requiresRestart, link->LoginBonus);
 }

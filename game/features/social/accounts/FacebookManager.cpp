@@ -157,7 +157,7 @@ Routine FacebookManager::Link(LinkProfileCallback onResult) {
     co_await link;
     if (!link) co_return Network()->LogOut(), onResult(false, false, 0);
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
-    onResult(true, TakeLinkedPlayer(*link.Reply()), link->LoginBonus);
+    onResult(true, TakeLinkedPlayer(*link.Reply(), link.IsLatest()), link->LoginBonus);
 }
 
 // The profile

@@ -95,7 +95,7 @@ TEST_F(PlayerStatsStateControllerTest, TheSeededLadderLeadsToLevel200OnBothSides
 
 TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
     auto payload = Payload(R"({"PlayerTO": {"RegularCurrency": 5, "DailyLoginCount": 4, "Shields": 9}, "ManifestVersion": "m",
-        "LastSpinSTO": {"NumberOfFreeSpins": 2}, "CompetitiveInfo": {"GameId": ""}, "IsBattleSuspended": true, "ABTests": [{"TestTag": "t"}],
+        "LastSpinSTO": {"NumberOfFreeSpins": 2}, "CompetitiveInfo": {"GameId": ""}, "RedeemedBattleFee": 7, "IsBattleSuspended": true, "ABTests": [{"TestTag": "t"}],
         "GiftBoxValue": 8, "WonTournaments": "w"})");
     payload.PlayerTO->PlayerId = Stats()->PlayerId();
     const struct {
@@ -122,6 +122,9 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
         EXPECT_FALSE(ShareOf<BattlesState>().PendingCompetitiveGameInfo());
         EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
     }
+    PlayerShare::DistributeRefused(payload);
+    Stats()->OnDataReceived(blank);
+    EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 4 * 7) << "each was told only once, and he has seen none of them";
 }
 
 TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {

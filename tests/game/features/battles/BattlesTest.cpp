@@ -321,6 +321,63 @@ TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceWhichEvenALostReplyTells
     ForgetErrors();
 }
 
+// The backend takes the stake when both are ready, and the client when it hears of it.
+TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
+    const auto tellBackend = [&](std::int64_t coins) { backend.Command(Format("give Coins {0}", coins)); };
+    Search();
+    StepSeconds(1);
+    SCOPED_TRACE("the answer has the stake, and overtakes the word of the start");
+    tellBackend(-Stake);
+    Stats()->RequestFetchStateIfInLobby();
+    StepSeconds(0.5);
+    EXPECT_EQ(Coins(), StartCoins);
+    tellBackend(Stake);
+
+    SCOPED_TRACE("the answer lacks the stake, and comes after the start");
+    backend.Command("delay 500");
+    Stats()->RequestFetchStateIfInLobby();
+    Step(5);
+    backend.Command("clock +5s");
+    ASSERT_TRUE(StepUntil([] { return bool(Battles().OpponentInfo()); }, 0.4));
+    backend.Command("delay 0");
+    Play("wait machine \n wait idle");
+    EXPECT_EQ(Coins(), StartCoins - Stake);
+    EXPECT_TRUE(IsInSync());
+}
+
+// At his next start he reads something else first, and meanwhile his clan's news bring him his record again.
+TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
+    const auto fetch = [] { Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); };
+    const auto letItEnd = [&] {
+        for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    };
+    backend.Command("battle bot lose");
+    for (const std::string ending : {"early", "late", "void"}) {
+        SCOPED_TRACE(ending);
+        Begin();
+        Ask("bigWin");
+        Spin();
+        WaitIdle();
+        Kill();
+        if (ending == "early") letItEnd();
+        if (ending == "void") backend.Command("battle void");
+        backend.Command("message " + ending);
+        Start();
+        fetch();
+        if (ending == "late") letItEnd();
+        fetch();
+        Press("primaryButton");
+        if (ending != "void") {
+            LeaveResult();
+        } else {
+            EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
+            Press("primaryButton");
+        }
+        StepSeconds(2);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
 TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
     const auto tiers = CompetitiveGameCostInfo::Tiers({"5&2&1", "0&5", "1&10&20", "10&5~20&10~50", 1000});
     EXPECT_THAT(tiers, testing::ElementsAre(CompetitiveGameCostInfo{5, 0, 1000, 10, 5, 1}, CompetitiveGameCostInfo{2, 5, 1000, 20, 10, 10},

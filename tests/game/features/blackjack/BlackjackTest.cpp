@@ -51,6 +51,7 @@ struct DirectGateway : Object, IGateway {
     void OnBatchExecuted(IRemoteServiceBatch&, bool, Ptr<IServiceResponse>, bool, std::int64_t) override {}
     void OnServiceExecuted(IRemoteService&, bool, Ptr<IServiceResponse>, std::int64_t) override {}
     bool IsLatest(const IRemoteService& service) const override { return asked.Get() == &service; }
+    void Outdate() override {}
     bool IsHandledBatchError(int) const override { return false; }
     std::string PlayerId() const override { return CorvaneEngine::PlayerId(); }
     std::string GameConfigVersion() const override { return "1"; }

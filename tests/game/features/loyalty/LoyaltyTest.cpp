@@ -258,8 +258,12 @@ TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
         backend.Command("fail lose process");
         Tap("purchaseButton");
         EXPECT_FALSE(CanTap("purchaseButton"));
+        // The answer will be of now.
+        StepSeconds(1);
+        backend.Command("give Coins 5000");
+        const std::int64_t coins = Stats()->AppendRegularCurrency(5000);
         Play("wait for cancelButton within 120s");
-        EXPECT_EQ(Stats()->PremiumCurrency(), left);
+        EXPECT_EQ(std::pair(Stats()->PremiumCurrency(), Stats()->RegularCurrency()), std::pair(left, coins));
         EXPECT_TRUE(IsInSync());
         GoBack();
     }

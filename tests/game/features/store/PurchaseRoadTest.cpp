@@ -162,6 +162,15 @@ TEST_F(PurchaseRoadTest, ALostReplyPaysOnceWhereverAFetchStandsInItsBatch) {
     }
 }
 
+TEST_F(PurchaseRoadTest, CoinsThatOnlyAFetchTellsOfReachAMachinesPlayerInTheLobby) {
+    Play("enter SavannaHunt \n wait idle");
+    Buy(), PayAndLoseTheReply();
+    Buy(), Pay(), StepSeconds(1);
+    EXPECT_EQ(Coins(), before + SackCoins);
+    Play("leave \n wait 2s");
+    ExpectSacks(2);
+}
+
 TEST_F(PurchaseRoadTest, AUsedForgedOrForeignReceiptGrantsNothing) {
     const StandInReceipt good{ApplicationIdentifier, "coins_3", "t1", CorvaneEngine::PlayerId()};
     const auto with = [&](std::string StandInReceipt::*field, const char* value) {

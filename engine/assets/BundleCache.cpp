@@ -32,8 +32,6 @@ struct KnownCaches final : FrameSystem, Object {
         spaceOccupied.reset();
     }
 
-    void OnWriteFailed(const std::string& error);
-
     List<Ptr<BundleCache>> opened;
     Ptr<BundleCache> standard;
     std::optional<std::int64_t> spaceOccupied; // by all of them; forgotten at every change
@@ -62,9 +60,16 @@ bool DropVersion(const std::string& file) {
     return isGone;
 }
 
-void KnownCaches::OnWriteFailed(const std::string& error) {
-    if (!Files::Exists(writtenFile)) DropVersion(writtenFile);
-    Log::Warning("The bundle [" + Files::NameOf(writtenFile) + "] is not cached: " + error);
+// Any thread may do it.
+void WriteVersion(const std::string& file, const Bundle& bundle, std::time_t now) {
+    try {
+        Files::Write(file, bundle.File(), Files::Access::Everyone, Files::Safety::Replaceable);
+    } catch (const FileError&) {
+        const auto versionFolder = Files::FolderOf(file);
+        rmdir(versionFolder.c_str()), rmdir(Files::FolderOf(versionFolder).c_str()); // unless they hold others
+        throw;
+    }
+    MarkUsed(file, now);
 }
 
 }
@@ -113,12 +118,8 @@ bool BundleCache::Store(const std::string& name, const Hash128& version, Bundle:
     MakeRoom(size);
     known.spaceOccupied.reset();
     known.writtenFile = FileOf(name, version.ToString());
-    writes.Begin(
-        [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
-            Files::Write(path, bundle->File());
-            MarkUsed(path, now);
-        },
-        {&known, &KnownCaches::OnWriteFailed});
+    writes.Begin([file = known.writtenFile, bundle = std::move(bundle), now = Now()] { WriteVersion(file, *bundle, now); },
+                 {&known, [name](const std::string& error) { Log::Warning("The bundle [" + name + "] is not cached: " + error); }});
     return true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <future>
@@ -23,29 +24,41 @@ protected:
 //     Aside<Bundle::Shared> opening([path] { return Bundle::Open(path); });
 //     while (!opening.IsDone()) co_await NextFrame{};
 //     bundle = opening.Take(); // throws what the work has thrown
-// Dropping it waits for the thread.
+//
+// Nobody waits in the queue. `Take` does the work itself when no thread has begun it, so it lasts no longer than the work. Dropping waits
+// for work that a thread has begun, and what nobody has begun is never done: whatever must happen is taken.
 template <class T> class Aside : public AsideThreads {
 public:
-    explicit Aside(std::function<T()> work, bool hasThread = areFree) {
-        if (!hasThread) {
-            result = std::async(std::launch::deferred, std::move(work));
-            return;
-        }
-        const auto task = std::make_shared<std::packaged_task<T()>>(std::move(work));
-        result = task->get_future();
-        Begin([task] { (*task)(); });
+    explicit Aside(std::function<T()> work, bool hasThread = areFree)
+        : task(std::make_shared<Task>(std::move(work))), result(task->work.get_future()), hasThread(hasThread) {
+        if (hasThread) Begin([task = task] { task->DoOnce(); });
     }
     Aside(const Aside&) = delete;
     ~Aside() {
-        if (result.valid() && !IsDone()) result.wait();
+        if (task->isBegun.exchange(true) && result.valid()) result.wait();
     }
 
-    // Also for work that `Take` does itself.
-    bool IsDone() const { return result.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; }
-    T Take() { return result.get(); }
+    // Also for work that `Take` does itself because there is no thread for it.
+    bool IsDone() const { return !hasThread || result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    T Take() {
+        task->DoOnce();
+        return result.get();
+    }
 
 private:
+    struct Task {
+        explicit Task(std::function<T()> work) : work(std::move(work)) {}
+        void DoOnce() {
+            if (!isBegun.exchange(true)) work();
+        }
+
+        std::packaged_task<T()> work;
+        std::atomic<bool> isBegun = false;
+    };
+
+    std::shared_ptr<Task> task;
     std::future<T> result;
+    bool hasThread;
 };
 
 }

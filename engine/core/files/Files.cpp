@@ -52,7 +52,7 @@ public:
     const int descriptor;
 };
 
-bool Fill(const OpenFile& file, std::string_view bytes, Access access) {
+bool Fill(const OpenFile& file, std::string_view bytes, Access access, Safety safety) {
     if (ftruncate(file.descriptor, 0) != 0) return false;
     if (access == Access::OwnerOnly && fchmod(file.descriptor, 0600) != 0) return false;
     if (simulatedFullDisks > 0) {
@@ -60,7 +60,7 @@ bool Fill(const OpenFile& file, std::string_view bytes, Access access) {
         errno = ENOSPC;
         return false;
     }
-    return file.WriteAll(bytes) && fsync(file.descriptor) == 0;
+    return file.WriteAll(bytes) && (safety == Safety::Replaceable || fsync(file.descriptor) == 0);
 }
 
 // A rename is safe from a power cut only once its folder is synced.
@@ -121,14 +121,17 @@ List<std::string> FilesIn(const std::string& folder) { return EntriesIn(folder, 
 List<std::string> FoldersIn(const std::string& folder) { return EntriesIn(folder, fs::file_type::directory); }
 
 // The file aside has one name, so that crashes leave no heap of them; writers of the same path take turns by its lock.
-void Write(const std::string& path, std::string_view bytes, Access access) {
+void Write(const std::string& path, std::string_view bytes, Access access, Safety safety) {
     CreateFolder(FolderOf(path));
     const std::string aside = path + ".writing";
     while (true) {
         const OpenFile file(aside, O_WRONLY | O_CREAT, access == Access::OwnerOnly ? 0600 : 0666);
         if (!file.IsOpen()) throw FileError("write", path, errno);
         if ((flock(file.descriptor, LOCK_EX) != 0 && errno == EINTR) || !file.IsStillAt(aside)) continue;
-        if (Fill(file, bytes, access) && rename(aside.c_str(), path.c_str()) == 0) return SyncFolderOf(path);
+        if (Fill(file, bytes, access, safety) && rename(aside.c_str(), path.c_str()) == 0) {
+            if (safety == Safety::Synced) SyncFolderOf(path);
+            return;
+        }
 
         const int reason = errno;
         unlink(aside.c_str());
@@ -148,6 +151,8 @@ void Move(const std::string& from, const std::string& to) {
     if (rename(from.c_str(), to.c_str()) != 0) throw FileError("move", from, errno);
     SyncFolderOf(to);
 }
+
+bool Link(const std::string& from, const std::string& to) { return simulatedFullDisks == 0 && link(from.c_str(), to.c_str()) == 0; }
 
 void CreateFolder(const std::string& path) {
     std::error_code error;

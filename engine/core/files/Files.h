@@ -18,6 +18,8 @@ public:
 namespace Files {
 
 enum class Access { Everyone, OwnerOnly };
+// A power cut may damage a file that can be had again, as nobody waits for the disk. Whoever reads it checks it.
+enum class Safety { Synced, Replaceable };
 
 bool Exists(const std::string& path);
 bool FolderExists(const std::string& path);
@@ -30,11 +32,13 @@ List<std::string> FilesIn(const std::string& folder);
 List<std::string> FoldersIn(const std::string& folder);
 
 // Writes aside, syncs and renames, so that a crash or a full disk leaves either the old file or the new one. Makes missing folders.
-void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
+void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone, Safety safety = Safety::Synced);
 // Neither atomic nor synced: for logs. `access` counts when the file is new.
 void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
 // Replaces a file at `to`.
 void Move(const std::string& from, const std::string& to);
+// Gives a file that nobody writes into a second name. False where the disk can't.
+bool Link(const std::string& from, const std::string& to);
 void CreateFolder(const std::string& path);
 // A file, or a folder with all in it; false when there was none.
 bool Delete(const std::string& path);

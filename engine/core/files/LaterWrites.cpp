@@ -16,17 +16,18 @@ void LaterWrites::Finish() {
     try {
         std::exchange(written, {})->Take();
     } catch (const FileError& error) {
-        whenFailed(error.what());
+        failures.Add({whenFailed, error.what()});
     }
 }
 
 void LaterWrites::Step() {
     if (written && written->IsDone()) Finish();
+    for (const Failure& failure : std::exchange(failures, {})) failure.hearer(failure.error);
 }
 
 void LaterWrites::Reset() {
-    failed = {};
     Finish();
+    failures.Clear();
 }
 
 }

@@ -9,27 +9,36 @@
 namespace Com::Velquor {
 
 // Writes files on another thread, for what is saved while the game goes on: a disk takes longer than a frame may.
-// Each user has one static object, so that nobody waits for the files of others; when the game ends, what was begun is finished.
+// Each user has one static object, so that nobody waits for the files of others. One write runs at a time, in the order in which they were
+// begun, and each is carried out, also when the game ends.
 class LaterWrites final : FrameSystem {
 public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
+    ~LaterWrites() override { Reset(); }
 
-    // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in a later
-    // frame.
+    // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in the
+    // arrivals of a frame, so it may begin another.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
-    // Waits for the disk. Whoever reads or writes the same files calls it first.
+    // Waits for the disk, and calls nobody: nothing is being written when it returns. Whoever reads or writes the same files calls it
+    // first.
     void Finish();
 
     // Set while there is a window. Without one nobody sees a frame that waits, and a second thread makes every allocation slower.
     inline static bool haveThread = false;
 
 private:
+    struct Failure {
+        Delegate<void(const std::string& error)> hearer;
+        std::string error;
+    };
+
     void Step() override;
     void Reset() override;
 
     Delegate<void(const std::string& error)> failed;
     std::unique_ptr<Aside<void>> written;
+    List<Failure> failures; // that nobody has heard of yet
 };
 
 }

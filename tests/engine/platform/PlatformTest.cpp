@@ -56,6 +56,7 @@ TEST_F(PlatformTest, PreferencesSurviveADamagedFileAndAFullDisk) {
     {
         const Files::SimulatedFullDisk full;
         Preferences::SetInt("count", 2);
+        Step();
     }
     ExpectError("could not be saved", 1);
     EXPECT_EQ(Preferences::GetInt("count"), 2);

@@ -27,7 +27,8 @@ constexpr std::int64_t LargestQuickFile = 256 << 10;
 
 Ptr<IAssetBundleVO> RowOf(const std::string& bundleId) { return bundleId.empty() ? nullptr : GameEngine::GetVO<IAssetBundleVO>(bundleId); }
 
-// The app's copy is unpacked into the data folder once for each version. Any thread may do it.
+// The app's copy is unpacked into the data folder once for each version, and anew when a power cut has damaged it there. Any thread may do
+// it.
 struct Unpacked {
     Bundle::Shared bundle;
     std::vector<std::string> notes;
@@ -35,24 +36,32 @@ struct Unpacked {
 Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_t crc) {
     Unpacked result;
     const auto versionFolder = Files::FolderOf(file), bundleFolder = Files::FolderOf(versionFolder);
-    try {
-        if (!Files::FolderExists(versionFolder)) {
-            result.notes.push_back(Format("--{0} does not exist, delete all entries in {1} and creating {0}", versionFolder, bundleFolder));
-            Files::Delete(bundleFolder);
-            Files::CreateFolder(versionFolder);
+    bool isNew = false;
+    for (int attempt = 0; attempt < 2 && !isNew && !result.bundle; ++attempt) {
+        try {
+            if (attempt > 0) Files::Delete(file);
+            if (!Files::FolderExists(versionFolder)) {
+                result.notes.push_back(
+                    Format("--{0} does not exist, delete all entries in {1} and creating {0}", versionFolder, bundleFolder));
+                Files::Delete(bundleFolder);
+                Files::CreateFolder(versionFolder);
+            }
+            isNew = !Files::Exists(file);
+            if (isNew) {
+                result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
+                // It is as quick to read as it came, so where the disk allows it, both are one file.
+                if (!Files::Link(source, file))
+                    Files::Write(file, Bundle::Open(source, crc)->File(), Files::Access::Everyone, Files::Safety::Replaceable);
+            }
+        } catch (const std::runtime_error& error) {
+            result.notes.push_back(Format("--Unable to recompress bundle due to {0}", error.what()));
         }
-        if (!Files::Exists(file)) {
-            result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
-            Files::Write(file, Bundle::Open(source, crc)->File());
-        }
-    } catch (const std::runtime_error& error) {
-        result.notes.push_back(Format("--Unable to recompress bundle due to {0}", error.what()));
-    }
 
-    result.notes.push_back("--Loading recompressed bundle from " + file);
-    try {
-        result.bundle = Bundle::Open(file, crc);
-    } catch (const BundleError&) {
+        result.notes.push_back("--Loading recompressed bundle from " + file);
+        try {
+            result.bundle = Bundle::Open(file, crc);
+        } catch (const BundleError&) {
+        }
     }
     return result;
 }

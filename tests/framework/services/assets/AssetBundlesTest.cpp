@@ -158,6 +158,19 @@ TEST_F(AssetBundlesTest, ABundleOfTheAppIsUnpackedOnceForEachVersionAndFallsBack
     ExpectError("Trying to download now", 1);
 }
 
+TEST_F(AssetBundlesTest, AnUnpackedBundleThatAPowerCutHasDamagedIsUnpackedAnew) {
+    Publish("lobby", {.storage = "Bundled"});
+    const auto unpacked = TemporaryFolder() + "/recompressed_bundled_assets/lobby/" + assets->GetAssetVersion("AssetBundles/Android/lobby");
+    for (const char* left : {"", "rot"}) {
+        Files::Write(unpacked + "/lobby", left);
+        LoadBundle("lobby");
+        EXPECT_EQ(Answers(), "lobby ok");
+        EXPECT_EQ(Files::Read(unpacked + "/lobby"), Files::Read(BundleFile("streaming", "lobby")));
+        Restart();
+    }
+    EXPECT_EQ(Downloads("lobby"), 0);
+}
+
 TEST_F(AssetBundlesTest, ALargeBundleOfTheAppIsUnpackedAsideWhileFramesGoBy) {
     Publish("lobby", {.storage = "Bundled", .content = std::string(1 << 20, ' ')});
     const FreeThreads threads;

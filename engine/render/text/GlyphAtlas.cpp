@@ -137,17 +137,19 @@ void GlyphAtlas::DrawAhead() {
 }
 
 void GlyphAtlas::TakeDrawings() {
-    std::erase_if(orders, [this](const std::unique_ptr<Order>& order) {
-        if (!order->drawing->IsDone()) return false;
+    const auto isDone = [](const std::unique_ptr<Order>& order) { return order->drawing->IsDone(); };
+    for (auto done = orders.begin(); (done = std::ranges::find_if(orders, isDone)) != orders.end();) {
+        // Out of the lists first: one that has failed throws, and its letters may be asked for again.
+        const std::unique_ptr<Order> order = std::move(*done);
+        orders.erase(done);
+        for (const auto& [style, sizeStep, character] : order->letters) ordered.erase(KeyOf(*style, sizeStep, character));
         std::vector<LetterDrawing> drawn = order->drawing->Take();
         for (int i = 0; i < order->letters.Count(); ++i) {
             const auto& [style, sizeStep, character] = order->letters[i];
             const std::uint64_t key = KeyOf(*style, sizeStep, character);
-            ordered.erase(key);
             if (!letters.contains(key)) drawings.emplace(key, std::move(drawn[i]));
         }
-        return true;
-    });
+    }
 }
 
 GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {

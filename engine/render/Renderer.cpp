@@ -117,8 +117,11 @@ void Renderer::ReleaseUnseen() {
     while (!prepared.empty()) prepared.back()->Release();
     for (Texture* texture : std::vector(textures))
         if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
+}
+
+void Renderer::ReturnMemory() {
 #ifdef __GLIBC__
-    malloc_trim(0); // what has gone with them lies scattered among what stays
+    malloc_trim(0); // it lies scattered among what stays
 #endif
 }
 

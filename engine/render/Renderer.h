@@ -48,6 +48,9 @@ public:
     // Frees the device's copies of pictures that nobody has seen for a minute, and all that was decoded for a first frame that has not
     // come. The next draw makes new ones.
     void ReleaseUnseen();
+    // Gives the system back the memory that pictures and all else have freed. It takes a frame, and what is built next would have to fetch
+    // it anew: for when a large part of the game has been built, and is still covered.
+    void ReturnMemory();
     // The device has lost what was drawn into textures.
     void RedrawHalves();
     // The picture that was drawn and not presented yet.

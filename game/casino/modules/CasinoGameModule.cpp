@@ -87,6 +87,7 @@ void CasinoGameModule::LoadTargetCasinoGame() {
 
 void CasinoGameModule::OnCasinoGameLoaded(Ref<BaseCasinoGameController> controller) {
     Games()->StartGame();
+    if (Renderer* renderer = Renderer::Current()) renderer->ReturnMemory();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordCasinoGameLoadTime(ModuleNameString, targetGame, GameEngine::PlayTimeMilliSeconds() - transitionInStartTime,
                                             controller->AssetsLoadTime(), controller->ServerResponseTime(), controller->IsAssetsCached(),

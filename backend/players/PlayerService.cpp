@@ -108,10 +108,12 @@ struct Profile {
     FIELDS(Profile, void, facebookUserId, profileImage)
 };
 
-// The social id is taken on nobody's word: only a link sets it.
+// The social id is taken on nobody's word: only a link sets it. All others get to see the picture, so it is one of the game's, or none.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile) {
+    const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profile.profileImage);
+    if (!profile.profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
-    stats.ProfileImage = ShownText(profile.profileImage);
+    stats.ProfileImage = profile.profileImage;
     stats.IsProfileSet = 1;
 
     SavePlayerProfileServiceResponse reply;

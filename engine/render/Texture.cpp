@@ -24,13 +24,24 @@ struct Size {
     bool IsValid() const { return width > 0 && height > 0 && width <= Texture::MaxSide && height <= Texture::MaxSide; }
 };
 
-// Reads the header only.
+// What every decoder steps over in the same way on the way to a JPEG's size: tables, the program's own notes and comments.
+bool IsSteppedOver(int marker) {
+    return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
+}
+
+// Reads the header only. A picture whose decoder could find another size behind it, and fill the memory, has none.
 Size SizeOf(std::string_view bytes) {
     const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
-    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) return word(16) || word(20) ? Size{} : Size{word(18), word(22)};
+    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
+        return bytes.substr(12, 4) != "IHDR" || word(16) || word(20) ? Size{} : Size{word(18), word(22)};
     if (!bytes.starts_with("\xff\xd8")) return {};
-    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + word(at + 2))
-        if (word(at) >= 0xffc0 && word(at) <= 0xffc2) return {word(at + 7), word(at + 5)};
+    for (std::size_t at = 2; at + 9 <= bytes.size();) {
+        const int marker = word(at), length = word(at + 2);
+        if (marker >= 0xffc0 && marker <= 0xffc2) return {word(at + 7), word(at + 5)};
+        const bool isFiller = marker == 0xffff;
+        if (!isFiller && (!IsSteppedOver(marker) || length < 2)) return {};
+        at += isFiller ? 1 : 2 + length;
+    }
     return {};
 }
 
@@ -127,6 +138,7 @@ void Texture::KeepPixels() {
     preparation = nullptr;
     if (pixels.empty() && !encoded.view.empty()) pixels = Pixels::Of(encoded.view, width, height);
     if (!pixels.empty()) return;
+    if (!encoded.view.empty()) return ReplaceDamaged();
     pixels = Pixels(std::size_t(width) * height * 4);
     if (plain) {
         std::uint8_t pixel[4];
@@ -135,9 +147,12 @@ void Texture::KeepPixels() {
         return;
     }
     std::memset(pixels.data(), 0, pixels.size());
-    if (encoded.view.empty()) return;
+}
+
+void Texture::ReplaceDamaged() {
     Log::Error("The texture [" + name + "] is damaged");
     encoded = {};
+    KeepPixels();
     PaintStandIn();
 }
 
@@ -177,7 +192,9 @@ void Texture::Apply() {
 }
 
 void Texture::Upload() {
-    Pixels premultiplied = preparation ? std::exchange(preparation, nullptr)->Take() : Pixels();
+    const bool isPrepared = bool(preparation);
+    Pixels premultiplied = isPrepared ? std::exchange(preparation, nullptr)->Take() : Pixels();
+    if (isPrepared && premultiplied.empty()) ReplaceDamaged(); // a second try would cost this frame as much as the first
     if (premultiplied.empty()) {
         const bool isKept = !pixels.empty();
         KeepPixels();

@@ -80,6 +80,7 @@ private:
 
     void KeepPixels();
     void PaintStandIn();
+    void ReplaceDamaged();
     void Upload();
     void UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied);
 

@@ -108,10 +108,17 @@ TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
     ExpectError("jar/add failed", 2);
 }
 
-TEST_F(BackendCoreTest, NobodyMakesOthersReadANovel) {
-    const auto picture = [&](int length) { return Said(Batch("playerService/saveProfile/p1/1/null/" + std::string(length, 'x')))[0]; };
-    EXPECT_EQ(picture(200), "");
-    EXPECT_EQ(picture(2'000), "code 1");
+TEST_F(BackendCoreTest, APlayersPictureIsOneOfThoseOnOffer) {
+    backend.Core().Config().Use(R"({"Settings": [{"Id": "CompetitiveProfileAvatars", "Value": "avatarFox&avatarOwl"}]})");
+    const auto save = [&](std::string_view picture) {
+        return Said(Batch(Format("playerService/saveProfile/p1/1/null/{0}", Url::Escape(picture))))[0];
+    };
+    for (const char* picture : {"avatarOwl", "null"}) EXPECT_EQ(save(picture), "") << picture;
+    for (const char* picture : {"http://stranger.test/face", "SavannaHuntScreen", "avatarFox&avatarOwl"})
+        EXPECT_EQ(save(picture), "code 1") << picture;
+}
+
+TEST_F(BackendCoreTest, NobodySendsItANovel) {
     EXPECT_EQ(Said(Batch("jar/mirror//1/" + std::string(1'000'000, 'x') + "/null/true/1"))[0], "code 1");
     ExpectError("The field text is too long", 1);
 }
@@ -119,6 +126,8 @@ TEST_F(BackendCoreTest, NobodyMakesOthersReadANovel) {
 TEST_F(BackendCoreTest, ItsPlayersBelongToOneBackendAtATime) {
     Batch("jar/add/5");
     EXPECT_THROW(BackendCore({.dataFolder = TemporaryFolder() + "/data"}), std::runtime_error);
+    for (const auto& file : std::filesystem::directory_iterator(TemporaryFolder() + "/data"))
+        EXPECT_EQ(file.status().permissions() & std::filesystem::perms(0077), std::filesystem::perms::none) << "others read " << file;
     Restart();
     EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("105"));
 }

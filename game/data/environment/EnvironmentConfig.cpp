@@ -133,6 +133,10 @@ std::string EnvironmentConfig::ActiveCDNUrl() const {
     return description->Cdn[playerId.empty() ? 0 : CdnNumberOf(playerId) % description->Cdn.Count()];
 }
 
+bool EnvironmentConfig::IsOnCdn(std::string_view address) const {
+    return description && description->Cdn.Any([&](const std::string& cdn) { return !cdn.empty() && address.starts_with(cdn); });
+}
+
 // The magnitude of a signed hash over the id's UTF-16 units. Changing it would move every player to another CDN.
 std::uint32_t EnvironmentConfig::CdnNumberOf(std::string_view playerId) {
     std::uint32_t halves[] = {5381, 5381}, position = 0;

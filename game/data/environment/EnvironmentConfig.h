@@ -81,6 +81,8 @@ public:
     int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
     // A player keeps his CDN as long as the list stays the same.
     std::string ActiveCDNUrl() const;
+    // Whether it lies on any player's.
+    bool IsOnCdn(std::string_view address) const;
     static std::uint32_t CdnNumberOf(std::string_view playerId);
 
 private:

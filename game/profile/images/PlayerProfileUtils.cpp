@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialContract.h"
 
@@ -25,6 +26,7 @@ public:
 private:
     void OnDownloaded(const HttpResponse& response);
     void OnArrived(Ptr<Sprite> sprite);
+    std::string Name() const { return address.substr(0, address.find('?')); } // the query may hold a token
 
     const std::string address;
 };
@@ -48,16 +50,21 @@ ISocialLogin* KeeperOf(const std::string& address) {
 
 void WebPicture::Fetch() {
     auto* social = GameEngine::FindService<ISocialLogin>();
-    if (!social || !social->LoadProfilePicture(address, {this, &WebPicture::OnArrived}))
+    if (social && social->LoadProfilePicture(address, {this, &WebPicture::OnArrived})) return;
+    if (CorvaneEngine::Environment()->IsOnCdn(address)) {
         Http::Get(address, {this, &WebPicture::OnDownloaded});
+        return;
+    }
+    // Somebody has chosen it, to learn who looks at him, or to fill the memory of all who do.
+    GameEngine::LogWarning("A player's picture lies at a strange place [{0}]", Name());
+    OnArrived(nullptr);
 }
 
 void WebPicture::OnDownloaded(const HttpResponse& response) {
-    const std::string name = address.substr(0, address.find('?')); // the query may hold a token
     if (response.IsSuccessful() && Texture::IsPicture(response.body))
-        return OnArrived(Sprite::FromTexture(Texture::FromPicture(response.body, name)));
+        return OnArrived(Sprite::FromTexture(Texture::FromPicture(response.body, Name())));
     GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
-                         response.IsSuccessful() ? "Not a picture" : response.error, name);
+                         response.IsSuccessful() ? "Not a picture" : response.error, Name());
     OnArrived(nullptr);
 }
 
@@ -91,8 +98,11 @@ public:
 
 private:
     void LoadLocalAvatarImage(const std::string& id) {
+        const auto fail = [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); };
+        // All avatars come with the game. Somebody may name any asset as his, and a machine's would be downloaded.
+        if (!Sprite::Exists(id)) return fail(nullptr);
         GameEngine::AssetsManager()->LoadAsset(id, {this, [this, id](Ptr<IGameAsset> asset) { Show(id, asset->GetSprite()); }},
-                                               {this, [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); }});
+                                               {this, fail});
     }
 
     void Show(const std::string& picture, const Ptr<Sprite>& sprite) {

@@ -28,7 +28,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
     void RegisterPushNotificationToken(const std::string&) override {}
     bool IsProfileLoaded() const override { return false; }
     std::string FirstName() const override { return "Ada"; }
-    std::string ProfileImageUrl() const override { return "http://pictures.test/me"; }
+    std::string ProfileImageUrl() const override { return "http://backend.test/cdn/faces/me"; }
     Ptr<Sprite> ProfileSprite() const override { return sprite; }
     void SetProfileSprite(Ptr<Sprite> value) override { sprite = value; }
     bool LoadProfilePicture(const std::string&, Delegate<void(Ptr<Sprite>)>) override { return false; }

@@ -21,6 +21,12 @@ constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLi
 // The view has a spinner of its own, and the lobby goes on without the reward.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
+// Any web page can open links without end, and a request that names thousands is refused.
+void KeepLatest(List<std::string>& ids) {
+    constexpr int MostAtOnce = 20;
+    while (ids.Count() > MostAtOnce) ids.RemoveAt(0);
+}
+
 const ApplicationHooks<DeepLinksManager> hooks({
     .shutDown = [](DeepLinksManager&) { GameEngine::GameServicesManager()->UnregisterService<DeepLinksManager>(true); },
     .blocksReload =
@@ -34,6 +40,7 @@ const ApplicationHooks<DeepLinksManager> hooks({
 
 void DeepLinksManager::OnCreated() {
     pendingDeepLinkIds = Text::Split(GameEngine::LocalPlayerDataManager()->GetString(RetryLinksIDsKey), '&', Text::Empties::Drop);
+    KeepLatest(pendingDeepLinkIds);
     TakeReceivedLinks(std::exchange(DeeplinkListener::Waiting().NeedToDispatchLinkReceived, false));
     GameEngine::DebugMsg("Checking for pending deep links [{0}]", Text::Join(pendingDeepLinkIds, ","));
 
@@ -54,6 +61,7 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
     if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id)) return;
     pendingDeepLinkIds.Add(id);
+    KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();
     GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);
 }
@@ -71,8 +79,9 @@ Routine DeepLinksManager::Verify(CheckCallback callback) {
     const List<std::string> asked = std::exchange(awaitingVerificationDeepLinkIds, {});
     if (!verified) {
         GameEngine::LogError("Failed to verify deep links.");
-        for (const std::string& id : asked)
+        for (const std::string& id : std::exchange(pendingDeepLinkIds, asked))
             if (!pendingDeepLinkIds.Contains(id)) pendingDeepLinkIds.Add(id);
+        KeepLatest(pendingDeepLinkIds);
         callback(false, {});
         co_return;
     }
@@ -113,11 +122,11 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 
-// At every change: a phone ends a game without a word.
+// At every change: a phone ends a game without a word. Those that are sure to pay come last, and so are kept.
 void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
     List<std::string> ids = awaitingVerificationDeepLinkIds;
-    ids.AddRange(validatedLinksIds);
     ids.AddRange(pendingDeepLinkIds);
+    ids.AddRange(validatedLinksIds);
     const std::string text = Text::Join(ids, "&");
     GameEngine::LocalPlayerDataManager()->SetString(RetryLinksIDsKey, text);
     GameEngine::DebugMsg("Wrote pending deep links to local data [{0}]", text);

@@ -102,6 +102,17 @@ TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
+// Any web page can open them, and the backend refuses a request that names thousands.
+TEST_F(DeepLinksTest, WorthlessLinksWithoutEndDoNotKeepARealOneFromPaying) {
+    backend.Command("reward gift 5000");
+    Play("enter ScorchPepper \n wait idle");
+    for (int i = 0; i < 900; ++i) Open(Format("corvane-vq://reward/{0}{1}", std::string(120, 'x'), i));
+    Open("corvane-vq://reward/gift");
+    Restart();
+    Collect("5,000");
+    EXPECT_EQ(Unclaimed(), "");
+}
+
 TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStart) {
     backend.Command("fail 1 verifyLinks");
     Open("corvane-vq://reward/web-welcome");

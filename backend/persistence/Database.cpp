@@ -1,4 +1,5 @@
 #include "backend/persistence/Database.h"
+#include "engine/core/files/Files.h"
 #include <memory>
 #include <sqlite3.h>
 #include <stdexcept>
@@ -6,6 +7,8 @@
 namespace Com::Velquor::Server {
 
 Database::Database(const std::string& path) {
+    // All players' secrets are in it. The library gives its journal the same rights.
+    if (!path.empty()) Files::Append(path, {}, Files::Access::OwnerOnly);
     if (sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &connection) == SQLITE_OK) return;
     sqlite3_close(connection);
     throw std::runtime_error("Can't open the player store " + path);

@@ -21,11 +21,12 @@ Ptr<BaseBatchResponse> TryRead(std::string_view text) {
     }
 }
 
-// Entries and replies hold tokens and the player's secret, so a payload is logged only up to where they begin.
+// Entries and replies hold tokens and the player's secret, and other members may, too: a payload is logged only up to the first of them.
 void LogFailedPayload(std::string_view text) {
-    const std::size_t entries = std::min(text.find("\"BatchEntries\""), text.find("\"BatchResponses\""));
-    GameEngine::LogError(Format("Batch execution failed with the following payload:\n{0}{1}", text.substr(0, entries),
-                                entries == text.npos ? "" : Url::Masked));
+    std::size_t end = text.npos;
+    for (const char* secret : {"\"BatchEntries\"", "\"BatchResponses\"", "Token\"", "Secret\""}) end = std::min(end, text.find(secret));
+    GameEngine::LogError(
+        Format("Batch execution failed with the following payload:\n{0}{1}", text.substr(0, end), end == text.npos ? "" : Url::Masked));
 }
 
 }

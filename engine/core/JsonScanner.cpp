@@ -1,4 +1,5 @@
 #include "engine/core/JsonScanner.h"
+#include "engine/core/text/Markup.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 
@@ -173,7 +174,8 @@ void JsonScanner::ReadEscape() {
         if (low >= 0xDC00 && low < 0xE000) code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
         else at = second;
     }
-    Text::Append(unescaped, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
+    const bool isNone = (code >= 0xD800 && code < 0xE000) || code == TagStart;
+    Text::Append(unescaped, isNone ? Text::ReplacementCharacter : code);
 }
 
 char32_t JsonScanner::ReadHex() {
@@ -307,8 +309,8 @@ void JsonPrinter::Text(std::string_view text) {
             if (plain == 8) continue;
         }
         const char c = *at++;
-        if (!NeedsEscape(c)) {
-            piece[filled++] = c;
+        if (!NeedsEscape(c) || c == TagStart) {
+            piece[filled++] = c == TagStart ? '<' : c;
             continue;
         }
         piece[filled++] = '\\';

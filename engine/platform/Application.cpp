@@ -6,6 +6,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/text/Markup.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
@@ -84,7 +85,7 @@ private:
     // Stands in for the game's localization, which a lone template does not start.
     std::string BuiltInText(std::string_view key) const {
         for (const JsonValue& row : texts["Strings"].Items())
-            if (row["Id"].AsText() == key) return row["Value"].AsText();
+            if (row["Id"].AsText() == key) return Markup(row["Value"].AsText());
         return std::string(key);
     }
 

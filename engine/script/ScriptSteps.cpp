@@ -1,5 +1,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/text/Markup.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Input.h"
@@ -75,7 +76,7 @@ void Expect(ScriptPlayer&, std::string_view arguments) {
     if (arguments.empty()) return;
     const Ref<Label> label = object->GetInChildren<Label>();
     if (!label) throw ScriptFailure("it has no label");
-    if (label->Text() != arguments) throw ScriptFailure(Format("it says \"{0}\"", label->Text()));
+    if (const std::string text = AsWritten(label->Text()); text != arguments) throw ScriptFailure(Format("it says \"{0}\"", text));
 }
 
 // Without a window there is nothing to picture, and the same script still serves a test.

@@ -1,5 +1,6 @@
 #include "game/terms/TermsModalPopupView.h"
 
+#include "engine/core/text/Markup.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/controls/Button.h"
@@ -52,7 +53,7 @@ Routine TermsModalPopupView::GetURL() {
 
         GameEngine::UIManager()->HideBlockerSpinner();
         termsText->Show();
-        termsText->SetText(reply.value.body);
+        termsText->SetText(Markup(reply.value.body));
         scrollRect->OnValueChanged().Add({this, &TermsModalPopupView::OnScrollRectChanged});
         // A text that fits has no end to scroll to.
         Layout::RebuildAll();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/text/Markup.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/BaseGameConfigManager.h"
 #include "framework/core/localization/BaseLocalizationManager.h"
@@ -29,7 +30,7 @@ public:
     std::string LocalizationFileCDNPath(const std::string& version) const override { return "http://cdn.test/texts_" + version; }
     void Set(std::string_view id, std::string text) {
         localizationDic = Create<Sheets>(*localizationDic);
-        localizationDic->Ensure(mainStringsSheetName).Set(id, std::move(text));
+        localizationDic->Ensure(mainStringsSheetName).Set(id, Markup(std::move(text)));
     }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/text/Format.h"
+#include "engine/core/text/Markup.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -36,7 +37,7 @@ inline bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown
 // Of a label; says so when it is not shown.
 inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
-    return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
+    return label ? AsWritten(label->Get<Label>()->Text()) : Format("{0} is not shown", path);
 }
 // The upright box around it, in world units.
 inline Rect PlaceOf(const SceneObject& object) {

@@ -1,5 +1,6 @@
 #include "engine/render/text/TextLayout.h"
 
+#include "engine/core/text/Markup.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/text/Font.h"
 #include "engine/render/text/TextStyle.h"
@@ -11,6 +12,7 @@ namespace Com::Velquor {
 namespace {
 
 constexpr float RaisedScale = 0.6f, SmallestFontSize = 6, Tolerance = 1e-3f;
+constexpr char TagEnds[] = {'>', '<', TagStart, 0};
 constexpr char32_t SpriteCharacter = 0xfffc, BrokenCharacter = 0xfffd;
 
 char32_t TakeCharacter(std::string_view& text) {
@@ -136,16 +138,21 @@ struct TextLayout::Reader {
 TextLayout::TextLayout() = default;
 TextLayout::~TextLayout() = default;
 
-void TextLayout::Read(std::string_view text, const TextStyle& style, bool hasTags) {
+void TextLayout::Read(std::string_view text, const TextStyle& style) {
     characters.Clear();
     characters.Reserve(int(text.size()));
     links.Clear();
     hasExtras = false;
     Reader reader{*this, style};
     while (!text.empty()) {
-        const std::size_t end = hasTags && text[0] == '<' ? text.find_first_of("<>", 1) : text.npos;
-        if (end != text.npos && text[end] == '>' && reader.ReadTag(text.substr(1, end - 1))) text.remove_prefix(end + 1);
-        else reader.AddLetter(TakeCharacter(text));
+        if (text[0] != TagStart) {
+            reader.AddLetter(TakeCharacter(text));
+            continue;
+        }
+        const std::size_t end = text.find_first_of(TagEnds, 1);
+        const bool isTag = end != text.npos && text[end] == '>' && reader.ReadTag(text.substr(1, end - 1));
+        if (!isTag) reader.AddLetter('<');
+        text.remove_prefix(isTag ? end + 1 : 1);
     }
 }
 

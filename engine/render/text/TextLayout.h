@@ -56,7 +56,8 @@ public:
     TextLayout();
     ~TextLayout();
 
-    void Read(std::string_view text, const TextStyle& style, bool hasTags);
+    // Reads tags where `Markup` has marked them.
+    void Read(std::string_view text, const TextStyle& style);
     // Takes the largest font size down to the smallest at which the text fits.
     void Arrange(const TextStyle& style, const Frame& frame);
     // The size of the text without shrinking; its arrangement stays as it is.

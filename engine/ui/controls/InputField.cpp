@@ -33,8 +33,6 @@ int WordEdge(const std::u32string& letters, int index, int direction) {
 
 void InputField::OnWake() {
     Base::OnWake();
-    // What a player types is no markup.
-    label->SetRichText(false);
     label->SetShrinks(false);
     Refresh();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/FrameLoop.h"
 #include "engine/core/Log.h"
+#include "engine/core/text/Markup.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Sprite.h"
@@ -88,6 +89,7 @@ Label::~Label() = default;
 
 void Label::OnTemplateBuilt() {
     if (text.size() > 1 && text.starts_with('@')) textKey = text.substr(1);
+    else text = Markup(std::move(text));
 }
 
 const std::string& Label::Text() {
@@ -135,7 +137,7 @@ void Label::SetHasPendingChanges(bool value) {
 }
 
 void Label::ReadText() {
-    if (!std::exchange(isRead, true)) layout.Read(Text(), *Style(), richText), glyphGeneration = 0;
+    if (!std::exchange(isRead, true)) layout.Read(Text(), *Style()), glyphGeneration = 0;
 }
 
 void Label::Rebuild() {

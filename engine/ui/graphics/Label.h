@@ -36,7 +36,6 @@ public:
     float MaxFontSize();
     void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
     void SetShrinks(bool value) { ChangeLayout(shrink, value); }
-    void SetRichText(bool value) { ChangeLayout(richText, value); }
 
     // True from a change until the next rebuild, which comes before the frame is drawn.
     bool HasPendingChanges() const;
@@ -84,9 +83,9 @@ private:
     Color outlineColor{0, 0, 0, 0};
     TextAlign align = TextAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
-    bool wrap = false, shrink = true, richText = true;
+    bool wrap = false, shrink = true;
 
-    FIELDS(Label, Graphic, text, textKey, style, fontSize, minFontSize, outlineColor, align, verticalAlign, wrap, shrink, richText)
+    FIELDS(Label, Graphic, text, textKey, style, fontSize, minFontSize, outlineColor, align, verticalAlign, wrap, shrink)
 };
 
 }

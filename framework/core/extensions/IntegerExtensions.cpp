@@ -1,4 +1,5 @@
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "engine/core/text/Markup.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/TimeSpan.h"
 #include "framework/core/GameEngine.h"
@@ -13,7 +14,7 @@ std::string FormatWithCommas(std::int64_t value, bool useTextShorts, bool pad, i
 std::string FormatOrdinal(std::int64_t value, bool superscript) {
     const Ptr<ILocalizationManager> texts = GameEngine::LocalizationManager();
     for (const std::string& key : {Format("Ordinal{0}", value % 100), Format("Ordinal{0}", value % 10), std::string("OrdinalDefault")}) {
-        if (texts->HasString(key)) return Format(superscript ? "{0}<sup>{1}</sup>" : "{0}{1}", value, texts->GetString(key));
+        if (texts->HasString(key)) return Markup(Format(superscript ? "{0}<sup>{1}</sup>" : "{0}{1}", value, texts->GetString(key)));
     }
     return ToText(value);
 }

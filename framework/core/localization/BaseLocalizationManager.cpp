@@ -4,6 +4,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/text/Markup.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/storage/VersionedDownload.h"
@@ -65,7 +66,7 @@ bool BaseLocalizationManager::InitializeFromJson(std::string_view json) {
         mainStringsSheetName = document->MainStringsSheetKey();
         for (const auto& [name, entries] : document->Sheets()) {
             Sheet& sheet = localizationDic->Ensure(name);
-            for (const BaseLocalizationEntry& entry : *entries) sheet.Set(entry.Id, entry.Value);
+            for (const BaseLocalizationEntry& entry : *entries) sheet.Set(entry.Id, Markup(entry.Value));
         }
         PostInitProcessing();
         latest = {&typeid(*this), json.size(), hash, mainStringsSheetName, localizationDic};

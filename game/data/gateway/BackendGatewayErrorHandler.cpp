@@ -50,7 +50,7 @@ std::string Localized(std::string_view key) { return key.empty() ? "" : GameEngi
 std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     const auto batch = Cast<BaseBatchResponse>(response);
     const auto end = batch ? DateTime::TryParse(batch->MaintenanceEstimatedEndTime) : std::nullopt;
-    return end ? "<br>" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
+    return end ? "\n" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
 // The popup that is up. All of them end in a restart, so a second one that says the same would only have to be closed first.

@@ -1,6 +1,5 @@
 #include "game/features/inbox/InboxMessageView.h"
 
-#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -35,9 +34,6 @@ std::string FillIn(std::string_view text, const List<std::string>& arguments) {
     }
     return filled;
 }
-
-// For a player's name inside a text that has tags.
-std::string WithoutMarkup(std::string_view name) { return Text::Replace(name, "<", "‹"); }
 
 Ptr<EconomyItemVO> ScratcherItemOf(const InboxMessageTO& message) {
     const auto* scratchers = GameEngine::FindService<IScratchers>();
@@ -144,8 +140,8 @@ void InboxMessageClanView::PopulateContent() {
         using enum InboxMessageTypeEnum;
     case ClanNotification: return Describe({message.ClanName});
     case ClanSharePurchase:
-        return Describe({WithoutMarkup(message.ClanMemberName),
-                         FormatCount(message.RewardAmount, {.form = CountForm::Short, .pad = true, .decimals = 0})});
+        return Describe(
+            {message.ClanMemberName, FormatCount(message.RewardAmount, {.form = CountForm::Short, .pad = true, .decimals = 0})});
     case ClanQuestItemScratcherCollection: return Describe({message.ClanName, QuestItemTitle()});
     case ClanQuestItemCoinCollection:
         if (quests) ShowClanRewards(quests->QuestItemRewards(message.QuestItemId));

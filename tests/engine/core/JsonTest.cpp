@@ -2,6 +2,7 @@
 #include "engine/core/OtherMembers.h"
 
 #include "engine/core/Color.h"
+#include "engine/core/text/Markup.h"
 #include "tests/support/EngineTest.h"
 
 namespace Com::Velquor {
@@ -69,6 +70,11 @@ TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
             }
     const std::string quotes(1000, '"');
     EXPECT_EQ(JsonValue::Parse(JsonValue(quotes).ToText()).AsText(), quotes);
+}
+
+TEST_F(JsonTest, OnlyOurOwnTextsHaveTags) {
+    EXPECT_EQ(JsonValue::Parse(R"("\u0002s>")").AsText(), "\uFFFDs>");
+    EXPECT_EQ(JsonValue(Markup("9<sup>th</sup>")).ToText(), R"("9<sup>th</sup>")");
 }
 
 struct Parcel {

@@ -15,7 +15,7 @@ public:
     static void AwaitOn(std::string_view path) {
         if (!StepUntil([&] { return IsShown(path) && IsOn(path); })) Throw(Format("{0} stays off", path));
     }
-    static std::string TextOf(std::string_view path) { return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : ""; }
+    static std::string TextOf(std::string_view path) { return IsShown(path) ? Velquor::TextOf(path) : ""; }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }

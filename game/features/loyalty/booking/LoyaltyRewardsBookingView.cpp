@@ -26,10 +26,9 @@ bool CanPay(const LoyaltyRewardsCostInfo& cost) { return CorvaneEngine::PlayerSt
 
 std::string CheckInAndOutText() {
     const auto line = [](const char* key, DateTime day) {
-        return GameEngine::GetLocalizedString(key) + ":<br>" + day.ToString("dddd, MMMM d");
+        return GameEngine::GetLocalizedString(key) + ":\n" + day.ToString("dddd, MMMM d");
     };
-    return line("LoyaltyRewardsCheckIn", Manager()->FirstSelectedDate()) + "<br>" +
-           line("LoyaltyRewardsCheckOut", Manager()->CheckOutDate());
+    return line("LoyaltyRewardsCheckIn", Manager()->FirstSelectedDate()) + "\n" + line("LoyaltyRewardsCheckOut", Manager()->CheckOutDate());
 }
 
 }

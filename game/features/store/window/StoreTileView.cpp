@@ -1,5 +1,6 @@
 #include "game/features/store/window/StoreTileView.h"
 
+#include "engine/core/text/Markup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -31,7 +32,7 @@ void StoreTileView::Populate(const Ptr<StoreProductVO>& product, Color glowColor
     const std::int64_t coins = product->CoinsAt(std::max(StoreManager::CurrentMultiplierForProduct(*product), Decimal(1)));
     amountText->SetText(FormatCount(coins));
     vipText->SetText(FormatCount(product->VIPPoints));
-    if (oldPriceText && coins > product->Amount) oldPriceText->SetText("<s>" + FormatCount(product->Amount));
+    if (oldPriceText && coins > product->Amount) oldPriceText->SetText(Markup("<s>") + FormatCount(product->Amount));
     PopulateTag(*product);
     PopulateSticker(*product);
     ImageExtension::LoadSprite(productImage, product->Icon);

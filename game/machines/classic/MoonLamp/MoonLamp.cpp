@@ -122,7 +122,7 @@ private:
             if (id == MoonLampSlotDataSTO::SilverIngot && info.AdditionalRewards.HasIndex(silver))
                 view->SetRewardText(plus(info.AdditionalRewards[silver++]));
             else if (id == MoonLampSlotDataSTO::GoldIngot && info.AwardedFreeSpins.HasIndex(gold))
-                view->SetRewardText(plus(info.AwardedFreeSpins[gold++]) + "<br>" + GetLocalizedString("FreeSpins"));
+                view->SetRewardText(plus(info.AwardedFreeSpins[gold++]) + "\n" + GetLocalizedString("FreeSpins"));
             else view->SetRewardText(id == MoonLampSlotDataSTO::Lamp ? plus(1) : "");
         }
     }

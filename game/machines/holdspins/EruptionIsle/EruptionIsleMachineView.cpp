@@ -1,6 +1,7 @@
 // The base game and the free game. Lock N Win is in EruptionIsleLockNWin.cpp.
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 
+#include "engine/core/text/Markup.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleLogic.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
@@ -193,7 +194,7 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     for (int i = 0; i < places.Count(); ++i) {
         wheelView->Wedges()[i]->SetColor(Color::Parse(GemWedges[i].color));
         wheelView->Wedges()[i]->SetText(
-            Format("<sprite name=EruptionIsle{0}><br>{1}", places[i].id, progress->GetGemCount(GemWedges[i].gem)));
+            Markup(Format("<sprite name=EruptionIsle{0}><br>{1}", places[i].id, progress->GetGemCount(GemWedges[i].gem))));
     }
 
     wheelViewAnimator->OwnerSceneObject().SetActive(true);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Aside.h"
+#include "engine/core/text/Markup.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/text/GlyphAtlas.h"
 #include "engine/ui/graphics/Painter.h"
@@ -104,7 +105,7 @@ TEST_F(LabelTest, ATextStaysWhileCountlessLettersComeAndGo) {
     EXPECT_LE(Renderer::Current()->TextureCount(), 8);
 }
 
-TEST_F(LabelTest, TagsAreReadAndAllElseIsTextWhichIsGivenBackUntouched) {
+TEST_F(LabelTest, TagsAreReadInOurOwnTextsOnlyAndEachIsGivenBackUntouched) {
     AddSprite("coin", {"G"}, 20);
     const auto label = Make(R"("text": "")");
     const std::pair<const char*, const char*> cases[] = {{"a<br>b\n\nc", "a|b||c"},
@@ -115,12 +116,18 @@ TEST_F(LabelTest, TagsAreReadAndAllElseIsTextWhichIsGivenBackUntouched) {
                                                          {"\xc3\xa9\xff\xe2\x82", "***"},
                                                          {"<></>", "<></>"}};
     for (const auto& [text, shown] : cases) {
-        label->SetText(text);
+        label->SetText(Markup(text));
         EXPECT_EQ(LinesOf(label), shown);
-        EXPECT_EQ(label->Text(), text);
+        EXPECT_EQ(label->Text(), Markup(text));
         Look();
     }
-    label->SetText("<color=#FF0000>I</color>I<sprite name=coin>");
+    // What others write stays as it is, also inside a text of ours.
+    const std::string name = "<size=900%><sprite=x>";
+    label->SetText(Markup("<s>Hi</s><br>") + name);
+    EXPECT_EQ(LinesOf(label), "Hi|" + name);
+    EXPECT_EQ(label->Geometry().characters.Last().scale, 1);
+
+    label->SetText(Markup("<color=#FF0000>I</color>I<sprite name=coin>"));
     Look();
     std::string seen;
     for (const TextCharacter& letter : label->Geometry().characters) seen += SeenAt((letter.vertices[0] + letter.vertices[2]) / 2);

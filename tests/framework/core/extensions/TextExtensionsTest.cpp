@@ -23,7 +23,7 @@ TEST_F(TextExtensionsTest, OrdinalsTakeTheMostExactSuffixThereIs) {
     SetText("Ordinal11", "th");
     SetText("OrdinalDefault", "th");
     EXPECT_EQ(IntegerExtensions::FormatOrdinal(111), "111th");
-    EXPECT_EQ(IntegerExtensions::FormatOrdinal(21, true), "21<sup>st</sup>");
+    EXPECT_EQ(IntegerExtensions::FormatOrdinal(21, true), Markup("21<sup>st</sup>"));
     EXPECT_EQ(IntegerExtensions::FormatOrdinal(7), "7th");
 }
 

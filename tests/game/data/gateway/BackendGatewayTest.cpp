@@ -132,7 +132,7 @@ TEST_F(BackendGatewayTest, MaintenanceTellsItsEndWhenThatCanBeRead) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(reply);
     }
 
-    EXPECT_EQ(ui->shown[0].content, ui->shown[1].content + "<br>until 08:30");
+    EXPECT_EQ(ui->shown[0].content, ui->shown[1].content + "\nuntil 08:30");
     ForgetErrors();
 }
 

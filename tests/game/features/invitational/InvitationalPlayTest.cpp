@@ -113,7 +113,8 @@ TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
         Play("wait for playButton \n drag schedule 900 0 \n wait 1s"); // back to the one that is over
         List<std::string> won;
         for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
-            if (row->FindChild("winnerTransforms0")->IsActiveInHierarchy()) won.Add(row->FindChild("rankText")->Get<Label>()->Text());
+            if (row->FindChild("winnerTransforms0")->IsActiveInHierarchy())
+                won.Add(AsWritten(row->FindChild("rankText")->Get<Label>()->Text()));
         return Text::Join(won, " and ");
     };
     EXPECT_EQ(wonRow("1"), "1<sup>st</sup>");

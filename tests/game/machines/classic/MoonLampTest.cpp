@@ -9,7 +9,7 @@ namespace {
 struct MoonLampTest : MachineFixture {
     static Ptr<CascadeSlotDataSTO> Record() { return Machine()->Data<CascadeSlotDataSTO>(); }
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
-    static std::string TextOf(const char* path) { return Child(path)->Get<Label>()->Text(); }
+    static std::string TextOf(const char* path) { return AsWritten(Child(path)->Get<Label>()->Text()); }
 
     static List<Cell> Explosions() {
         List<Cell> cells;
@@ -119,7 +119,7 @@ TEST_F(MoonLampTest, IngotsTellTheirRewardsInOrderBeforeTheyBurst) {
         const auto isGold = [](const std::string& text) { return text.ends_with("SPINS"); };
         EXPECT_EQ(RewardLabels().Where(std::not_fn(isGold)),
                   first.AdditionalRewards.Select([](auto coins) { return "+" + FormatCount(coins); }));
-        EXPECT_EQ(RewardLabels().Where(isGold), List<std::string>::Filled(first.AwardedFreeSpins.Count(), "+8<br>FREE SPINS"));
+        EXPECT_EQ(RewardLabels().Where(isGold), List<std::string>::Filled(first.AwardedFreeSpins.Count(), "+8\nFREE SPINS"));
         EXPECT_GE(RewardLabels().Count(), 2);
         EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "cfs=1");
         PlayToNextBurst();

@@ -10,7 +10,7 @@ namespace {
 struct AmberFieldsTest : MachineFixture {
     static Ref<Meter> Tally() { return Child("tally")->Get<Meter>(); }
     static bool IsOpen(std::string_view sequence) { return Child(sequence)->IsActive(); }
-    static std::string Notice() { return Child("symbolRemovalSequence/message/number")->Get<Label>()->Text(); }
+    static std::string Notice() { return AsWritten(Child("symbolRemovalSequence/message/number")->Get<Label>()->Text()); }
     static std::string Analytics() { return Machine()->ActiveController()->ExtraAnalyticsParam(); }
 
     void Start(const char* outcome) { EnterAndSpin("AmberFields", outcome); }

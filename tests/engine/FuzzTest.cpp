@@ -2,72 +2,20 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Digest.h"
+#include "engine/core/text/Markup.h"
+#include "engine/core/text/Text.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
-#include "tests/support/EngineTest.h"
+#include "engine/ui/graphics/Label.h"
+#include "tests/support/Fuzzing.h"
 
+#include <SDL_image.h>
 #include <cstring>
-#include <random>
 
 namespace Com::Velquor {
 namespace {
 
-// Feeds damaged input to the readers, under the sanitizers. A short fixed run by default; CORVANE_FUZZ_SECONDS makes each test go on
-// for so long with a new seed.
-class FuzzTest : public EngineTest {
-protected:
-    template <class F> void Repeat(int rounds, F round) {
-        const char* seconds = std::getenv("CORVANE_FUZZ_SECONDS");
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds ? std::atoi(seconds) : 0);
-        const unsigned seed = seconds ? std::random_device()() : 1;
-        random.seed(seed);
-        int done = 0;
-        std::cout << "Seed " << seed << std::endl;
-        for (; done < rounds || std::chrono::steady_clock::now() < end; ++done) {
-            round();
-            ForgetErrors();
-        }
-        std::cout << done << " rounds" << std::endl;
-    }
-
-    std::size_t Below(std::size_t count) { return count ? random() % count : 0; }
-
-    std::string Damaged(std::string bytes) {
-        static const std::string pieces[] = {
-            "{", "}", "[", "]", "\"", "\\", "\\u", "\\ud83d", ",", ":", "/*", "//", "-", "1e999", "null", "\xFF\xFF\xFF\x7F", {0, 0}};
-        for (std::size_t left = 1 + Below(4); left-- && !bytes.empty();) {
-            const std::size_t at = Below(bytes.size());
-            switch (Below(6)) {
-            case 0: bytes[at] = char(random()); break;
-            case 1: bytes.erase(at, 1 + Below(8)); break;
-            case 2: bytes.insert(at, pieces[Below(std::size(pieces))]); break;
-            case 3: bytes.replace(at, 4, pieces[Below(std::size(pieces))]); break;
-            case 4: bytes.insert(at, bytes.substr(Below(bytes.size()), Below(40))); break;
-            default: bytes.resize(Below(4) ? bytes.size() : at);
-            }
-        }
-        return bytes;
-    }
-
-    JsonValue& AnyValueIn(JsonValue& value) {
-        if (value.Count() == 0 || Below(6) == 0) return value;
-        return AnyValueIn(value.IsArray() ? value.Items()[Below(value.Count())] : value.Members()[Below(value.Count())].value);
-    }
-
-    // Still JSON, but with odd values and with pieces of another document in it.
-    std::string Reshaped(JsonValue document, JsonValue donor) {
-        static const JsonValue oddities = JsonValue::Parse(
-            R"([null, true, 0, -1, 1e30, -1e30, 1e-30, 300, "", ".", "..", "$x", "${", "@", [], {}, [0, 0], [1e30, -1e30]])");
-        for (std::size_t left = 1 + Below(3); left--;) {
-            JsonValue& target = AnyValueIn(document);
-            JsonValue& graft = AnyValueIn(donor);
-            if (target.IsObject() && graft.IsObject() && Below(3)) target.Merge(graft);
-            else if (&target != &document) target = Below(3) ? oddities[int(Below(oddities.Count()))] : graft;
-        }
-        return document.ToText();
-    }
-
-    std::mt19937 random;
-};
+using FuzzTest = Fuzzing<EngineTest>;
 
 struct FuzzedRecord {
     std::string Text;
@@ -129,6 +77,71 @@ TEST_F(FuzzTest, ADamagedBundleIsRefusedOrHasAllItsEntriesInsideTheFile) {
             }
         } catch (const BundleError&) {
         }
+    });
+}
+
+// The segments of a small one, and last what comes behind them.
+List<std::string> PiecesOfAJpeg() {
+    std::string bytes(10'000, '\0');
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, 16, 24, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_RWops* out = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+    IMG_SaveJPG_RW(picture, out, 0, 80);
+    bytes.resize(SDL_RWtell(out));
+    SDL_RWclose(out);
+    SDL_FreeSurface(picture);
+
+    List<std::string> pieces;
+    std::size_t at = 2;
+    for (bool isLast = false; !isLast; at += pieces.Last().size()) {
+        pieces.Add(bytes.substr(at, 2 + (std::uint8_t(bytes[at + 2]) << 8 | std::uint8_t(bytes[at + 3]))));
+        isLast = bytes[at + 1] == '\xda';
+    }
+    pieces.Add(bytes.substr(at));
+    return pieces;
+}
+
+// Else a few bytes from a stranger would fill the memory.
+TEST_F(FuzzTest, ADamagedPictureTakesNoMoreMemoryThanTheGameExpects) {
+    static std::size_t largest = 0;
+    SDL_malloc_func allocate = nullptr;
+    SDL_calloc_func clear = nullptr;
+    SDL_realloc_func resize = nullptr;
+    SDL_free_func release = nullptr;
+    SDL_GetMemoryFunctions(&allocate, &clear, &resize, &release);
+    const auto watch = [](std::size_t size) { return largest = std::max(largest, size), std::malloc(size); };
+    ASSERT_EQ(SDL_SetMemoryFunctions(watch, clear, resize, release), 0);
+
+    const List<std::string> sound = PiecesOfAJpeg();
+    int decodable = 0;
+    Repeat(20'000, [&] {
+        List<std::string> pieces = sound;
+        for (std::size_t left = Below(6); left--;) {
+            std::string piece = sound[int(Below(sound.Count()))];
+            if (piece[1] == '\xc0') piece[1] = char(0xc0 + Below(16)), piece[5] = char(Below(9)); // another kind, and taller
+            pieces.Insert(int(Below(pieces.Count())), piece);
+        }
+        std::string bytes = "\xff\xd8" + Text::Join(pieces, "");
+        if (Below(3) == 0) bytes = Damaged(bytes);
+        if (!Texture::IsPicture(bytes)) return;
+        const Ptr<Texture> read = Texture::FromPicture(bytes, "fuzz");
+        largest = 0;
+        decodable += !Pixels::Of(bytes, read->Width(), read->Height()).empty();
+        EXPECT_LE(largest, std::size_t(read->Width() * read->Height() * 4 + 4096));
+    });
+    EXPECT_GT(decodable, 1000);
+    SDL_SetMemoryFunctions(allocate, clear, resize, release);
+}
+
+TEST_F(FuzzTest, WhatOthersWriteIsShownAsLettersInWhateverTextItStands) {
+    CookedContent::MountBuiltIn();
+    const Ref<Label> label = Instantiate(R"({"text": "", "wrap": true, "size": [300, 0]})")->Get<Label>();
+    Repeat(5000, [&] {
+        // As it comes from the backend, whatever a client has sent there.
+        const std::string name =
+            JsonValue::Parse(JsonValue(Damaged("<size=900%><s><link=a>é龍🙂</link><#FF0000>\n<sprite=x>")).ToText()).AsText();
+        label->SetText(Markup("<u>From ") + name + Markup("</u>"));
+        for (const TextCharacter& letter : label->Geometry().characters)
+            EXPECT_TRUE(letter.scale == 1 && letter.link < 0 && !letter.isStruck && !letter.hasColor && letter.materialIndex == 0) << name;
     });
 }
 

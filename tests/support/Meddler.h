@@ -7,7 +7,8 @@
 
 namespace Com::Velquor {
 
-// Stands between the client and the backend, and lets `spoil` change each service's reply that passes.
+// Stands between the client and the backend, and lets `spoil` change each service's reply that passes, and `garble` each socket message
+// to the client.
 struct Meddler : Object, IHost {
     explicit Meddler(IHost& backend) : backend(backend) {}
 
@@ -26,13 +27,43 @@ struct Meddler : Object, IHost {
         return reply;
     }
     bool AcceptsSocket(const std::string& target) override { return backend.AcceptsSocket(target); }
-    void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override { backend.OnSocketOpened(peer, target); }
-    void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override { backend.OnSocketMessage(peer, data, isText); }
-    void OnSocketClosed(ISocketPeer& peer) override { backend.OnSocketClosed(peer); }
+    void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override {
+        backend.OnSocketOpened(lines.Add(Create<Line>(this, std::move(peer))), target);
+    }
+    void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override {
+        backend.OnSocketMessage(LineTo(peer), data, isText);
+    }
+    void OnSocketClosed(ISocketPeer& peer) override {
+        backend.OnSocketClosed(LineTo(peer));
+        lines.RemoveAll([&](const Ptr<Line>& line) { return line->peer.Get() == &peer; });
+    }
     void OnTick() override { backend.OnTick(); }
 
     IHost& backend;
     std::function<void(JsonValue& answer)> spoil;
+    std::function<void(std::string& message)> garble;
+
+private:
+    struct Line : ISocketPeer {
+        Line(Ref<Meddler> meddler, Ptr<ISocketPeer> peer) : meddler(std::move(meddler)), peer(std::move(peer)) {}
+        void Send(std::string data, bool isText) override {
+            if (isText && meddler && meddler->garble) meddler->garble(data);
+            peer->Send(std::move(data), isText);
+        }
+        void Close(std::string reason) override { peer->Close(std::move(reason)); }
+
+        const Ref<Meddler> meddler;
+        const Ptr<ISocketPeer> peer;
+    };
+
+    // Of a socket that was opened before the meddler came, the peer itself.
+    ISocketPeer& LineTo(ISocketPeer& peer) {
+        for (const Ptr<Line>& line : lines)
+            if (line->peer.Get() == &peer) return *line;
+        return peer;
+    }
+
+    List<Ptr<Line>> lines;
 };
 
 }

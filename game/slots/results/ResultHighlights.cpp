@@ -99,7 +99,11 @@ void Renderer::DrawNextLine() {
     if (abortExecution) return;
     ++currentLineIndex;
     parentMachineView->NoteProgress();
-    if (IsLineDrawCompleted()) return OnAllLinesDisplayed();
+    if (IsLineDrawCompleted()) {
+        // Turbo may have ended them early, and must not bring the others back when it is switched off.
+        lineByLineResults.Clear();
+        return OnAllLinesDisplayed();
+    }
     // First, so that a line that cannot be drawn does not end the display.
     nextLineTimedTask.Start(LineDisplayTimeMS(), {this, &Renderer::DrawNextLine});
     const Ptr<SlotPayResult> result = lineByLineResults[currentLineIndex];

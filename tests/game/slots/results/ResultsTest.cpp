@@ -135,6 +135,17 @@ TEST_F(ResultsTest, TurboShowsNoLinesAndCountsToTheShorterTune) {
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, TurboThatIsOnOnlyForAMomentEndsTheLinesAndNotTheMachine) {
+    Land("niceWin");
+    AwaitStep(MatchesWin);
+    StepSeconds(0.8);
+    machine->OnTurboModeButtonToggle(true);
+    StepSeconds(0.4); // in which the next line is due
+    machine->OnTurboModeButtonToggle(false);
+    ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 10)) << machine->WaitsFor();
+    ExpectSpinEndedOnceWithItsWin();
+}
+
 TEST_F(ResultsTest, ASkipEndsAWinAtOnceInEitherStep) {
     for (const ResultStepEnum step : {HighlightAll, MatchesWin}) {
         Land("niceWin");

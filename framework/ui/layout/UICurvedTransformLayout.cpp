@@ -64,8 +64,19 @@ void UICurvedTransformScroller::OnUpdate() {
     const List<SceneObject*>& children = OwnerSceneObject().Children();
     if (!shouldScrolling || !layout) return;
     while (randomRotations.Count() < children.Count()) randomRotations.Add(Random::Shared().Range(rotationRangeMin, rotationRangeMax));
-    for (int i = 0; i < children.Count(); ++i) Scroll(i, layout->Spacing());
+    for (int i = 0; i < children.Count(); ++i) Rock(i);
 
+    // However long a frame is, the wanted child is seen as it passes the centre.
+    const float way = float(Clock::DeltaTime()) * scrollSpeed, longestStep = std::max(1.0f, stopDetectionRange / 2);
+    const int steps = std::max(1, int(std::ceil(std::abs(way) / longestStep)));
+    for (int step = 0; step < steps && shouldScrolling; ++step) {
+        for (int i = 0; i < children.Count(); ++i) Scroll(i, way / float(steps), layout->Spacing());
+        StopInTheCentre();
+    }
+}
+
+void UICurvedTransformScroller::StopInTheCentre() {
+    const List<SceneObject*>& children = OwnerSceneObject().Children();
     const float center = OwnerSceneObject().AnchoredPosition().x;
     if (!children.HasIndex(stopIndex) || std::abs(children[stopIndex]->AnchoredPosition().x - center) > stopDetectionRange / 2) return;
     SetX(*children[stopIndex], center);
@@ -73,14 +84,17 @@ void UICurvedTransformScroller::OnUpdate() {
     onScrollerStopped();
 }
 
-void UICurvedTransformScroller::Scroll(int index, float spacing) {
+void UICurvedTransformScroller::Scroll(int index, float way, float spacing) {
     const SceneObject& row = OwnerSceneObject();
     SceneObject& child = *row.Child(index);
     const SceneObject& next = *row.Child((index + 1) % row.ChildCount());
-    const float x = child.AnchoredPosition().x + float(Clock::DeltaTime()) * scrollSpeed;
+    const float x = child.AnchoredPosition().x + way;
     const bool hasLeft = x - HalfWidth(child) > row.AnchoredPosition().x + row.Width() / 2;
     SetX(child, hasLeft ? next.AnchoredPosition().x - HalfWidth(next) - HalfWidth(child) - spacing : x);
+}
 
+void UICurvedTransformScroller::Rock(int index) {
+    SceneObject& child = *OwnerSceneObject().Child(index);
     const float swing = float(1 - std::abs(std::fmod(Clock::Time() * rotationSpeed, 2) - 1));
     const Vec3 angles = child.LocalEulerAngles();
     child.SetLocalEulerAngles({randomRotations[index] * swing * swing * (3 - 2 * swing), angles.y, angles.z});

@@ -22,7 +22,8 @@ private:
     FIELDS(UICurvedTransformLayout, BaseViewComponent, curve, itemSpacing, rotationOffset)
 };
 
-// Turns the curved row beside it into an endless, rocking carousel that can stop with a chosen child in the centre.
+// Turns the curved row beside it into an endless, rocking carousel that can stop with a chosen child in the centre, the next time
+// that it comes by.
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();
@@ -33,7 +34,9 @@ public:
 private:
     bool IsValidComponent() override { return bool(OwnerSceneObject().Get<UICurvedTransformLayout>()); }
     void OnUpdate() override;
-    void Scroll(int index, float spacing);
+    void Rock(int index);
+    void Scroll(int index, float way, float spacing);
+    void StopInTheCentre();
 
     List<float> randomRotations;
     Delegate<void()> onScrollerStopped;

@@ -68,6 +68,15 @@ TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChi
     StepSeconds(5);
     EXPECT_EQ(stops, 1);
     EXPECT_EQ(row->Find("c")->AnchoredPosition().x, 0);
+
+    // On a slow phone a frame moves the row by more than a child's width.
+    for (const double frame : {0.13, 0.17, 0.21, 0.25}) {
+        int frames = 0, stopsBefore = stops;
+        scroller->StartScrolling();
+        scroller->StopScrollingAtIndex(0, {this, [&] { ++stops; }});
+        for (; stops == stopsBefore && frames < 100; ++frames) FrameLoop::Step(frame);
+        EXPECT_LT(frames * frame, 1.2) << "it passes the centre every half a second";
+    }
 }
 
 }

@@ -37,6 +37,14 @@ std::int64_t TweenStep(std::int64_t gap) {
 }
 
 Ref<ProgressivesManager> ProgressivesManager::Get() { return GameEngine::GetService<ProgressivesManager>(); }
+
+std::int64_t ProgressivesManager::WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio) const {
+    const std::int64_t pool = GetProgressiveTweenedValue(row);
+    if (!row->IsDynamicSeed) return pool;
+    const std::int64_t seed = Saturate::ToLong(std::ceil(minBetRatio * double(Saturate::Multiply(row->PoolSeed, multiplier))));
+    return CorvaneEngine::IsInvitational() ? seed : Saturate::Add(pool, seed);
+}
+
 Ref<IMessagingManager> ProgressivesManager::TargetMessagingManager() const { return GameEngine::FindService<CompetitiveSocketManager>(); }
 
 void ProgressivesManager::OnCreated() {

@@ -27,6 +27,9 @@ public:
 
     // 0 for a pool of which nothing is known.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
+    // What the jackpot pays now at this multiplier: its seed, and the pool, which belongs to those who play with coins. In a battle the
+    // seed shrinks with the bets.
+    std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;
     void Destroy() override;

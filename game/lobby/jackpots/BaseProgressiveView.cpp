@@ -79,9 +79,7 @@ void BaseProgressiveView::OnUpdate(float seconds) {
         timeSinceLastTween = 0;
         return NextTween();
     }
-    const PoolRow row = currentPoolVOsList[currentDisplayedIndex];
-    const std::int64_t seed = row->IsDynamicSeed ? Saturate::Multiply(row->PoolSeed, multiplier) : 0;
-    shownValue = Saturate::Add(ProgressivesManager::Get()->GetProgressiveTweenedValue(row), seed);
+    shownValue = ProgressivesManager::Get()->WorthAt(currentPoolVOsList[currentDisplayedIndex], multiplier);
     progressiveValueText->SetText(FormatCount(shownValue));
     if (OwnerSceneObject().IsActive() != (shownValue >= 1)) ToggleVisibility(shownValue >= 1);
 }

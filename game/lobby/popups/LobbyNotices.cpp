@@ -99,8 +99,9 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
 bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
     if (resumePopup) return true;
-    // What the game has won so far is in the balance already, and will be counted up when it ends.
-    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(SlotsState::Get().LastSpinSTO()->AccumulatedWinnings);
+    // What the game has won so far is in the balance already, and will be counted up when it ends. Chips never were in that of the coins.
+    const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
+    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(spin.IsFromCIVT ? 0 : spin.AccumulatedWinnings);
     return ShowResumePopup("ResumeGameTitle", UnfinishedGame(), {this, &LobbyNotices::OnResumeAnswered});
 }
 

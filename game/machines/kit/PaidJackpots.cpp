@@ -18,7 +18,7 @@ BaseCoinShowerController::WonJackpots PaidJackpotsShowerController::JackpotsOfTh
     const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
     const auto jackpot = GameEngine::GetVOList<SlotsProgressivesDataVO>().Find(
         [&](const auto& row) { return row->BaseSlotConfigId == config && row->JackpotTypeEnum() == highest.type; });
-    if (jackpot) won.name = CallOut(*jackpot, won.coins >= machine.ActiveController()->AllWinnings());
+    if (jackpot) won.name = CallOut({jackpot}, won.coins >= machine.ActiveController()->AllWinnings());
     return won;
 }
 

@@ -1,21 +1,25 @@
 #include "game/slots/celebration/JackpotName.h"
 
+#include "engine/core/text/Text.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
-std::string CallOut(const SlotsProgressivesDataVO& jackpot, bool isAll) {
-    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"),
-                  GameEngine::GetLocalizedString(jackpot.Title));
+std::string CallOut(const PoolRows& jackpots, bool isAll) {
+    const auto titles = jackpots.Select([](const PoolRow& jackpot) { return GameEngine::GetLocalizedString(jackpot->Title); });
+    return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
 }
 
 // A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least. A mystery
 // jackpot stands in the title of its celebration.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
-    if (machine.HasMysteryJackpotWins())
-        return machine.MysteryJackpotWinnings() < machine.ActiveController()->AllWinnings()
-                   ? GameEngine::GetLocalizedString("WithOtherWins")
-                   : "";
+    if (machine.HasMysteryJackpotWins()) {
+        const std::int64_t coins = machine.MysteryJackpotWinnings();
+        const bool isOnlyWin = coins >= machine.ActiveController()->AllWinnings();
+        // Who plays with chips sees only those grow.
+        if (machine.IsInvitational()) return Format(GameEngine::GetLocalizedString(isOnlyWin ? "InCoins" : "SomeInCoins"), coins);
+        return isOnlyWin ? "" : GameEngine::GetLocalizedString("WithOtherWins");
+    }
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
     if (!won) return {};
     const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
@@ -25,7 +29,7 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
                Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
     };
     if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    return CallOut(*won, isAll);
+    return CallOut({won}, isAll);
 }
 
 }

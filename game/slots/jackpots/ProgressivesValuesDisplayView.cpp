@@ -75,10 +75,8 @@ int JackpotDisplay::SlotOf(JackpotTypeEnum type) const {
 }
 
 std::int64_t JackpotDisplay::ValueOf(const PoolRow& row) const {
-    const std::int64_t pool = ProgressivesManager::Get()->GetProgressiveTweenedValue(row);
-    if (!row->IsDynamicSeed) return pool;
     const double ratio = OwnerMachine() && OwnerMachine()->IsInCompetitiveGame() ? OwnerMachine()->ActiveController()->MinBetRatio() : 1;
-    return Saturate::Add(pool, Saturate::ToLong(std::ceil(ratio * (float(row->PoolSeed) * float(currentMultiplier)))));
+    return ProgressivesManager::Get()->WorthAt(row, currentMultiplier, ratio);
 }
 
 bool JackpotDisplay::HasValueToShow() const {

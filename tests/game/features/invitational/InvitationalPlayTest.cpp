@@ -1,4 +1,7 @@
+#include "game/casino/services/SlotsState.h"
 #include "game/features/blackjack/BlackjackState.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -46,6 +49,33 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_FALSE(IsOn("playButton"));
     EXPECT_EQ(Purse(), before);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysThatItPaysCoins) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    const auto machine = [] { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); };
+    Play("enter ScorchPepper \n wait idle \n wait 2s \n expect jackpots/progressiveValueText4 250,000");
+    Play("backend next jackpot \n tap spinButton \n wait 1s \n wait idle within 60s");
+    EXPECT_EQ(machine()->JackpotWinnings(), 250'000);
+    EXPECT_EQ(Chips(), 100'000 - 1000 + machine()->ActiveController()->AllWinnings());
+
+    const std::int64_t coins = Coins();
+    Play("tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton");
+    ASSERT_TRUE(StepUntil([] { return IsShown("jackpotText"); }, 10));
+    EXPECT_EQ(TextOf("jackpotText"), "IN COINS");
+    Play("wait idle within 60s");
+    EXPECT_EQ(Coins(), coins + machine()->MysteryJackpotWinnings());
+}
+
+TEST_F(InvitationalPlayTest, WhileAGameOfChipsWaitsToBeResumedTheLobbyShowsAllCoins) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    LeaveAGameUnfinished();
+    Start();
+    ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    ASSERT_GT(SlotsState::Get().LastSpinSTO()->AccumulatedWinnings, 0);
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
 }
 
 TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {

@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/core/text/Text.h"
 #include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/config/ConfigTable.h"
@@ -10,6 +11,8 @@
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -162,9 +165,32 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
+// One free spin may beat two guards. The reply names only the last of their jackpots, and pays both.
+class WyrmHoardShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+protected:
+    WonJackpots JackpotsOfThisSpin() const override {
+        WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
+        const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
+        const List<std::string> types = Text::Split(machine.Data<WyrmHoardSlotDataSTO>()->JPWon, ',');
+        const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
+        if (types.Count() > 1)
+            won.name = CallOut(SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config).Where(
+                                   [&](const PoolRow& row) { return types.Contains(row->JackpotType); }),
+                               won.coins >= machine.ActiveController()->AllWinnings());
+        return won;
+    }
+};
+
 // What has won the free game rings: three suits of armor, or the dragons that have burned the last vine.
 class WyrmHoardResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<WyrmHoardShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
     SymbolViews FeatureSymbols() const override {
         constexpr int WinningArmor = 3;
         const SymbolViews armor = Base::FeatureSymbols();

@@ -90,6 +90,13 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     EXPECT_FALSE(Child("freeMachineFit")->IsActive());
     EXPECT_TRUE(IsInSync());
 
+    // Of two that fall together, the reply names one.
+    Ask("twoGuards");
+    Spin();
+    PlayUntil([] { return IsShown("jackpotText"); });
+    EXPECT_THAT(TextOf("jackpotText"), testing::HasSubstr("MINI + MAJOR JACKPOT"));
+    WaitIdle();
+
     // The next free game finds them unhurt.
     Ask("strikes");
     Spin();

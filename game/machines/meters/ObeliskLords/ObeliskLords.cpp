@@ -6,6 +6,7 @@
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/machine/ResumedCoins.h"
 
 namespace Com::Velquor::Corvane::ObeliskLords {
 
@@ -310,7 +311,7 @@ private:
         const auto data = Record();
         HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
         BaseLogic()->SetBonusResumeSTO(data);
-        if (data->IsBonusSpin) StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 1, -data->AccumulatedWinnings);
+        if (data->IsBonusSpin) CorrectCoinCounter(*this, -data->AccumulatedWinnings);
         ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ResumeSession(data);
         PlayBonusSpins();

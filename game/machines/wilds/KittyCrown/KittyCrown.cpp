@@ -1,12 +1,12 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
@@ -192,7 +192,7 @@ private:
         ResultsRenderer()->OnGameChanged(true);
         Cast<KittyCrownBaseGameLogicController>(BaseGameLogicController())->SetPreviousAccumulatedWinnings(won);
         ResultsRenderer()->WinMeter().Set(won);
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -won);
+        CorrectCoinCounter(*this, -won);
         ToggleAutoSpin(true);
     }
 

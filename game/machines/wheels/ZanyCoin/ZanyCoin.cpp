@@ -196,7 +196,7 @@ private:
     // The left wheel stands for 1.5 seconds with its lights, and 1.7 more.
     void StartWheelIntro() {
         wheels->ToggleStage(true);
-        wheels->SpinLeft(CurrentWheelSpin(), {this, [this] { After(3200, &ZanyCoinMachineView::ShowIntroPopup); }});
+        wheels->SpinLeft(CurrentWheelSpin(), turn, {this, [this] { After(3200, &ZanyCoinMachineView::ShowIntroPopup); }});
     }
 
     void ShowIntroPopup() {

@@ -56,8 +56,16 @@ void ZanyCoinWheels::LayRight(ZanyCoinFeatureType group) {
     Lay(*rightWheel, rightGroup = group, isBought ? machine->Data<ZanyCoinSlotDataSTO>()->Factor() : 1);
 }
 
-void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {
+void ZanyCoinWheels::NameCash(bool bringsRespin) {
+    const std::string words = GetLocalizedString(bringsRespin ? "ZanyCoinWedgeRespin" : "ZanyCoinWedgeLastRespin");
+    const auto rows = RowsOf(ZanyCoinFeatureType::Feature);
+    for (int i = 0; i < rows.Count(); ++i)
+        if (ZanyCoinFeatureTypeOf(rows[i]->Type) == ZanyCoinFeatureType::Respin) leftWheel->Wedges()[i]->SetText(words);
+}
+
+void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done) {
     current = spin;
+    NameCash(turn + 1 < mostTurns);
     onStopped = {this, [this, done = std::move(done)] {
                      prize->Trigger(NameOf(current.Kind()));
                      done();
@@ -128,6 +136,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
 
 // The right one loses the numbers that a purchase has multiplied.
 void ZanyCoinWheels::Rest() {
+    NameCash(true);
     const auto rows = RowsOf(rightGroup);
     for (int i = 0; i < rows.Count(); ++i) rightWheel->Wedges()[i]->SetText(WordsOn(*rows[i], 1));
     leftWheel->ResetWedgesState();

@@ -13,7 +13,7 @@ public:
     static bool CanPlay(const ZanyCoinWheelSpinResult& spin);
 
     // `done` comes as the wheel stops.
-    void SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
+    void SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done);
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
     // The cap calls it when it hides the wheel.
     void PopulateRightWheel();
@@ -28,6 +28,8 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
+    // On the last turn that a spin can win, cash comes without another one.
+    void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);
     static void StopFlashing(const Wheel& wheel);
@@ -35,6 +37,7 @@ private:
     Ref<BaseSlotsMachineView> machine;
     ZanyCoinWheelSpinResult current;
     ZanyCoinFeatureType rightGroup{};
+    int mostTurns = 0;
     Delegate<void()> onStopped;
 
     // It has "IsForward", and "Scale" for the cap.
@@ -44,7 +47,7 @@ private:
     Ref<Wheel> leftWheel, rightWheel;
     Ref<WheelMessageView> leftSpinButton, rightSpinButton;
 
-    FIELDS(ZanyCoinWheels, BaseViewComponent, animator, prize, leftWheel, rightWheel, leftSpinButton, rightSpinButton)
+    FIELDS(ZanyCoinWheels, BaseViewComponent, mostTurns, animator, prize, leftWheel, rightWheel, leftSpinButton, rightSpinButton)
     CALLS(ZanyCoinWheels, PopulateRightWheel)
 };
 

@@ -51,7 +51,7 @@ TEST_F(ZanyCoinTest, ThreeRespinsPayTheirWedgesOnceAndAreReportedTogether) {
     List<std::int64_t> prizes;
     std::int64_t won = 0;
     for (int turn = 0; turn < 3; ++turn) {
-        EXPECT_EQ(AwaitStop("left"), "CASH +\nRESPIN");
+        EXPECT_EQ(AwaitStop("left"), turn < 2 ? "CASH +\nRESPIN" : "CASH");
         won += Bet * prizes.Add(NumberIn(AwaitStop("right")));
         StepSeconds(turn < 2 ? 1.1 : 2.8);
         EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Machine()->MatchesWinnings() + won) << turn;

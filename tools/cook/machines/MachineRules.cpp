@@ -52,6 +52,17 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }
 
+// A line that wins a jackpot may have a pay of its own, which the pay table shows without a word on the jackpot.
+std::string JackpotRuleOf(const Server::MachinePlan& plan) {
+    const auto pays = [&](const Server::Wish& window) {
+        const std::string symbol = window.line.IsText() ? window.line.AsText() : "";
+        return plan.modes[0].pays.pays.Any([&](const Rules::PayRule& pay) { return pay.match == symbol && pay.amount > 0; });
+    };
+    const auto paysBoth = [&](const Server::Step& step) { return !step.jackpot.empty() && (pays(step) || step.windows.Any(pays)); };
+    const bool isTold = plan.outcomes.Any([&](const Server::Outcome& outcome) { return outcome.steps.Any(paysBoth); });
+    return isTold ? "A jackpot comes on top of what its line pays." : "";
+}
+
 }
 
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
@@ -61,7 +72,8 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
         if (!text.empty() && !machine.json["texts"].Contains(key)) rows.kitchen.AddText(machine.source, 1, key, text);
     };
     add("SlotsScatterRule", ScatterRuleOf(plan));
-    add("SlotsPrizeRule", PrizeRuleOf(plan));
+    const std::string prizes = PrizeRuleOf(plan);
+    add("SlotsPrizeRule", prizes.empty() ? JackpotRuleOf(plan) : prizes);
     const int scatter = machine.symbols.FindIndex(
         [](const MachineSymbol& symbol) { return symbol.json.Contains("scatter") && symbol.json["scatter"] != false; });
     if (scatter < 0) return;

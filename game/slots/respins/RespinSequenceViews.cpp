@@ -89,6 +89,7 @@ void Completed::ExecuteMessageStepLogic() {
 }
 
 void Completed::ExecuteOnSequenceCompleteLogic() {
+    SettleTotal(); // whatever the timetable has done
     currentRespinSymbol = nullptr;
     RespinMachineView->ToggleSpinButtonInteraction(true);
     RespinMachineView->OnRespinCompleteSequenceComplete();

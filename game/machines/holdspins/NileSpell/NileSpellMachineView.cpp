@@ -232,6 +232,7 @@ void View::SwitchToStandardGame() {
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
     if (!record || !record->OffersChoice()) return Base::ResumeGameSession(reply);
+    const std::int64_t wonInRespins = record->IsRespin ? record->AllWinnings() : 0;
     if (record->IsRespin) {
         record->EndRespinFeature();
         record->ResultIndices.Clear();
@@ -241,6 +242,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
+    if (wonInRespins > 0) ResultsRenderer()->KeepWinsTextAt(wonInRespins); // the player may not have seen it
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

@@ -11,6 +11,11 @@ namespace Com::Velquor::Corvane::NileSpell {
 class NileSpellReelSymbolView : public HoldSpinSymbolView {
 public:
     void ShowMark(std::int64_t multiplier) override;
+    // A wild that only looks on in the respins multiplies nothing.
+    void ToggleSymbolDimmer(bool dimmed) override {
+        HoldSpinSymbolView::ToggleSymbolDimmer(dimmed);
+        if (wildValueText) wildValueText->SetColor(symbolImage->GetColor());
+    }
     void ToggleAccumulationOrbAnimation(bool isOn) {
         if (IsRespinSymbol()) collectAnimationContainer->SetActive(isOn);
     }

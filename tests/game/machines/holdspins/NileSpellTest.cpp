@@ -93,6 +93,7 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
     WaitIdle();
     EXPECT_EQ(Meter(), "7/40"); // two were left of the spin before
+    EXPECT_EQ(Child("respinCounterContainer/label")->Scale().x, 1) << "it grows with the prizes that it counts";
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(IsInSync());
 }

@@ -127,6 +127,7 @@ private:
 
     void ToggleMultiplierAnimation(bool enable) {
         if (std::exchange(isMultiplierEnabled, enable) == enable) return;
+        multiplierSkeleton->SetSkin("X1");
         LoopMultiplier(enable ? "X_Alive" : "Inactive_1");
         if (enable) AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierEnableSoundId());
     }

@@ -41,6 +41,8 @@ TEST_F(ValorShrineTest, TheHyperBetUncoversTheSixthReelAndThenAddsAMultiplier) {
     EXPECT_EQ(Child("multiplierSkeleton")->Get<Skeleton>()->Skin(), Format("X{0}", multiplier));
     EXPECT_EQ(Playing("multiplierSkeleton"), "X_Win");
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("HYPERBET_LEVEL=2,HYPERBET_MULTIPLIER={0}", multiplier));
+    Tap("symbolSelectorView/downButton");
+    EXPECT_EQ(Child("multiplierSkeleton")->Get<Skeleton>()->Skin(), "X1") << "it promises nothing";
 }
 
 TEST_F(ValorShrineTest, TheDrawnSymbolFillsItsReelsCellByCellBeforeItPaysOnEveryLine) {

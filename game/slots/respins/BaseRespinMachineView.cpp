@@ -190,20 +190,26 @@ void View::PreReelsSpinLoopStart() {
     Base::PreReelsSpinLoopStart();
 }
 
+bool View::IsGridFull() const {
+    return IsRespin() && grid.Cells().All([](const auto& cell) { return cell->IsRespinSymbol(); });
+}
+
+std::string View::WordsOverGrid() const {
+    if (IsEndOfRespinFeature() && IsPlatinumWon() && HasJackpotWins()) return GetLocalizedString("JackpotWin");
+    return IsGridFull() ? GetLocalizedString("FullGrid") : "";
+}
+
 void View::PreOnAllReelsStopped() {
     const auto caller = WinMultiplierView::Of(*this);
-    const bool isCalled = caller && IsEndOfRespinFeature() && IsPlatinumWon() && HasJackpotWins() && !IsInCompetitiveGame();
-    if (!isCalled) return Base::PreOnAllReelsStopped();
-    ShowRespinsLeft(0);
+    const std::string words = caller && IsRespin() && !IsInCompetitiveGame() ? WordsOverGrid() : "";
+    if (words.empty()) return Base::PreOnAllReelsStopped();
+    if (IsEndOfRespinFeature()) ShowRespinsLeft(0);
     RingHeldSymbols(true);
-    const Delegate<void()> goOn = Hold("the jackpot's call", {this, [this] {
-                                                                  RingHeldSymbols(false);
-                                                                  Base::PreOnAllReelsStopped();
-                                                              }});
-    CallAfter(LandingSeconds, {this, [caller, goOn] {
-                                   caller->TellJackpot();
-                                   caller->WhenTold(goOn);
-                               }});
+    const Delegate<void()> goOn = Hold("the call over the grid", {this, [this] {
+                                                                      RingHeldSymbols(false);
+                                                                      Base::PreOnAllReelsStopped();
+                                                                  }});
+    CallAfter(LandingSeconds, {this, [=] { caller->Tell(words, goOn); }});
 }
 
 void View::RingHeldSymbols(bool isRinging) {

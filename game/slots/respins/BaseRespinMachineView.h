@@ -33,6 +33,11 @@ public:
     // A prize that takes the place of the collection. Here: a jackpot, which the win meter has counted up before.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
+    // No cell is left to fill, which is the best that can happen. It ends the respins of most machines early.
+    bool IsGridFull() const;
+    // What is called out over the grid before a message or the collection goes on; empty for nothing. Here: a full grid, and a jackpot
+    // that takes the place of the collection.
+    virtual std::string WordsOverGrid() const;
     // What the current reply says of a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
     virtual Ref<Label> CollectionTotalText() const { return collectsInWinMeter ? WinNumberText() : collectionTotalText; }
@@ -92,7 +97,6 @@ public:
     void ToggleAutoSpinSelector(bool isOn) override;
     void StartSpin() override;
     void PreReelsSpinLoopStart() override;
-    // A prize that takes the place of the collection is called out over the grid, before its message covers that.
     void PreOnAllReelsStopped() override;
     bool SetAnticipationSounds() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;

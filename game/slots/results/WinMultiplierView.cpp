@@ -13,9 +13,10 @@ COMPONENT(WinMultiplierView)
 
 namespace {
 
+// A jackpot's last symbol can be read before the words cover it.
+constexpr float LookSeconds = 0.5f;
 constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
-// To which the words grow while they are read. They stay on the screen even over its outermost window.
-constexpr float Swell = 1.1f;
+constexpr float Margin = 30;
 
 // Those of the window that has won it.
 ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayResult>& win) {
@@ -58,6 +59,7 @@ std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
 }
 
 void WinMultiplierView::Show(const SlotPayResults& wins) {
+    if (Machine()->IsInCompetitiveGame()) return;
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : TimesOf(*win); };
     Ptr<SlotPayResult> best;
@@ -66,24 +68,32 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     if (!isJackpot && (!best || TimesOf(*best) < least)) return;
     // The best line may have no part in the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best);
-    if (isJackpot) Tell(GetLocalizedString("JackpotWin"), CenterOf(reels));
-    else Tell("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
+    if (!isJackpot) return Tell("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
+    isTelling = true;
+    flight = Sequence::New(this);
+    flight.AppendInterval(LookSeconds);
+    flight.AppendCallback({this, [this, at = CenterOf(reels)] { Tell(GetLocalizedString("JackpotWin"), at); }});
 }
 
 void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
-    Vec2 place = OwnerSceneObject().WorldToLocal(at);
-    const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * Swell;
-    const float room = std::max(0.f, (OwnerSceneObject().Width() - width) / 2);
-    place.x = std::clamp(place.x, -room, room);
-    sign->SetWorldPosition(OwnerSceneObject().LocalToWorld(place));
+    place = OwnerSceneObject().WorldToLocal(at);
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);
+    flight.AppendCallback({this, [this] { place.reset(); }});
     flight.Append(Tween::MoveWorld(sign, Machine()->WinNumberText()->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::Linear));
     flight.AppendCallback({this, &WinMultiplierView::OnArrived});
     isTelling = true;
+}
+
+// They come in large, and stay on the screen even over its outermost window.
+void WinMultiplierView::OnUpdate() {
+    if (!place) return;
+    const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * sign->Scale().x;
+    const float room = std::max(0.f, (OwnerSceneObject().Width() - width) / 2 - Margin);
+    sign->SetWorldPosition(OwnerSceneObject().LocalToWorld({std::clamp(place->x, -room, room), place->y}));
 }
 
 void WinMultiplierView::OnArrived() {
@@ -91,11 +101,16 @@ void WinMultiplierView::OnArrived() {
     if (onTold) std::exchange(onTold, {})();
 }
 
-void WinMultiplierView::TellJackpot() { Tell(GetLocalizedString("JackpotWin"), CenterOf(Machine()->Reels())); }
+void WinMultiplierView::Tell(const std::string& words, Delegate<void()> goOn) {
+    if (Machine()->IsInCompetitiveGame()) return goOn();
+    Tell(words, CenterOf(Machine()->Reels()));
+    WhenTold(std::move(goOn));
+}
 
 // The next spin may start while it still shows.
 void WinMultiplierView::End() {
     flight.Kill();
+    place.reset();
     isTelling = false;
     onTold = {};
     sign->SetActive(false);

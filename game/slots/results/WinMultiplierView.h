@@ -23,8 +23,8 @@ public:
     void Show(const SlotPayResults& wins);
     // The same with other words, for a prize that no symbols show.
     void Tell(const std::string& words, Vec2 at);
-    // That the jackpot has fallen, over the middle of all reels.
-    void TellJackpot();
+    // Over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
+    void Tell(const std::string& words, Delegate<void()> goOn);
     bool IsTelling() const { return isTelling; }
     // Not if the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }
@@ -34,6 +34,7 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
+    void OnUpdate() override;
     void OnArrived();
     void End();
 
@@ -41,6 +42,8 @@ private:
     // How many times its line pays.
     std::int64_t TimesOf(const SlotPayResult& win) const;
 
+    // Where the words are to stand while they are read.
+    std::optional<Vec2> place;
     Sequence flight;
     bool isTelling = false;
     Delegate<void()> onTold;

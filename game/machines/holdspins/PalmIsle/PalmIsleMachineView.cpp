@@ -186,12 +186,12 @@ Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
     co_await Seconds{0.5};
-    Answer<> multiplied, told;
+    Answer<> multiplied, counted, told;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
-    ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS);
+    ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS, counted);
     StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), float(PrizeCountMS) / 1000);
     co_await multiplied;
-    co_await Seconds{1};
+    co_await counted;
     NoteProgress();
     onExtraSpinsTold = told;
     additionalFreeSpinsSequenceView->StartSequence(this, GameSettings().PalmIsleNumOfExtraRespins());

@@ -14,7 +14,6 @@ public:
 
     std::string RespinSetId() const override { return GameSettings().PalmIsleCashSpinSetId(); }
     std::string RespinMusicLoopId() const override { return GameSettings().PalmIsleFeaturesIntroLoopSoundId(); }
-    bool IsGridFull() const { return IsRespin() && IsPlatinumWon(); }
 
     // The base game and its meters
 

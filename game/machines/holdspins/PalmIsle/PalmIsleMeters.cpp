@@ -54,7 +54,8 @@ void PalmIsleOrbMeterView::AddValue(std::int64_t added, Delegate<void()> done) {
 }
 
 void PalmIsleOrbMeterView::MultiplyValue(int factor, Delegate<void()> done) {
-    RaiseTo(Saturate::Multiply(Value(), factor), 0.2f, std::move(done));
+    Tween::Punch(&levelText->OwnerSceneObject(), 0.6f, 0.8f, 1);
+    RaiseTo(Saturate::Multiply(Value(), factor), 1, std::move(done));
 }
 
 void PalmIsleOrbMeterView::ResetValue(Delegate<void()> done) {

@@ -64,6 +64,8 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
+std::string View::WordsOverGrid() const { return IsGridFull() ? GetLocalizedString("MaskedRiderMajor") + "!" : ""; }
+
 void View::StartRespinGame() {
     const Delegate<void()> onFramesShown = Hold("the multiplier frames", nullptr);
     Base::StartRespinGame();

@@ -47,6 +47,7 @@ public:
     void EndRespinGame() override;
 
     std::string GetRandomNonRespinSymbolId() override;
+    std::string WordsOverGrid() const override;
 
     Ptr<MaskedRiderSlotDataSTO> Record() const { return Data<MaskedRiderSlotDataSTO>(); }
     std::int64_t MiniBonus() const { return TimesBet(Record()->MiniMultiplier, populationMiniMultiplier); }

@@ -96,7 +96,6 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    bool IsGridFull() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
     // A full grid is collected like any other, and celebrated afterwards.
     bool IsPlatinumWon() const override { return false; }
     std::string GetRandomNonRespinSymbolId() override { return Random::Shared().Pick(GameSettings().SilkThroneRandNonRespinSymbolIds()); }

@@ -25,6 +25,12 @@ class SwiftPotMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
 
+    // Each number of pots has a jackpot of its own.
+    std::string WordsOverGrid() const override {
+        const auto won = IsEndOfRespinFeature() && !IsGridFull() ? WonProgressivesDataVo() : nullptr;
+        return won ? GetLocalizedString(won->Title) + "!" : Base::WordsOverGrid();
+    }
+
     void ToggleMachineVisibility(bool isVisible) {
         StageVeil::KeepBehind(baseMachineAnimator, !isVisible);
         baseMachineAnimator->SetBool("IsVisible", isVisible);

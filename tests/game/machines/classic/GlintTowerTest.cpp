@@ -39,10 +39,15 @@ TEST_F(GlintTowerTest, EachWindowShowsItsOwnWins) {
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");
     const auto call = WinMultiplierView::Of(*Machine());
-    const auto words = Child("winMultiplier/sign/timesText");
+    const auto sign = Child("winMultiplier/sign");
+    const float width = Child("winMultiplier/sign/timesText")->Get<Label>()->PreferredSize().x;
     for (float side : {-1, 1}) {
         call->Tell("JACKPOT!", {side * 6, 0});
-        EXPECT_LT(std::abs(words->WorldPosition().x * CanvasUnitsPerWorldUnit) + words->Width() / 2, 960) << side;
+        for (int frame = 0; frame < 27; ++frame) {
+            Step();
+            const float half = std::min(width * sign->Scale().x / 2, 960.f);
+            EXPECT_LE(std::abs(sign->WorldPosition().x * CanvasUnitsPerWorldUnit) + half, 961) << side << " in frame " << frame;
+        }
     }
 }
 

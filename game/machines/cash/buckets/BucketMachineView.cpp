@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 #include <cmath>
 
@@ -12,7 +13,7 @@ COMPONENT(BucketMachineView)
 
 namespace {
 
-constexpr float BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucketSeconds = 1;
+constexpr float LookSeconds = 0.5f, BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucketSeconds = 1;
 
 }
 
@@ -105,6 +106,13 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
+    // The best that can happen ends the free game, whatever spins are left.
+    if (IsInFreeGame() && State().AreAllFull()) {
+        co_await Seconds{LookSeconds};
+        Answer<> told;
+        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
+        co_await told;
+    }
     if (!cells.IsEmpty()) {
         NoteProgress();
         co_await Seconds{BeforeCollectionSeconds};

@@ -5,6 +5,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/machine/ResumedCoins.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -14,7 +15,8 @@ namespace {
 
 using View = BambooGroveMachineView;
 
-constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIntroSeconds = 2, LeaveSeconds = 0.3f, ReleaseSeconds = 2.5f;
+constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIntroSeconds = 2, LeaveSeconds = 0.3f, ReleaseSeconds = 2.5f,
+                FullReelsSeconds = 0.5f;
 
 }
 
@@ -133,7 +135,10 @@ void View::StartLockWinFeature(const std::string& lanterns) {
     RefreshSpinButton();
 }
 
-void View::UpdateLockWinCounter(int spins) { LockWinCounterText->SetText(Format("{0} SPINS REMAINING", spins)); }
+void View::UpdateLockWinCounter(int spins) {
+    lockWinSpinsLeft = spins;
+    LockWinCounterText->SetText(Format(spins == 1 ? "{0} SPIN REMAINING" : "{0} SPINS REMAINING", spins));
+}
 
 void View::GrowAdjacentLanterns(Delegate<void()> done) {
     for (const Cell cell : Rules::CellText::Read(Record()->AdjacentLanterns))
@@ -146,7 +151,14 @@ void View::GrowAdjacentLanterns(Delegate<void()> done) {
 void View::StartCollectionSequence() {
     ToggleSpinButtonInteraction(false);
     ToggleTopBarCriticalButtons(false);
-    LockWinCounterContainer->SetActive(false); // full reels leave spins over, which nobody needs
+    LockWinCounterContainer->SetActive(false);
+    const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
+    if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
+    // Full reels leave spins over, which nobody needs.
+    CallAfter(FullReelsSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
+}
+
+void View::ReleaseLanterns() {
     Record()->NewLanternSymbols.clear();
     ShowLastFace(*this);
     for (const auto& reel : GroveReels()) reel->ReleaseLanterns();

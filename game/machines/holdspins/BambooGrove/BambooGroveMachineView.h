@@ -96,6 +96,7 @@ private:
     void StartLockWinIntro();
     void ShowLockWinIntro();
     void StartLockWinFeature(const std::string& lanterns);
+    void ReleaseLanterns();
     void GrowAdjacentLanterns(Delegate<void()> done);
 
     Stages shows;
@@ -103,6 +104,7 @@ private:
     // Not known of respins that are resumed.
     std::optional<std::int64_t> respinWinnings;
     bool isLockWinCollected = false, dimmedDimableSymbols = false;
+    int lockWinSpinsLeft = 0;
 
     Ref<ReelWindow> reelWindow;
     Ref<SceneObject> goldenPandaSign, respinDialogBadgeContainer;

@@ -59,8 +59,8 @@ void Shower::StopLoopSound(float fadeSeconds) {
 void Shower::StartSequence() {
     for (const auto& part : {jackpotContainer, jackpotFireworks, jackpotHeaps})
         if (part) part->SetActive(HasJackpotWins());
-    const bool isJackpotAlone = HasJackpotWins() && celebration.jackpotWins >= celebration.totalWins;
-    if (titleText && isJackpotAlone && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
+    const bool isMostlyJackpot = HasJackpotWins() && celebration.jackpotWins > celebration.totalWins / 2;
+    if (titleText && isMostlyJackpot && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     if (promptText && celebration.isCollectedLater) promptText->SetText(GetLocalizedString("SequenceContinue"));
     winnings.Set(0);

@@ -71,7 +71,7 @@ private:
     Ref<Animator> finaleAnimator;
     Ref<SceneObject> jackpotContainer, jackpotFireworks, jackpotHeaps;
     Ref<Label> titleText, jackpotText, promptText;
-    // Instead of the praise for the sum, when a jackpot is all of it.
+    // Instead of the praise for the sum, when a jackpot is most of it.
     std::string jackpotTitle;
     Ref<Particles> dooberParticleSystem;
     List<Ref<Animator>> animators;

@@ -250,9 +250,19 @@ void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto(const Ptr<Competi
     confirmedBalance = std::max(confirmedBalance, currentPlayerBalance);
 }
 
+Ptr<CompetitiveGameInfoSTO> CompetitiveSlotsManager::UnseenGame() {
+    const Ptr<CompetitiveGameInfoSTO> told = State().PendingCompetitiveGameInfo();
+    if (!currentGame) return told;
+    if (told && told->GameId == CurrentGameId() && told->IsDecided()) currentGame = told;
+    if (!goesOnWithoutBattle || currentGame->IsDecided() || IsConnected()) return currentGame;
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // it may have ended by now
+    return nullptr;
+}
+
 bool CompetitiveSlotsManager::LoadPlayerGame() {
     reconnectionValidationTimedTask.Stop();
     if (!currentGame) return false;
+    goesOnWithoutBattle = false;
     RefreshCurrentCompetitiveGameSto(currentGame);
     // A new game would drop the feature that he was in.
     State().HasUnfinishedCompetitiveGame = CurrentNumberOfPlayedSpins() > 0;
@@ -345,7 +355,7 @@ void CompetitiveSlotsManager::StoreMatchWinsIfApplicable() {
 
 void CompetitiveSlotsManager::ClearCurrentGame() {
     State().OnGameSeen(currentGame ? currentGame : State().PendingCompetitiveGameInfo());
-    State().HasUnfinishedCompetitiveGame = hasPendingValidationRequest = isPaidOut = false;
+    State().HasUnfinishedCompetitiveGame = hasPendingValidationRequest = isPaidOut = goesOnWithoutBattle = false;
     currentGame = nullptr;
     currentPlayerBalance = confirmedBalance = 0;
     selectedCost = {};
@@ -455,7 +465,7 @@ void CompetitiveSlotsManager::RecordBattleReconnectedToAnalytics(bool requiresRe
 }
 
 void CompetitiveSlotsManager::OnApplicationPauseChangeEvent(const GameEngineEvent& event) {
-    if (!event.IsPaused || !currentGame || currentGame->IsDecided()) return;
+    if (!event.IsPaused || !currentGame || currentGame->IsDecided() || goesOnWithoutBattle) return;
     isSearching = false;
     reconnectionValidationTimedTask.Stop();
     NoteDisconnection("App Backgrounded");
@@ -463,7 +473,7 @@ void CompetitiveSlotsManager::OnApplicationPauseChangeEvent(const GameEngineEven
 }
 
 void CompetitiveSlotsManager::OnBlockGameEvent() {
-    if (CurrentGameId().empty() && !isFatalError) return;
+    if ((CurrentGameId().empty() || goesOnWithoutBattle) && !isFatalError) return;
     if (const auto socket = TargetMessagingManager()) socket->Disconnect();
     GameEngine::SetIsRequestReloadOnAppResume(true);
     Restart(forceRestartTimedTask, ForcedRestartSeconds, {this, [] { GameEngine::Reload(); }});

@@ -63,6 +63,10 @@ public:
     // In whole seconds; -1 while he has spins left.
     std::int64_t TimeSinceSpinsEnded() const;
 
+    // The battle to take the player back to, or to show the end of. None while he goes on without it.
+    Ptr<CompetitiveGameInfoSTO> UnseenGame();
+    // Its server is out of reach. The backend plays the rest for him, and he plays something else until there is a connection or news.
+    void GoOnWithoutBattle() { goesOnWithoutBattle = true; }
     bool LoadPlayerGame();
     void SendValidateGameRequest(const Ptr<CompetitiveGameInfoSTO>& game);
     void ReloadCompetitiveCasinoGame();
@@ -142,6 +146,7 @@ private:
     std::int64_t confirmedBalance = 0;
     bool isGameDone = false, isPaidOut = false, isFatalError = false;
     bool isConnectedToGame = false, isDisconnectedFromSockets = false, hasPendingValidationRequest = false;
+    bool goesOnWithoutBattle = false;
     std::optional<DateTime> lastDisconnectionTime, timeOfSpinsEnded;
     Running awaitedStart; // since he has said that he is ready
     Running pingServerTimedTask, reconnectionValidationTimedTask, forceRestartTimedTask;

@@ -5,6 +5,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
@@ -14,17 +15,21 @@
 #include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr double RejoinPatienceSeconds = 30;
+// A line that has died in silence is noticed and replaced within the first. The second is for one that doesn't come about.
+constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     std::int64_t& redeemed = GameEngine::GetStateController<BattlesState>()->RedeemedBattleFees;
     if (redeemed < 1) return false;
     const std::int64_t fees = std::exchange(redeemed, 0);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
+    // No record was taken while he went on without it.
+    if (Battles().CurrentCompetitiveGameSTO()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     Battles().ClearCurrentGame();
     const auto text = GameEngine::GetLocalizedString;
     return bool(GameEngine::UIManager()->ShowModalPopup(
@@ -56,7 +61,7 @@ private:
         // Without a connection the manager asks as soon as there is one.
         Battles().SendValidateGameRequest(game);
         for (double waited = 0; !hasRejoined && !Battles().IsFatalError(); waited += Clock::DeltaTime()) {
-            if (waited > RejoinPatienceSeconds) co_return GiveUp("The battle server did not answer.");
+            if (waited > (Battles().IsConnected() ? RejoinPatienceSeconds : ConnectionPatienceSeconds)) co_return GoOnWithoutBattle();
             co_await NextFrame{};
         }
         if (!hasRejoined) co_return;
@@ -70,6 +75,15 @@ private:
         hasRejoined = true;
         GameEngine::RemoveEventListener(CompetitiveSlotsManagerEvent::OnPlayerReconnectedToMatchMessage,
                                         {this, &BattleReturn::OnReconnected});
+    }
+
+    void GoOnWithoutBattle() {
+        Battles().GoOnWithoutBattle();
+        ShowMessageBox({.title = "BattleOutOfReachTitle",
+                        .content = "BattleOutOfReachContent",
+                        .confirmText = "Okay",
+                        .resultCallback = {lobby.Get(), &PlayerHomeView::ContinueQueueOrShowContent}});
+        OwnerSceneObject().Destroy();
     }
 
     static void GiveUp(std::string_view reason) { Battles().GiveUp("PlayerHomeView.CheckCompetitiveGameState", reason); }
@@ -103,9 +117,7 @@ private:
 
 bool CheckCompetitiveGameState(PlayerHomeView& lobby) {
     if (CheckForRefundedBattleFees(lobby)) return true;
-    const Ptr<CompetitiveGameInfoSTO> current = Battles().CurrentCompetitiveGameSTO(),
-                                      game =
-                                          current ? current : GameEngine::GetStateController<BattlesState>()->PendingCompetitiveGameInfo();
+    const Ptr<CompetitiveGameInfoSTO> game = Battles().UnseenGame();
     if (!game) return false;
     constexpr const char* Name = "battleReturn";
     if (!BattleMatchView::Current() && !lobby.OwnerSceneObject().FindChild(Name))

@@ -1,4 +1,5 @@
 #include "backend/ServiceMethod.h"
+#include "engine/platform/Device.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
@@ -238,6 +239,28 @@ TEST_F(BattlesTest, ASearchGoesOnWhenItsDeadSocketIsReplaced) {
     line.Die();
     ASSERT_TRUE(StepUntil([] { return bool(Battles().OpponentInfo()); }, 30));
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHim) {
+    Begin();
+    Ask("bigWin lose");
+    Spin();
+    WaitIdle();
+    backend.Command("refuse socket");
+    Restart();
+    Play("wait for primaryButton within 20s");
+    EXPECT_EQ(PopupTitle(), Localized("BattleOutOfReachTitle"));
+    Press("primaryButton");
+    EXPECT_TRUE(LobbyScreenTest::IsUsable());
+    for (const bool isPaused : {true, false}) Device::SetPaused(isPaused), StepSeconds(1);
+
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
+    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    Play("leave");
+    LeaveResult();
+    EXPECT_EQ(ServerStats().BattlesPlayed, 1);
+    EXPECT_TRUE(IsInSync());
+    ForgetErrors();
 }
 
 TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {

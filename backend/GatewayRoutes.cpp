@@ -1,3 +1,4 @@
+#include "backend/AnsweredBatches.h"
 #include "backend/HeaderOf.h"
 #include "backend/Printable.h"
 #include "backend/RepeatHook.h"
@@ -7,6 +8,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/DateTime.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 
 namespace Com::Velquor::Server {
 namespace {
@@ -19,40 +21,6 @@ using Reply = ServiceMethod::Reply;
 constexpr std::int64_t RetryTimeMs = 14 * 60'000;
 // Far more than a client gathers, even while it waits for a line to come back.
 constexpr int MostBatchEntries = 200;
-
-// By which a batch is known when a client that lost the answer sends it again, with newer entries behind.
-struct BatchMark {
-    bool Leads(const BatchMark& later) const {
-        return entries.Count() <= later.entries.Count() && std::equal(entries.begin(), entries.end(), later.entries.begin());
-    }
-    // A client may ask for the same anew. One that gives no ids is taken to do so only once it can't be resending any more.
-    bool IsSentAgainAs(const BatchMark& later) const {
-        return Leads(later) && (requestId.empty() ? later.time - time <= RetryTimeMs : later.requestId == requestId);
-    }
-
-    std::int64_t time = 0;
-    std::string requestId;     // a digest too
-    List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
-
-    FIELDS(BatchMark, void, time, requestId, entries)
-};
-
-// The replies to the player's latest batch. Without an id it is kept only if it had entries that must not run twice.
-struct LastBatch : BatchMark {
-    List<std::string> replies; // empty for the other entries
-    // What those were told: run again, they would tell of what came after them, and no more of what they tell once. Never written, as
-    // a payload holds the player's secret.
-    List<std::string> reads;
-
-    FIELDS(LastBatch, BatchMark, replies)
-};
-
-// What the reply to the player's latest batch told him once, if it did.
-struct LastNews : BatchMark {
-    JsonValue news;
-
-    FIELDS(LastNews, BatchMark, news)
-};
 
 Reply Failure(int code, std::string message) {
     Pelmont::BaseServiceResponse response;
@@ -117,44 +85,48 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
 
 std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }
 
-// Empty when the player's latest batch had other entries.
-LastBatch EarlierBatch(Call& call, const BatchMark& mark) {
-    if (!call.HasPlayer() || !call.Player().Has<LastBatch>()) return {};
-    const LastBatch& last = call.Player().Peek<LastBatch>();
-    return last.Leads(mark) ? last : LastBatch();
-}
-
-void RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
-    LastBatch latest{mark};
-    const LastBatch earlier = EarlierBatch(call, mark);
-    const bool isSentAgain = earlier.IsSentAgainAs(mark);
+// False for a batch that was answered before and has no newer entry.
+bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
+    const AnsweredBatch earlier = call.HasPlayer() ? AnsweredBatches(call.Player()).Find(mark) : AnsweredBatch();
+    const bool hasId = !mark.requestId.empty(), isSentAgain = hasId || mark.time - earlier.time <= RetryTimeMs;
+    AnsweredBatch latest{mark};
+    if (isSentAgain) latest.news = earlier.news;
     int kept = 0; // up to the last entry that must not run twice
 
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
         const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
         const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
-        const std::string stored = (repeat == Repeat::RunAgain ? earlier.reads : earlier.replies).At(i);
+        const std::string stored = earlier.ReplyTo(i);
         const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || isSentAgain);
-        Reply answer = wasAnswered            ? Reply{.json = stored}
+        Reply answer = wasAnswered            ? Reply{JsonValue::Parse(stored)["ResultCode"].AsInt(), stored}
                        : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
                                               : Failure(Codes::GENERAL_ERROR, "An earlier entry failed");
 
+        // Without an id, what was refused may be asked for anew at once.
         const bool isRead = repeat == Repeat::RunAgain, isGood = answer.resultCode == Codes::SUCCESS_CODE;
-        latest.replies.Add(isGood && !isRead ? answer.json : "");
         latest.reads.Add(isGood && isRead ? answer.json : "");
+        latest.replies.Add(isGood ? isRead ? "" : answer.json : hasId ? answer.json : "");
         if (isGood && !isRead) kept = i + 1;
         if (wasAnswered && !isRead)
             for (const RepeatHook* hook : RepeatHook::All()) hook->hear(call, method->name);
-        if (answer.resultCode != Codes::SUCCESS_CODE) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
+        if (!isGood) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }
 
-    if (!call.HasPlayer()) return;
-    const bool hasId = !mark.requestId.empty();
+    if (hasId && earlier.entries.Count() >= mark.entries.Count()) return false;
+    if (!call.HasPlayer()) return true;
     if (!hasId) latest.reads.Resize(kept);
-    if (kept > 0 || (hasId && reply.IsSuccessful())) *call.Player().Get<LastBatch>() = std::move(latest);
-    else if (reply.IsSuccessful()) call.Player().Remove<LastBatch>(); // a refused one may be a straggler from before the last
-    call.Core().Store().Accept();                                     // the entries are done, even if a hook fails after them
+    if (hasId || kept > 0 || reply.IsSuccessful()) AnsweredBatches(call.Player()).Keep(std::move(latest));
+    call.Core().Store().Accept(); // the entries are done, even if a hook fails after them
+    return true;
+}
+
+// Only his other device can have sent so many batches while a client waited for this answer. Or nobody waits for it any more.
+void RefuseForgotten(BaseBatchResponse& reply) {
+    reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
+    for (int i = 0; i < reply.BatchEntries.Count(); ++i)
+        reply.BatchResponses.Add(
+            Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That was answered long ago").json);
 }
 
 // The player whom a batch without one has made, or nobody. What every reply carries is due to him from the first.
@@ -165,22 +137,23 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     return Call(core);
 }
 
-// Nothing for a refused batch, which may be a straggler that nobody waits for.
-JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply) {
+// What one reply tells. Whoever gets that reply again hears the same; a refusal tells nothing.
+JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply, bool isNew) {
     if (!reply.IsSuccessful()) return {};
-    Player& player = call.Player();
-    if (player.Has<LastNews>()) {
-        if (const LastNews& last = player.Peek<LastNews>(); last.IsSentAgainAs(mark)) return last.news;
-        player.Remove<LastNews>();
-    }
+    AnsweredBatches batches(call.Player());
+    AnsweredBatch answered = batches.Find(mark);
+    if (!answered.news.IsNull() || !isNew) return answered.news;
     OtherMembers news;
     for (const NewsHook* hook : NewsHook::All()) hook->fill(call, news);
-    if (!news.members.IsNull()) *player.Get<LastNews>() = {mark, news.members};
+    if (news.members.IsNull()) return {};
+    static_cast<BatchMark&>(answered) = mark;
+    answered.news = news.members;
+    batches.Keep(std::move(answered));
     return std::move(news.members);
 }
 
-void AddShares(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
-    const JsonValue news = NewsFor(call, mark, reply);
+void AddShares(Call& call, const BatchMark& mark, BaseBatchResponse& reply, bool isNew) {
+    const JsonValue news = NewsFor(call, mark, reply, isNew);
     for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(call, reply);
     for (const JsonValue::Member& member : news.Members()) reply.Shares.members.Set(member.key, member.value);
 }
@@ -215,11 +188,15 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
     const std::string requestId = HeaderOf(request.http, Pelmont::RequestIdHeader);
     // The unshifted time: a client's patience doesn't follow the "clock" command.
     const BatchMark mark{core.Options().timeSource(), requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
-    RunEntries(*call, mark, reply);
+    if (call->HasPlayer() && AnsweredBatches(call->Player()).HasForgotten(mark)) {
+        RefuseForgotten(reply);
+        return reply;
+    }
+    const bool isNew = RunEntries(*call, mark, reply);
     if (!call->HasPlayer()) call.emplace(NewcomerOf(core, reply));
     if (call->HasPlayer()) {
         core.SetLatestPlayerId(call->Player().Id());
-        AddShares(*call, mark, reply);
+        AddShares(*call, mark, reply, isNew);
     }
     if (faults.Take({Fault::Kind::Echo}, batch, true)) reply.BatchEntries.Last() += "/changed";
     return reply;

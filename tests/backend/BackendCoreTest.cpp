@@ -178,6 +178,27 @@ TEST_F(BackendCoreTest, ItsIdTellsABatchThatIsSentAgainFromANewOne) {
     for (int sent = 0; sent < 2; ++sent) EXPECT_THAT(Said(BatchWithId("c", "jar/add/1")), ElementsAre("122"));
 }
 
+TEST_F(BackendCoreTest, ABatchRunsOnceThoughAnotherDeviceHasCalledMeanwhileOrACopyOfItComesLate) {
+    int others = 0;
+    const auto playElsewhere = [&](int batches) {
+        while (batches-- > 0) BatchWithId(("tablet" + ToText(++others)).c_str(), "jar/add/1");
+    };
+    const std::string claim = "jar/addOnce/10&&&jar/add/1";
+    BatchWithId("phone", claim);
+    playElsewhere(15);
+    EXPECT_THAT(Said(BatchWithId("phone", claim + "&&&jar/add/1")), ElementsAre("110", "111", "127"));
+    EXPECT_THAT(Said(BatchWithId("phone", claim)), ElementsAre("110", "111")) << "a copy from before the repeat";
+    EXPECT_THAT(Said(BatchWithId("phone", claim + "&&&jar/add/1")), ElementsAre("110", "111", "127"));
+
+    BatchWithId("empty", "jar/add/-999");
+    BatchWithId("gift", "jar/add/1000");
+    EXPECT_THAT(Said(BatchWithId("empty", "jar/add/-999")), ElementsAre("code 403")) << "it was refused";
+
+    playElsewhere(70);
+    EXPECT_THAT(Said(BatchWithId("phone", claim)), ElementsAre("code 2005", "code 2005")) << "nobody knows the answer any more";
+    EXPECT_THAT(Said(BatchWithId("last", "jar/add/0")), ElementsAre("1197"));
+}
+
 TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
     static List<std::string> untold;
     untold = {"rain", "sun", "snow"};
@@ -196,6 +217,7 @@ TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
 
     // Nobody waits for the answer to a straggler.
     BatchWithId("c", "jar/add/-999");
+    EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105");
     EXPECT_EQ(told(Batch("jar/add/0")), "snow 105");
     EXPECT_EQ(told(Batch("jar/add/0")), "snow 105") << "a client without ids may be sending it again";

@@ -135,22 +135,21 @@ void BackendCore::OnSocketMessage(ISocketPeer& peer, const std::string& data, bo
     Guarded([&] {
         const JsonValue message = JsonValue::Parse(data);
         const int event = message["Event"].AsInt();
-        for (const auto& [path, open] : sockets)
-            if (const std::string playerId = open.PlayerOf(peer); event >= 0 && !playerId.empty())
+        for (auto& [path, open] : sockets)
+            if (const std::string playerId = open.HearFrom(peer); event >= 0 && !playerId.empty())
                 return Hand(*this, *path, playerId, event, message["Data"]);
     });
 }
 
 void BackendCore::OnSocketClosed(ISocketPeer& peer) {
     for (auto& [path, open] : sockets)
-        if (const std::string playerId = open.PlayerOf(peer); open.peers.Remove(playerId))
+        if (const std::string playerId = open.Remove(peer); !playerId.empty())
             Guarded([&] { Hand(*this, *path, playerId, SocketMessage::Disconnected); });
 }
 
-// Each socket is forgotten when its transport reports the end.
 void BackendCore::CloseSockets(const std::string& reason) {
-    for (const auto& [path, open] : sockets)
-        for (const Ptr<ISocketPeer>& peer : open.peers.Values()) peer->Close(reason);
+    for (auto& [path, open] : sockets)
+        for (const std::string& playerId : open.PlayerIds()) open.Close(playerId, reason);
 }
 
 void BackendCore::OnTick() {

@@ -319,18 +319,33 @@ TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
     EXPECT_ANY_THROW(config.Row<JarSize>("Jars", "small"));
 }
 
-TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {
-    UseEmptyTables();
+TEST_F(BackendCoreTest, EachDeviceOfAPlayerKeepsItsSocketAndTheOneThatSpokeLastIsAnswered) {
+    struct Device : ISocketPeer {
+        void Send(std::string, bool isText) override { heard += isText; }
+        void Close(std::string) override {}
+        int heard = 0;
+    };
+    const SocketPath parlour("parlour");
+    BackendCore& core = backend.Core();
+    OpenSockets& open = core.Sockets(parlour);
     backend.AddPlayer("p1", 42);
-    List<Ptr<WebSocket>> sockets;
-    for (const char* secret : {"42", "42", "43"})
-        sockets.Add(Create<WebSocket>(backend.Core().SocketUrl() + "/?pid=p1&secret=" + secret))->Open();
-    Step(2);
-
-    EXPECT_FALSE(sockets[0]->IsOpen());
-    EXPECT_TRUE(sockets[1]->IsOpen());
-    EXPECT_FALSE(sockets[2]->IsOpen());
-    EXPECT_EQ(backend.Core().Sockets().Count(), 1);
+    EXPECT_FALSE(core.AcceptsSocket("/parlour/?pid=p1&secret=43"));
+    const auto phone = Create<Device>(), tablet = Create<Device>();
+    const auto heard = [&](bool isReached) {
+        return Format("{0} {1} {2}", isReached, std::exchange(phone->heard, 0), std::exchange(tablet->heard, 0));
+    };
+    core.OnSocketOpened(tablet, "/parlour/?pid=p1&secret=42");
+    core.OnSocketMessage(*tablet, R"({"Event": 1})", true);
+    core.OnSocketOpened(phone, "/parlour/?pid=p1&secret=42");
+    core.OnSocketMessage(*phone, "\1", false);
+    EXPECT_EQ(heard(open.Push("p1", 5)), "True 1 1");
+    EXPECT_EQ(heard(open.Answer("p1", 5)), "True 0 1") << "a ping is no word";
+    core.OnSocketMessage(*phone, R"({"Event": 1})", true);
+    EXPECT_EQ(heard(open.Answer("p1", 5)), "True 1 0");
+    core.OnSocketClosed(*phone);
+    EXPECT_EQ(heard(open.Answer("p1", 5)), "True 0 1");
+    core.OnSocketClosed(*tablet);
+    EXPECT_EQ(heard(open.Push("p1", 5)), "False 0 0");
 }
 
 TEST_F(BackendCoreTest, EachSocketPathHasItsOwnPlayersAndMessages) {
@@ -347,10 +362,10 @@ TEST_F(BackendCoreTest, EachSocketPathHasItsOwnPlayersAndMessages) {
         return socket;
     };
     BackendCore& core = backend.Core();
-    const auto game = open(core.SocketUrl()), replaced = open(core.SocketUrl(parlour)), own = open(core.SocketUrl(parlour)),
+    const auto game = open(core.SocketUrl()), other = open(core.SocketUrl(parlour)), own = open(core.SocketUrl(parlour)),
                stray = open(core.SocketUrl() + "s");
     Step(2);
-    EXPECT_TRUE(game->IsOpen() && own->IsOpen());
+    EXPECT_TRUE(game->IsOpen() && other->IsOpen() && own->IsOpen());
     EXPECT_FALSE(stray->IsOpen());
 
     game->SendText(R"({"Event": 7, "Data": {"Coins": 300}})");

@@ -404,7 +404,7 @@ void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
 // A battle that has just begun needs this on the way to its machine too. One from before a restart is the lobby's to ask for.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     isDisconnectedFromSockets = false;
-    // The backend has forgotten a search with the dead socket that this one replaces.
+    // What the backend says about a search still goes to the dead socket that this one replaces.
     if (HasMissedStart()) return;
     if (isSearching) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
     if (!hasPendingValidationRequest && !(currentGame && !isGameDone && (Modules()->IsInCasino() || selectedNumberOfSpins > 0))) return;

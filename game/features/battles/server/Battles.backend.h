@@ -66,8 +66,9 @@ void SeasonBattleBot(Call& bot);
 // The machines of the battle room, by their names in CasinoGamesEnum.
 List<std::string> BattleGames(const Call& call);
 
+// To the device that he battles on. Another one would take a search or a start for its own.
 inline void PushToFighter(const Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue data = {}) {
-    call.Core().Sockets().Push(playerId, int(event), std::move(data));
+    call.Core().Sockets().Answer(playerId, int(event), std::move(data));
 }
 
 }

@@ -85,14 +85,13 @@ void FindMatch(Call& call, const JsonValue& data) {
     using enum CorvaneSocketErrorCodesEnum;
     const std::string& playerId = call.Player().Id();
     const Ptr<BattleHall> hall = BattleHallOf(call);
-    const auto error = hall->IsSuspended           ? COMPETITIVE_DISABLED
-                       : BattleOf(call)            ? PLAYER_ALREADY_IN_GAME
-                       : EndSearch(call, playerId) ? PLAYER_ALREADY_IN_QUEUE // his client gives both searches up
-                                                   : NO_ERROR;
+    const auto error = hall->IsSuspended ? COMPETITIVE_DISABLED : BattleOf(call) ? PLAYER_ALREADY_IN_GAME : NO_ERROR;
     if (error != NO_ERROR)
         return PushToFighter(call, playerId, CorvaneSocketsEventsEnum::ERROR,
                              JsonValue::Object({{"PID", playerId}, {"Error", int(error)}}));
 
+    // His socket may have broken, and the game asks again on the next.
+    EndSearch(call, playerId);
     const std::optional<BattleSearch> search = SearchFor(call, *FromJsonValue<CompititiveRequestGameSTOData>(data));
     if (!search || !CanPayFor(call, *search)) return FailSearch(call, playerId, "That battle is not open to this player");
     LookForOpponent(call, *hall, hall->Searches.Add(*search));
@@ -151,13 +150,11 @@ void CancelSearch(Call& call, const JsonValue&) {
                   JsonValue::Object({{"Success", EndSearch(call, call.Player().Id())}}));
 }
 
-// A search ends with the connection that has asked for it.
 void ForgetSearch(Call& call, const JsonValue&) { EndSearch(call, call.Player().Id()); }
 
 const SocketMessage searchMessages[] = {{int(CorvaneSocketsEventsEnum::REQUEST_MATCH), FindMatch},
                                         {int(CorvaneSocketsEventsEnum::GAME_START_PLAYER_READY_RESPONSE), TakeReadiness},
                                         {int(CorvaneSocketsEventsEnum::CANCEL_FIND_MATCH), CancelSearch},
-                                        {SocketMessage::Connected, ForgetSearch},
                                         {SocketMessage::Disconnected, ForgetSearch}};
 
 }

@@ -42,15 +42,24 @@ void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnu
     call.Core().Sockets(ChatSocket).Push(playerId, int(event), std::move(message));
 }
 
-void RefuseRoom(Call& call, const std::string& playerId, const std::string& roomId) {
-    PushInChat(call, playerId, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, JsonValue::Object({{"PlayerId", playerId}, {"RoomId", roomId}}));
+// Only to the device that has asked.
+void AnswerInChat(Call& call, CorvaneSocketsEventsEnum event, JsonValue message) {
+    call.Core().Sockets(ChatSocket).Answer(call.Player().Id(), int(event), std::move(message));
+}
+
+JsonValue RefusalOf(const std::string& playerId, const std::string& roomId) {
+    return JsonValue::Object({{"PlayerId", playerId}, {"RoomId", roomId}});
+}
+
+void RefuseRoom(Call& call, const std::string& roomId) {
+    AnswerInChat(call, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, RefusalOf(call.Player().Id(), roomId));
 }
 
 // The caller's, when it is the one that he names. Else he is told that he is not in it.
 Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
     if (room && room->Id == roomId) return room;
-    RefuseRoom(call, call.Player().Id(), roomId);
+    RefuseRoom(call, roomId);
     return nullptr;
 }
 
@@ -68,18 +77,20 @@ void JoinRoom(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestJoinRoomSTOData>(data);
     const std::string& playerId = call.Player().Id();
     if (call.Player().Peek<ChatTrouble>().IsCut) return;
-    LeaveRoom(call, playerId);
     const Ptr<Clan> clan = ClanOf(call);
     if (!clan || clan->ClanId != request->RoomId || request->PlayerSecret != ToText(call.Player().Secret()) ||
         ArchiveOf(call, clan->ClanId)->BannedIds.Contains(playerId))
-        return RefuseRoom(call, playerId, request->RoomId);
+        return RefuseRoom(call, request->RoomId);
 
     Ptr<ChatRoom> room = FindRoom(call, clan->ClanId);
     if (!room) {
         room = call.Core().Store().Shared().Get<OpenChatRooms>()->Rooms.Add(Create<ChatRoom>(ChatRoom{.Id = clan->ClanId}));
         GatherChatBots(call, *clan, *room);
     }
-    EnterRoom(call, *room, {playerId, clan->GetMemberNameById(playerId), request->Status, OneLine(request->Meta, LongestMeta)});
+    const std::string meta = OneLine(request->Meta, LongestMeta);
+    // Another of his devices may be there already.
+    if (room->Find(playerId)) SetChatStatus(call, *room, playerId, request->Status, meta);
+    else EnterRoom(call, *room, {playerId, clan->GetMemberNameById(playerId), request->Status, meta});
 
     RoomInfoMessageSTO info;
     info.RoomId = room->Id;
@@ -87,16 +98,14 @@ void JoinRoom(Call& call, const JsonValue& data) {
     info.PlayersInfo = room->Present;
     info.Log = ArchiveOf(call, room->Id)->Log;
     info.LastClanUpdateMsgBroadcast = clan->UpdateStamp;
-    PushInChat(call, playerId, CHAT_PLAYER_JOINED_ROOM, JsonValueOf(info));
+    AnswerInChat(call, CHAT_PLAYER_JOINED_ROOM, JsonValueOf(info));
 
     const ChatVisit last = std::exchange(*call.Player().Get<ChatVisit>(), {room->Id, call.Now()});
     if (last.RoomId != room->Id) LetClanNotice(call, "Newcomer");
     else if (call.Now() - last.Time > LongAbsenceMs) LetClanNotice(call, "Return");
 }
 
-// A new socket is in no room, whatever the one before was.
 void OnChatConnected(Call& call, const JsonValue&) {
-    LeaveRoom(call, call.Player().Id());
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
@@ -154,9 +163,9 @@ void BanPlayer(Call& call, const JsonValue& data) {
         LeaveRoom(call, bannedId);
         PushInChat(call, bannedId, CHAT_ON_CURRENT_PLAYER_BAN,
                    JsonValue::Object({{"PlayerId", bannedId}, {"AdminCallsign", clan->GetMemberNameById(adminId)}}));
-        RefuseRoom(call, bannedId, clan->ClanId);
+        PushInChat(call, bannedId, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, RefusalOf(bannedId, clan->ClanId));
     }
-    PushInChat(call, adminId, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
+    AnswerInChat(call, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
 }
 
 // News

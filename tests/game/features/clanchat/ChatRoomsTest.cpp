@@ -36,6 +36,7 @@ struct ChatRoomsTest : UnstartedGameTest {
 
     Server::Call As(const std::string& id) { return Server::CallOf(backend.Core(), id).value(); }
     void Connect(const std::string& id) {
+        if (peers.Contains(id)) backend.Core().OnSocketClosed(*peers[id]);
         peers.Set(id, Create<ChatPeer>());
         backend.Core().OnSocketOpened(peers[id], Format("/chat/?pid={0}&secret=7", id));
     }
@@ -69,7 +70,7 @@ TEST_F(ChatRoomsTest, NobodyGetsWhatHeHasNoRightTo) {
                  {"bob", 510, R"({"EmoteId": "noSuchEmote"})", " |  | "},
                  {"bob", 514, R"({"NotificationType": "JackpotWin", "ClanId": "clan1", "SenderId": "bob", "Amount": 9})", " |  | "},
                  {"bob", 505, R"({"RoomId": "clan2", "ChatMsg": "hello"})", " | 501 | "},
-                 {"bob", 500, R"({"PlayerSecret": "8"})", "504 | 501 | "}};
+                 {"bob", 500, R"({"PlayerSecret": "8"})", " | 501 | "}};
     for (const auto& [who, event, data, heard] : cases) {
         Send(who, event, JsonValue::Parse(data));
         EXPECT_EQ(Heard(), heard) << who << " sends " << event << " " << data;
@@ -91,6 +92,19 @@ TEST_F(ChatRoomsTest, AMessageIsItsSendersCutByCharactersAndLoggedAsItWasHeard) 
     EXPECT_TRUE(FromJsonValue<RoomInfoMessageSTO>(peers["bob"]->last)->LogList().First()->IsSameMessage(heard.Get()));
     Say("ann", "one too many"), Join("bob"), Heard();
     EXPECT_FALSE(FromJsonValue<RoomInfoMessageSTO>(peers["bob"]->last)->LogList().First()->IsSameMessage(heard.Get()));
+}
+
+TEST_F(ChatRoomsTest, ASecondDeviceHearsTheSameAndNobodySeesItComeOrGo) {
+    const Ptr<ChatPeer> phone = peers["bob"], tablet = Create<ChatPeer>();
+    backend.Core().OnSocketOpened(tablet, "/chat/?pid=bob&secret=7");
+    peers.Set("bob", tablet);
+    Join("bob"), Say("ann", "hello");
+    EXPECT_EQ(Heard(), "516 506 | 516 502 506 | ");
+    EXPECT_EQ(phone->Events(), "516 506");
+    backend.Core().OnSocketClosed(*phone);
+    EXPECT_EQ(Heard(), " |  | ");
+    backend.Core().OnSocketClosed(*tablet);
+    EXPECT_EQ(Heard(), "504 |  | ");
 }
 
 TEST_F(ChatRoomsTest, WhoIsBannedOrKickedHearsOfItAndOfNothingAfterIt) {

@@ -1,10 +1,14 @@
 #include "backend/Call.h"
-#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 
 namespace Com::Velquor::Server {
 
+using Corvane::Backend::ServicesErrorCodes;
+
+void RefuseDeviceBehind(const std::string& reason) { throw Refusal(ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, reason); }
+
 Player& Call::Player() const {
-    if (!player) throw Refusal(Pelmont::BaseServiceErrorCodes::NOT_AUTHORIZED, "There is no player");
+    if (!player) throw Refusal(ServicesErrorCodes::NOT_AUTHORIZED, "There is no player");
     return *player;
 }
 

@@ -11,6 +11,9 @@ struct Refusal : std::runtime_error {
     int code;
 };
 
+// For what only a client asks that has missed what another device of the player has done since. It tells him so and starts again.
+[[noreturn]] void RefuseDeviceBehind(const std::string& reason);
+
 // Who is calling, and the backend they call. It lasts for one batch.
 class Call {
 public:

@@ -84,8 +84,7 @@ std::int64_t Account::Holds(const std::string& itemId) const {
 }
 
 void Account::Charge(const std::string& itemId, std::int64_t amount) {
-    if (amount < 0 || amount > Holds(itemId))
-        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, Format("The player cannot pay {0} {1}", amount, itemId));
+    if (amount < 0 || amount > Holds(itemId)) RefuseDeviceBehind(Format("The player cannot pay {0} {1}", amount, itemId));
     Grant(itemId, -amount);
 }
 

@@ -24,7 +24,7 @@ public:
     void Grant(const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
     void Grant(const std::string& itemId, std::int64_t amount);
     std::int64_t Holds(const std::string& itemId) const;
-    // Takes a price; coins earn XP as they go. Throws a Refusal when he has too little.
+    // Takes a price; coins earn XP as they go. Refuses when he has too little, as only a device that is behind asks.
     void Charge(const std::string& itemId, std::int64_t amount);
 
     // Nothing for an item that is not one of the balances.

@@ -5,7 +5,6 @@
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/BeginnersLuck.h"
 #include "backend/slots/ChipsDeadline.h"
-#include "backend/slots/DeviceBehind.h"
 #include "backend/slots/PlayLog.h"
 #include "backend/slots/SlotGame.h"
 #include "game/GameModeEnum.h"

@@ -1,7 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "backend/slots/DeviceBehind.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/features/blackjack/BlackjackTable.backend.h"

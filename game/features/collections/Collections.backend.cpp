@@ -1,4 +1,5 @@
 // Keeps the players' albums: spins drop chests, chests are drawn, and full books pay.
+#include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -247,7 +248,7 @@ OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
     Album album = Album::Named(call, request.seasonId);
     const Ptr<ChestPayoutVO> chest =
         call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == request.id; });
-    if (!chest || album.Count(request.id) < 1) RefuseCards("The player has no such chest");
+    if (!chest || album.Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
     album.Add(request.id, -1);
 
     Random random;
@@ -300,16 +301,26 @@ CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize
     return WithAlbums(call, reply);
 }
 
+// A season may end while its last claim is on the way. That finds nothing then, as the prize lies in the inbox.
+CardCollectionRewardResponse FindNoPrize(Call& call, const std::string& seasonId, const char* reason) {
+    const SeasonPlan* plan = Album::PlanNamed(call, seasonId);
+    if (plan && call.Now() - Album(call, *plan).run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
+    return {};
+}
+
 CardCollectionRewardResponse ClaimBook(Call& call, const BookRequest& request) {
-    Album album = Album::Named(call, request.seasonId);
-    if (!album.IsPrizeDue(request.bookId)) RefuseCards("The prize of this book is not due");
+    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
+    if (!plan || !Album(call, *plan).IsPrizeDue(request.bookId))
+        return FindNoPrize(call, request.seasonId, "The prize of this book is not due");
+    Album album(call, *plan);
     album.collected.ClaimedBookRewards.Add(request.bookId);
     return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", request.bookId));
 }
 
 CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& request) {
-    Album album = Album::Named(call, request.seasonId);
-    if (!album.IsSeasonPrizeDue()) RefuseCards("The prize of this season is not due");
+    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
+    if (!plan || !Album(call, *plan).IsSeasonPrizeDue()) return FindNoPrize(call, request.seasonId, "The prize of this season is not due");
+    const Album album(call, *plan);
     album.kept->IsRewardClaimed = true;
     return PayPrize(call, album.row);
 }
@@ -319,7 +330,7 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& reques
     Album album = Album::Named(call, request.seasonId);
     const bool isAllowed = album.kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
                            (!album.plan.IsMini() || album.Stage()->IsPrestigeEnabled);
-    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) RefuseCards("This season cannot be started anew");
+    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) RefuseDeviceBehind("This season cannot be started anew");
     ++album.kept->PrestigeCount;
     album.collected.CollectedCards.Clear();
     album.collected.ClaimedBookRewards.Clear();

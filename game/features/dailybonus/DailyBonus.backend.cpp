@@ -52,7 +52,7 @@ RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {
 
 CollectBonusServiceResponse CollectDailyBonus(Call& call) {
     PlayerStatsTO& stats = UpToDate(call);
-    if (call.Now() < Dates::FromText(stats.NextBonusDate)) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The bonus is not ready");
+    if (call.Now() < Dates::FromText(stats.NextBonusDate)) RefuseDeviceBehind("The bonus is not ready");
     const BonusCalendarVO& day = CalendarDay(call, stats.NextBonusCount);
 
     CollectBonusServiceResponse reply;

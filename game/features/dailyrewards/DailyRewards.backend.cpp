@@ -121,7 +121,7 @@ struct CollectRewardRequest {
 
 CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const CollectRewardRequest& request) {
     const DailyRewardVO& row = call.Config().Row<DailyRewardVO>("DailyRewards", request.rewardId);
-    if (call.Now() < RewardsOf(call).ReadyAt.Get(row.Id)) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The reward is not ready");
+    if (call.Now() < RewardsOf(call).ReadyAt.Get(row.Id)) RefuseDeviceBehind("The reward is not ready");
     Account account(call);
     const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
     const int vipLevel = tier ? tier->Level : 0;

@@ -267,7 +267,7 @@ CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
 
 CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
     const Ptr<CalendarRewardsVO> day = ForPlayer(call, WaitingDay(call));
-    if (!day) Refuse("No day of the calendar is waiting");
+    if (!day) RefuseDeviceBehind("No day of the calendar is waiting");
     ProgressOf(call)->CollectedDays.Add(Today(call));
 
     CollectCalendarRewardResponse reply = GetCalendarRewards(call);

@@ -205,7 +205,7 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
         TilesOf(call).Find([&](const auto& one) { return one->HotelId == request.hotelId && one->RoomCode == request.roomCode; });
     const DateTime checkIn = DayOfText(request.startDate), checkOut = DayOfText(request.endDate);
     const int nights = (checkOut - checkIn).Days();
-    Require(request.playerToken == TokenOf(call), "The token is spent");
+    if (request.playerToken != TokenOf(call)) RefuseDeviceBehind("The token is spent");
     Require(tile && WhyClosed(call, *tile).empty(), "There is no such room, or it is closed");
     Require(!guest->Room, "The player has a room, or has just had one");
     Require(tier.Level >= tile->VipLevel || guest->OwedNights > 0, "The VIP level is too low");
@@ -276,7 +276,7 @@ BuffetServiceResponse BookTable(Call& call, const TableRequest& request) {
     const auto admits = [&](const Ptr<LoyaltyRewardsTileVO>& tile) {
         return tile->BookingType == "Buffet" && WhyClosed(call, *tile).empty() && (tier.Level >= tile->VipLevel || guest->OwedBuffets > 0);
     };
-    Require(!guest->Buffet, "The player has a voucher");
+    if (guest->Buffet) RefuseDeviceBehind("The player has a voucher");
     Require(TilesOf(call).Any(admits), "No buffet is open to the player");
     Require(request.totalGuests >= 1 && request.totalGuests <= call.Config().WholeSetting("LoyaltyMaxBufetTotalGuestCount"),
             "The party is too large or too small");

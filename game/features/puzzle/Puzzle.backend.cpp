@@ -7,7 +7,6 @@
 #include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
-#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/features/quests/QuestItemVO.h"
@@ -85,8 +84,7 @@ void TellMilestones(Call& call, OtherMembers& news) {
 // Marks it as claimed and hands out its pieces. The rest of its rewards are the caller's to grant.
 List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
     PuzzleTable& table = TableOf(call);
-    if (!table.Record.UnlockedMilestones.Remove(id))
-        throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "That milestone does not wait for a claim");
+    if (!table.Record.UnlockedMilestones.Remove(id)) RefuseDeviceBehind("That milestone does not wait for a claim");
     table.Record.ClaimedMilestones.Add(id);
 
     List<Ptr<StorageItemSTO>> others;

@@ -72,7 +72,7 @@ CollectScratcherServiceResponse CollectScratcher(Call& call, const CollectReques
     const int taken = call.Player().Get<ScratchCards>()->Tickets.RemoveAll([&](const Ptr<ScratcherTO>& ticket) {
         return ticket->ScratcherGUID == request.scratcherGUID && ticket->ScratcherVoId == request.scratcherVoId;
     });
-    if (taken == 0) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The player has no such scratch card");
+    if (taken == 0) RefuseDeviceBehind("The player has no such scratch card");
 
     Account account(call);
     account.Win(call.Config().Row<ScratcherVO>("Scratchers", request.scratcherVoId).RewardAmount);

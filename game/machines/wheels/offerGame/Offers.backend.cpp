@@ -41,7 +41,7 @@ struct RewardSelectRequest {
 FeatureRewardSelectionServiceResponse SelectReward(Call& call, const RewardSelectRequest& request) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     if (session->title != request.slotConfigId || !session->round || !session->round->offers.HasIndex(request.rewardIndex))
-        throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such offer");
+        RefuseDeviceBehind("There is no such offer");
     const Round round = *std::exchange(session->round, {});
 
     FeatureRewardSelectionServiceResponse reply;

@@ -1,0 +1,46 @@
+#include "engine/core/text/Text.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// The backend alone, as two devices of one player call it.
+struct OtherDeviceTest : UnstartedGameTest {
+    OtherDeviceTest() { backend.AddPlayer("p", 7); }
+
+    int Ask(const std::string& method, const std::string& fields) {
+        const HttpRequest request{.method = "POST",
+                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                  .body = "batch=" + Url::Escape(Format("{0}/p/1/{1}", method, fields)),
+                                  .headers = {{RequestIdHeader, ToText(++requests)}}};
+        const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
+        return JsonValue::Parse(batch->BatchResponses[0])["ResultCode"].AsInt();
+    }
+
+    int requests = 0;
+};
+
+TEST_F(OtherDeviceTest, APrizeThatIsTakenAlreadySaysSo) {
+    const struct {
+        const char *prepare, *method, *fields;
+    } cases[] = {{"bonusday 7", "playerService/collectDailyBonus", ""},
+                 {"rewards ready", "dailyRewardService/collectDailyRewards", "SmallChest"},
+                 {"holiday on", "holidayEventService/collectCalendarReward", ""},
+                 {"cards GrandTour 1", "cardCollectionService/claimCollectionBookReward", "Reef/GrandTour"},
+                 {"give CardChest1 1", "cardCollectionService/openChest", "CardChest1/GrandTour/1"}};
+    for (const auto& [prepare, method, fields] : cases) {
+        backend.Command(prepare);
+        EXPECT_EQ(Ask(method, fields), 0) << method;
+        EXPECT_EQ(Ask(method, fields), 2005) << method;
+    }
+}
+
+TEST_F(OtherDeviceTest, AClaimThatArrivesAfterItsSeasonFindsNothing) {
+    for (const char* command : {"cards GrandTour 1", "clock +56d"}) backend.Command(command);
+    EXPECT_EQ(Ask("cardCollectionService/claimCollectionBookReward", "Reef/GrandTour"), 0);
+    EXPECT_EQ(Ask("cardCollectionService/claimCollectionSeasonReward", "GrandTour"), 0);
+}
+
+}
+}

@@ -27,20 +27,20 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-// A period ends only when the client is about to be told, because both sides cap his gems by his tier.
-VipPoints& CurrentVipPeriod(Call& call) {
-    constexpr std::int64_t DayMs = 86'400'000;
-    const std::int64_t length = std::max<std::int64_t>(call.Config().WholeSetting("VIPStatusDurationInDays"), 1) * DayMs;
+std::int64_t VipPointsOf(Call& call) {
+    const VipPoints& vip = call.Player().Peek<VipPoints>();
+    return Saturate::Add(vip.Points, vip.NextPoints);
+}
+
+void AddVipPoints(Call& call, const std::string&, std::int64_t amount) {
     VipPoints& vip = *call.Player().Get<VipPoints>();
-    if (vip.PeriodEnd == 0) vip.PeriodEnd = call.Now() + length;
-    for (; vip.PeriodEnd <= call.Now(); vip.PeriodEnd += length) vip.FormerPoints = std::exchange(vip.Points, 0);
-    return vip;
+    AddTo(vip.PeriodEnd != 0 && vip.PeriodEnd <= call.Now() ? vip.NextPoints : vip.Points, amount);
 }
 
 const ItemKeeper
     vipPointsKeeper({.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("VipPointsId"); },
-                     .count = [](Call& call, const std::string&) { return call.Player().Get<VipPoints>()->Points; },
-                     .add = [](Call& call, const std::string&, std::int64_t amount) { AddTo(CurrentVipPeriod(call).Points, amount); }});
+                     .count = [](Call& call, const std::string&) { return VipPointsOf(call); },
+                     .add = AddVipPoints});
 
 const ItemKeeper::Set& KeeperOf(Call& call, const std::string& itemId) {
     for (const ItemKeeper* keeper : ItemKeeper::All())
@@ -88,10 +88,16 @@ void Account::Charge(const std::string& itemId, std::int64_t amount) {
     Grant(itemId, -amount);
 }
 
-Ptr<VIPTierVO> Account::VipTier() const {
-    const Ptr<VipPoints> vip = call.Player().Get<VipPoints>();
-    return TierReachedBy(std::max(vip->Points, vip->FormerPoints));
+void Account::TurnVipPeriod() {
+    constexpr std::int64_t DayMs = 86'400'000;
+    const std::int64_t length = std::max<std::int64_t>(call.Config().WholeSetting("VIPStatusDurationInDays"), 1) * DayMs;
+    VipPoints& vip = *call.Player().Get<VipPoints>();
+    if (vip.PeriodEnd == 0) vip.PeriodEnd = call.Now() + length;
+    for (; vip.PeriodEnd <= call.Now(); vip.PeriodEnd += length)
+        vip.FormerPoints = std::exchange(vip.Points, std::exchange(vip.NextPoints, 0));
 }
+
+Ptr<VIPTierVO> Account::VipTier() const { return TierReachedBy(std::max(VipPointsOf(call), call.Player().Peek<VipPoints>().FormerPoints)); }
 
 Ptr<VIPTierVO> Account::TierReachedBy(std::int64_t points) const {
     Ptr<VIPTierVO> reached;
@@ -107,12 +113,11 @@ Ptr<PlayerStatsTO> Account::RecordForClient() const {
 }
 
 Ptr<VIPStatusTO> Account::VipStatus() const {
-    const VipPoints& vip = CurrentVipPeriod(call);
     return Create<VIPStatusTO>(VIPStatusTO{.PlayerId = stats->PlayerId,
                                            .VIPTierVO = VipTier(),
-                                           .EndTime = vip.PeriodEnd,
-                                           .CurrentVIPPoint = vip.Points,
-                                           .VIPTierVOByPoints = TierReachedBy(vip.Points)});
+                                           .EndTime = call.Player().Peek<VipPoints>().PeriodEnd,
+                                           .CurrentVIPPoint = VipPointsOf(call),
+                                           .VIPTierVOByPoints = TierReachedBy(VipPointsOf(call))});
 }
 
 std::int64_t Account::GemCap() const {

@@ -14,6 +14,8 @@ public:
     // A copy for a reply whose record replaces the client's: it has his secret, which the stored one lacks.
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
+    // Ends a VIP period that is over. Only for a reply by which the client replaces its whole record: both sides cap his gems by his tier.
+    void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 
     // A bet or a bought feature: XP, levels and their rewards, then the coins, then the fragments. The caller sees to it that he can pay.
@@ -64,9 +66,10 @@ struct ItemKeeper : Registered<ItemKeeper> {
 // A player's standing in the VIP programme. He has the tier that the points of this period reach, or those of the one before.
 struct VipPoints {
     std::int64_t Points = 0, FormerPoints = 0;
-    std::int64_t PeriodEnd = 0; // 0 before his first
+    std::int64_t PeriodEnd = 0;  // 0 before his first
+    std::int64_t NextPoints = 0; // that came after its end, before his client has heard of that
 
-    FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd)
+    FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd, NextPoints)
 };
 
 // The most that one jackpot has paid the player, for his profile.

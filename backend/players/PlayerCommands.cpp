@@ -30,6 +30,7 @@ std::string SetLevel(Call& call, const Words& words) {
 
 std::string SetVipTier(Call& call, const Words& words) {
     *call.Player().Get<VipPoints>() = {.Points = call.Config().Row<Corvane::VIPTierVO>("VIPTiers", words[0]).PointRequired};
+    Account(call).TurnVipPeriod();
     return "ok";
 }
 

@@ -43,7 +43,8 @@ std::string ManifestVersion(const BackendCore& core) {
 }
 
 FetchPlayerServiceResponse Payload(Call& call) {
-    const Account account(call);
+    Account account(call);
+    account.TurnVipPeriod();
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 
     FetchPlayerServiceResponse payload;

@@ -1,3 +1,4 @@
+#include "game/data/player/PlayerServices.h"
 #include "game/features/vip/VIPManager.h"
 #include "game/features/vip/VIPProfileView.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -66,6 +67,21 @@ TEST_F(VIPTest, AStatusThatRunsOutAtAMachineAsksForNothing) {
     ASSERT_TRUE(StepUntil([] { return Status()->CurrentVIPPoint == 0; }, 20));
     StepSeconds(1);
     EXPECT_EQ(backend.CountRequests("fetchPlayer"), 0);
+}
+
+TEST_F(VIPTest, APeriodEndsForTheBackendWhenHisGameHearsOfIt) {
+    Arrange({"vip 2"});
+    EndPeriodIn(10);
+    Play("enter ScorchPepper \n wait idle \n wait 10s");
+    const auto points = [&] { return JsonValue::Parse(backend.Command("dump"))["VipPoints"]["Points"].AsInt(); };
+    LoadPlayerProfileService.Send(Stats()->PlayerId());
+    backend.Command("give VIPPoints 30");
+    StepSeconds(1);
+    EXPECT_EQ(points(), 1000) << "somebody has only looked at his profile";
+
+    Play("leave \n wait lobby \n wait 2s");
+    EXPECT_EQ(Status()->CurrentVIPPoint, 30) << "they came in the new period";
+    EXPECT_EQ(Stats()->VipLevel(), 2);
 }
 
 TEST(VIPStatusTextTest, FollowsTierAndPoints) {

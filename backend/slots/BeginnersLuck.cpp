@@ -20,9 +20,11 @@ constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 
 struct Beginning {
     int Spins = 0;
+    std::int64_t Staked = 0;                     // on them
     Dictionary<std::string, int> SpinsToFeature; // that are left, for each of his first machines
+    bool IsOver = false;
 
-    FIELDS(Beginning, void, Spins, SpinsToFeature)
+    FIELDS(Beginning, void, Spins, Staked, SpinsToFeature, IsOver)
 };
 
 struct BeginnersLuckSwitch {
@@ -48,6 +50,7 @@ void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
     if (spin.cost <= 0 || spin.record.LobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
     const Ptr<Beginning> beginning = call.Player().Get<Beginning>();
     ++beginning->Spins;
+    beginning->Staked = Saturate::Add(beginning->Staked, spin.cost);
     const std::string& title = spin.machine.plan.title;
     const int* left = beginning->SpinsToFeature.Find(title);
     if (!left && beginning->SpinsToFeature.Count() == FirstMachines) return;
@@ -64,16 +67,25 @@ const DevCommand luckCommand("luck <on|off>", SwitchLuck);
 
 }
 
-void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session) {
+void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session, std::int64_t bet) {
     const bool isFree = session.asked.IsEmpty() && session.scripts.IsEmpty() && !session.round;
     if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
     if (call.Core().Store().Shared().Peek<BeginnersLuckSwitch>().IsOff) return;
 
     const Beginning& beginning = call.Player().Peek<Beginning>();
+    if (beginning.IsOver) return;
+    const bool isUsual = beginning.Spins == 0 || bet / 2 <= beginning.Staked / beginning.Spins;
     const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
-    if (left && *left == 1) session.asked.Add(FeatureOf(machine));
+    if (left && *left == 1 && isUsual) session.asked.Add(FeatureOf(machine));
     for (const auto& [spin, win] : Wins)
-        if (beginning.Spins + 1 == spin) session.asked.Add(win); // after the feature, if both are due
+        if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win"); // after the feature, if both are due
+}
+
+void EndBeginnersLuck(Call& call) {
+    PlayerStore& store = call.Core().Store();
+    store.Undo();
+    call.Player().Get<Beginning>()->IsOver = true;
+    store.Accept();
 }
 
 }

@@ -7,6 +7,8 @@
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/PlayLog.h"
 #include "backend/slots/SlotGame.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "rules/slots/BetLevels.h"
@@ -86,12 +88,27 @@ public:
     SlotGame game;
 
 private:
+    // The room's ladder, as far as his level has opened it. Who plays for chips needs no level.
+    bool IsOffered(std::int64_t multiplier) const {
+        const auto isOpen = [&](const List<std::int64_t>& ladder, const char* unlockLevels) {
+            const int step = ladder.IndexOf(multiplier);
+            if (step < 0 || lobby == LobbyTypeEnum::CIVT) return step >= 0;
+            const List<std::string> levels = Text::Split(call.Config().Setting(unlockLevels), '&', Text::Empties::Drop);
+            return levels.IsEmpty() || (levels.HasIndex(step) && Account(call).Stats().Level >= Parse::Int(levels[step]).value());
+        };
+        const bool isHighRoller = lobby == LobbyTypeEnum::HRR, isBoth = lobby == LobbyTypeEnum::TEAM_MT;
+        return (!isHighRoller && isOpen(machine.plan.multipliers, "BetLevelUnlockLevels")) ||
+               ((isHighRoller || isBoth) && isOpen(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels"));
+    }
+
     // No client in step with the backend asks for these, so they are logged as failures.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;
-        if (!plan.multipliers.Contains(bet.multiplier) && !plan.highRollerMultipliers.Contains(bet.multiplier))
-            Throw(Format("{0} offers no multiplier {1}", plan.title, bet.multiplier));
+        if (!IsOffered(bet.multiplier)) {
+            EndBeginnersLuck(call);
+            Throw(Format("{0} offers the player no multiplier {1} in the room {2}", plan.title, bet.multiplier, NameOf(lobby)));
+        }
         // Where there are no levels, a purchase may name its option here, and a client that has resumed it goes on doing so.
         if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
@@ -200,7 +217,9 @@ JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     SpendToken(call, *seat.session, request.spinToken);
     const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
     try {
-        LendBeginnersLuck(call, seat.machine, *seat.session);
+        const List<std::int64_t>& minBets = seat.machine.plan.minBets;
+        LendBeginnersLuck(call, seat.machine, *seat.session,
+                          Saturate::Multiply(minBets.At(request.additionalBetIndex, minBets[0]), request.betMultiplier));
         const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                          {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
         BaseSpinSlotsServiceResponse reply;

@@ -11,6 +11,7 @@
 #include "game/features/invitational/InvitationalReplyRecords.h"
 #include "game/features/store/Store.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
+#include "rules/slots/BetLevels.h"
 
 // One invitational a day, of a few kinds in turn. A code opens one of them for one player, and comes by the inbox, as prizes do. A member
 // gets his chips with the first reply while it runs; they replace what he had left.
@@ -38,6 +39,7 @@ constexpr InvitationalKind InvitationalKinds[] = {
 
 constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
+const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
 
 // By its code, among the shared documents.
@@ -255,6 +257,13 @@ bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
            !InboxOf(call)->Messages.Any(hasIt);
 }
 
+// The client offers no other bets for chips.
+void RequireBetForChips(Call& call, Spin& spin) {
+    if (!spin.record.IsFromCIVT || spin.cost <= 0 || AreTournamentsOff(call)) return;
+    const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;
+    if (!BetLevelsForChips.Contains(level)) Throw(Format("The invitational has no bet of level {0}", level));
+}
+
 // Here everybody is on the guest list.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
@@ -284,7 +293,7 @@ const TournamentSeries invitationals({.name = SeriesName,
                                       .source = TournamentDataSource::Invitational,
                                       .schedule = InvitationalDays,
                                       .describe = DescribeInvitational,
-                                      .betLevels = {1, 2, 3},
+                                      .betLevels = BetLevelsForChips,
                                       .pay = PayInvitational});
 const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationalCode", PurchaseCode},
                                              {"playerService/enrollInvitationalPlayer", EnrollPlayer},
@@ -293,7 +302,7 @@ const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationa
 const ProductKind invitationalCodes(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverCode});
 const DueMailHook invitationalCode(PostDueCode);
 const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
-const SpinHook invitationalSpins({.answer = NoteDeadline});
+const SpinHook invitationalSpins({.settle = RequireBetForChips, .answer = NoteDeadline});
 const NewsHook invitationalChips(HandOutChips);
 const DevCommand invitationalCommand("invitational <invite | join | Royal | Open | Aces | Masters>", ChangeInvitational);
 

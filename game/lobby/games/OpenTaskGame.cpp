@@ -1,6 +1,6 @@
 #include "game/lobby/games/OpenTaskGame.h"
 
-#include "framework/core/GameEngine.h"
+#include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/lobby/games/GameLauncherVO.h"
@@ -15,7 +15,9 @@ bool OpenTaskGame(CasinoGamesEnum game, CasinoGameLoadSource source) {
         return false;
     }
     const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
-    if (!modules->IsLoading()) modules->LoadCasinoGame(game, config->MinBet, config->MultipliersList().First(), {}, source);
+    if (modules->IsLoading()) return true;
+    CorvaneEngine::SetGameMode(GameMode::Standard); // a toast may have led here from a room that has other bets
+    modules->LoadCasinoGame(game, config->MinBet, config->MultipliersList().First(), {}, source);
     return true;
 }
 

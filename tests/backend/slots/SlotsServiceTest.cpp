@@ -88,6 +88,37 @@ TEST_F(SlotsServiceTest, WhoHasSpunForLongIsLentNoLuck) {
     EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("niceWin")));
 }
 
+TEST_F(SlotsServiceTest, ItDoesNotPayToKnowWhenANewcomerWins) {
+    for (int spin = 0; spin < 2; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
+    Spin("SavannaHunt", 50);
+    EXPECT_THAT(backend.Command("why"), testing::HasSubstr("spin \"win\": cost 5,000"));
+
+    EXPECT_EQ(Spin("SavannaHunt", 10'000)["ResultCode"], 1);
+    ExpectError("no multiplier 10000", 1);
+    for (int spin = 4; spin < 20; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
+    Spin("SavannaHunt", 10);
+    EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("bigWin"))) << "his game is not the real one";
+}
+
+TEST_F(SlotsServiceTest, ABetIsOpenInItsRoomAndFromItsLevelOn) {
+    for (const char* command : {"give Coins 900000000", "give InvitationalChips 900000"}) backend.Command(command);
+    const struct {
+        int level, multiplier;
+        const char* rooms; // that take it
+    } cases[] = {{1, 50, "Lobby TEAM_MT CIVT "},  {3, 100, ""}, {4, 100, "Lobby TEAM_MT "}, {9, 500, ""}, {10, 500, "HRR TEAM_MT "},
+                 {150, 10, "Lobby TEAM_MT CIVT "}};
+    for (const auto& [level, multiplier, rooms] : cases) {
+        backend.Command(Format("level {0}", level));
+        std::string open;
+        for (const char* room : {"Lobby", "HRR", "TEAM_MT", "CIVT"}) {
+            backend.Command("next lose");
+            if (Spin("SavannaHunt", multiplier, room)["ResultCode"] == 0) open += Format("{0} ", room);
+        }
+        EXPECT_EQ(open, rooms) << multiplier << " at level " << level;
+    }
+    ForgetErrors();
+}
+
 TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     backend.Command("give InvitationalChips 50000");
     backend.Command("next win");
@@ -171,7 +202,7 @@ TEST_F(SlotsServiceTest, TheUsualBetFollowsWhatHeStakesButNoSingleSpin) {
     };
     const auto lose = [&](int multiplier, const char* lobby) { backend.Command("next lose"), Spin("SavannaHunt", multiplier, lobby); };
     EXPECT_EQ(usual(), 0);
-    lose(250, "CIVT");
+    lose(50, "CIVT");
     lose(10, "Lobby");
     EXPECT_EQ(usual(), 1000);
     lose(10000, "HRR");
@@ -212,6 +243,7 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
 
 TEST_F(SlotsServiceTest, ABetThatIsNotOfferedOrCannotBePaidIsRefused) {
     backend.Command("set PlayerStatsTO.RegularCurrency 2499");
+    Spin("SavannaHunt", 11); // which costs him a beginner's luck
     const std::string before = backend.Command("dump");
     const struct {
         const char *method, *fields, *reason;

@@ -24,6 +24,7 @@ struct HeadlessSpinTest : GameTest {
 };
 
 TEST_F(HeadlessSpinTest, ClientAndBackendAgreeAfterEachOfTenThousandSpins) {
+    SetLevel(8); // which opens all bets
     const List<std::int64_t> multipliers = screen->baseGame->SlotsConfigVO()->MultipliersList();
     int wins = 0;
     for (int spin = 0; spin < 10'000; ++spin) {
@@ -35,7 +36,7 @@ TEST_F(HeadlessSpinTest, ClientAndBackendAgreeAfterEachOfTenThousandSpins) {
         backend.ForgetRequests();
     }
     EXPECT_GT(wins, 500);
-    EXPECT_GT(Stats()->PlayerLevel(), 3);
+    EXPECT_GT(Stats()->PlayerLevel(), 8);
     Play("leave");
 }
 

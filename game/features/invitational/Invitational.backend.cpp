@@ -54,9 +54,10 @@ struct Invitation {
 struct InvitationalMembership {
     Dictionary<std::string, std::string> Codes;
     List<std::string> Enrolled;
+    Dictionary<std::string, std::int64_t> TopPrizes; // that he was told when he entered
     std::string ChipsOf;
 
-    FIELDS(InvitationalMembership, void, Codes, Enrolled, ChipsOf)
+    FIELDS(InvitationalMembership, void, Codes, Enrolled, TopPrizes, ChipsOf)
 };
 
 struct EnrolmentsShare {
@@ -70,10 +71,17 @@ std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", S
 // The one that runs, or in the pause the next.
 Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
 
+// It follows a player's bets until he enters.
+std::int64_t TopPrizeOf(Call& call, const Occurrence& run) {
+    const InvitationalKind kind = run.Pick(InvitationalKinds);
+    const std::int64_t* told = call.Player().Peek<InvitationalMembership>().TopPrizes.Find(IdOfInvitational(run));
+    return told ? *told : std::max(kind.leastTopPrize, kind.betsAsTopPrize * UsualBetInSteps(call));
+}
+
 InvitationalConfig ConfigOfRun(Call& call, const Occurrence& run) {
     const InvitationalKind kind = run.Pick(InvitationalKinds);
     const auto key = [&](const char* what) { return Format("Invitational{0}{1}", kind.name, what); };
-    const std::int64_t topPrize = std::max(kind.leastTopPrize, kind.betsAsTopPrize * UsualBetInSteps(call));
+    const std::int64_t topPrize = TopPrizeOf(call, run);
     const auto prize = [&](int start, int end, std::int64_t percent) {
         const auto coins = Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), topPrize * percent / 100});
         return Create<InvitationalRewardConfig>(InvitationalRewardConfig{start, end, "InvitationalItemPrize", coins, true});
@@ -188,7 +196,10 @@ void DeliverCode(Call& call, Purchase&) {
 
 void Admit(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
-    if (!membership->Enrolled.Contains(IdOfInvitational(run))) membership->Enrolled.Add(IdOfInvitational(run));
+    if (!membership->Enrolled.Contains(IdOfInvitational(run))) {
+        membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
+        membership->Enrolled.Add(IdOfInvitational(run));
+    }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
@@ -246,6 +257,13 @@ void HandOutChips(Call& call, OtherMembers& news) {
     news.Add(TournamentsBatchShare{chips});
 }
 
+// The client offers no other bets for chips.
+void RequireBetForChips(Call& call, Spin& spin) {
+    if (!spin.record.IsFromCIVT || spin.cost <= 0 || AreTournamentsOff(call)) return;
+    const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;
+    if (!BetLevelsForChips.Contains(level)) Throw(Format("The invitational has no bet of level {0}", level));
+}
+
 void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
@@ -255,13 +273,6 @@ bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
     const auto hasIt = [&](const Ptr<InboxMessageTO>& message) { return message->InvitationalCode == code; };
     return FindInvitation(call, code) && !call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run)) &&
            !InboxOf(call)->Messages.Any(hasIt);
-}
-
-// The client offers no other bets for chips.
-void RequireBetForChips(Call& call, Spin& spin) {
-    if (!spin.record.IsFromCIVT || spin.cost <= 0 || AreTournamentsOff(call)) return;
-    const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;
-    if (!BetLevelsForChips.Contains(level)) Throw(Format("The invitational has no bet of level {0}", level));
 }
 
 // Here everybody is on the guest list.

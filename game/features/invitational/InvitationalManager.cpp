@@ -139,7 +139,11 @@ void InvitationalManager::Listen(bool isOn) {
 }
 
 void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
-    if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
+    if (!event.Product() || event.Product()->RewardSystemEnum() != StoreRewardSystemEnum::InvitationalCode) return;
+    // By now the tile may show a free tournament. The code is for the next that costs money.
+    const Ptr<Tournament> onTile = TournamentForInvitationalTile();
+    if (onTile && ConfigOf(*onTile->TournamentTO()).FirstCost(true)) SaveCodePurchased();
+    else CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {

@@ -132,6 +132,17 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
     ExpectError("This receipt was honoured before", 1);
 }
 
+TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEnded) {
+    StartAt("Royal");
+    FillGate();
+    Skip("tournament ends 5 invitational");
+    EXPECT_TRUE(IsOn("purchaseWithMoneyButton"));
+    StepSeconds(6);
+    EXPECT_FALSE(IsShown("purchaseWithMoneyButton"));
+    Press("summaryModal/continueButton"); // of the next, which is free
+    Play("wait for continueWithoutPurchaseButton");
+}
+
 TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorForOnePlayer) {
     StartAt("Masters");
     const std::string code = CodeInInbox();

@@ -102,6 +102,7 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
 
     backend.Command("tournament rank 3 invitational");
     Press("playButton");
+    backend.Command("usualbet 5000000"); // his prize is the one that he was told when he entered
     Play("wait for invitationalLobbyContainer/backButton \n wait 2s \n enter SavannaHunt \n wait idle");
     Play("backend next freeGames \n tap spinButton \n wait 2s");
     backend.Command("tournament rank 3 invitational");

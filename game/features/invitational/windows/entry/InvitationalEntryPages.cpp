@@ -109,7 +109,8 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 
 void InvitationalEmailGateModal::GoToSplash() {
     if (!TypedEmail().empty()) InvitationalManager::KeepEmail(TypedEmail());
-    ownerView->GoTo(InvitationalNewUserModal::InvitationalViewEnum::Splash);
+    using enum InvitationalNewUserModal::InvitationalViewEnum;
+    if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash); // the tournament may have ended while he paid
 }
 
 void InvitationalEmailGateModal::OnMoneyClick() {

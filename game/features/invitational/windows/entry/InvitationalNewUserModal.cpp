@@ -35,6 +35,7 @@ void InvitationalNewUserModal::OnComponentReady() {
         button->SetOnClick({this, [] { InvitationalTournamentViewHelpers::ContactSupport(); }});
     for (const Ref<InputField>& input : {emailInput, invitationCodeInput}) input->OnValueChanged().Add({this, [this] { ValidateForm(); }});
 
+    GameEngine::AddEventListener(TournamentEvents::OnInvitationalEnded, {this, &Modal::OnTournamentEnded});
     GameEngine::AddEventListener(InvitationalEvent::OnLinkSuccess, {this, [this] { OnResult(true); }});
     for (const char* refusal : {InvitationalEvent::OnLinkFail, InvitationalEvent::OnPlayerInfoFailed})
         GameEngine::AddEventListener(refusal, {this, [this] { OnResult(false); }});
@@ -78,6 +79,14 @@ void InvitationalNewUserModal::PopulateContent() {
     case MemberPage:
     case RetryLimit: return;
     }
+}
+
+// A page that sold what is over by now would sell a code for days later.
+void InvitationalNewUserModal::OnTournamentEnded() {
+    using enum InvitationalViewEnum;
+    if (currentViewEnum != Summary && currentViewEnum != EmailGate && currentViewEnum != Splash) return;
+    if (Invitationals().TournamentIdForTile() == tournament->Id) Close();
+    else GoTo(Summary);
 }
 
 // The form

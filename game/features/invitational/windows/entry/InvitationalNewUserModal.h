@@ -23,6 +23,7 @@ public:
 
     void Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep = InvitationalViewEnum::Summary);
     void GoTo(InvitationalViewEnum step);
+    InvitationalViewEnum CurrentStep() const { return currentViewEnum; }
     // Makes way for the popup that explains the invitational, and comes back after it.
     void Explain();
     void Close() override;
@@ -38,6 +39,7 @@ private:
     std::string Email() const;
     std::string InvitationCode() const;
 
+    void OnTournamentEnded();
     void OnSplashClick();
     void OnFormClick();
     void OnResultClick();

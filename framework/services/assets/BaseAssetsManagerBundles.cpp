@@ -79,7 +79,7 @@ bool BaseAssetsManager::IsIdle() const {
 void BaseAssetsManager::LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess,
                                        LoadAssetBundleDelegate onFail) {
     if (lazyLoadBundleList.Any([&](const auto& entry) { return entry.Id == bundleId; })) return;
-    if (IsIdle()) return LoadBundle(bundleId, std::move(onSuccess), std::move(onFail));
+    if (IsIdle()) return LoadBundle(bundleId, std::move(onSuccess), std::move(onFail), AssetLoadingTypeEnum::LazyLoad);
     lazyLoadBundleList.Add({bundleId, std::move(onSuccess), std::move(onFail), priority});
     lazyLoadBundleList.Sort([](const auto& a, const auto& b) { return a.Priority > b.Priority; });
 }
@@ -88,7 +88,7 @@ void BaseAssetsManager::LazyLoadBundle(const std::string& bundleId, AssetLoadPri
 void BaseAssetsManager::CheckLazyLoadingQueue() {
     while (!lazyLoadBundleList.IsEmpty() && IsIdle())
         if (const auto entry = lazyLoadBundleList.TakeAt(0); !BaseAssetBundle::IsBundleCached(entry.Id))
-            LoadBundle(entry.Id, entry.OnSuccess, entry.OnFail);
+            LoadBundle(entry.Id, entry.OnSuccess, entry.OnFail, AssetLoadingTypeEnum::LazyLoad);
 }
 
 void BaseAssetsManager::LoadBundleWithSpriteAtlases(const std::string& bundleId, LoadAssetBundleDelegate onSuccess,

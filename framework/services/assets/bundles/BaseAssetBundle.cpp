@@ -93,7 +93,7 @@ AssetObject BaseAssetBundle::GetAsset(const std::string& path) {
     return loadedBundle->Find(kind, id) ? AssetObjects::Load(kind, id) : AssetObject();
 }
 
-void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail, AssetLoadingTypeEnum) {
+void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail, AssetLoadingTypeEnum loadingType) {
     GameTimeLogger::LogTime("BaseAssetBundle.LoadBundle " + bundleId);
     if (!row) {
         const Ptr<IAssetBundle> self = PtrTo(this);
@@ -103,6 +103,7 @@ void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDel
     }
 
     callers.Add(std::move(onSuccess), std::move(onFail));
+    isWanted |= loadingType != AssetLoadingTypeEnum::LazyLoad;
     if (std::exchange(isLoading, true)) return;
     loadedBundle = Bundles::Find(bundleId);
     if (loadedBundle) LoadNeededBundles();
@@ -223,7 +224,7 @@ void BaseAssetBundle::OnNeededBundle(const Ptr<IAssetBundle>& needed) {
 
 void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
     const Ptr<IAssetBundle> self = PtrTo(this);
-    isLoading = false;
+    isLoading = isWanted = false;
     isLoaded = isSuccess;
     awaitedBundles.Clear();
     if (!isSuccess) {

@@ -31,7 +31,8 @@ public:
               AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) override;
     void Destroy() override;
 
-    bool IsAwaited() const { return !callers.IsEmpty(); }
+    // Not while it is only loaded ahead: that gives way, and its request is dropped unanswered.
+    bool IsAwaited() const { return isWanted && !callers.IsEmpty(); }
     // Whether its content refers to that bundle's.
     bool Needs(const std::string& otherBundleId) const;
     void ClearPreviousCachedVersions();
@@ -50,7 +51,7 @@ private:
     void InvokeCallbacks(bool isSuccess);
 
     WaitingCallers<IAssetBundle> callers;
-    bool isLoading = false, isLoaded = false;
+    bool isLoading = false, isLoaded = false, isWanted = false;
     Running fetching;
     Bundle::Shared loadedBundle;
     List<std::string> awaitedBundles;

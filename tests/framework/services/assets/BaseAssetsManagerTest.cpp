@@ -84,6 +84,10 @@ TEST_F(BaseAssetsManagerTest, WhoeverAsksIsAnsweredOnceThoughOthersUnloadMeanwhi
 
     assets->UnloadAllAssetsBundles();
     EXPECT_FALSE(assets->IsBundleLoaded("reef") || assets->IsBundleLoaded("sea"));
+
+    assets->LazyLoadBundle("cave", AssetLoadPriorityEnum::Low, Hear<Ptr<IAssetBundle>>("loaded ahead"));
+    assets->UnloadAllAssetsBundles();
+    EXPECT_EQ(Answers(), "");
 }
 
 TEST_F(BaseAssetsManagerTest, AssetsComeStraightFromALoadedBundleOrFromTheBuiltInResources) {

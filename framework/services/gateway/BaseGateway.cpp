@@ -1,5 +1,6 @@
 #include "framework/services/gateway/BaseGateway.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Json.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Url.h"
 #include "framework/core/GameEngine.h"
@@ -106,6 +107,9 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         if (currentRetry < failRetries && MaySendAgain()) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
+        // When the game survives that, it waits for each of them.
+        if (failedResponse && !suspendExecution)
+            for (const auto& service : List<Ptr<IRemoteService>>(batch.ServicesList())) service->ProcessResponse(ToJson(*failedResponse));
     } else if (success) {
         ResetRetries();
         PreBatchDestructionOnSuccess(batch);

@@ -49,10 +49,11 @@ protected:
     }
 
     // Sends one service through a fresh gateway.
-    void Call() {
+    void Call(RemoteServiceCallback onFail = {}) {
         backend.ForgetRequests();
         GameEngine::SetGateway(gateway = Create<BackendGateway>(backend.Core().GatewayUrl()));
-        gateway->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>("metadataService", "requestMetadata", ServiceFields()));
+        gateway->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>("metadataService", "requestMetadata", ServiceFields(),
+                                                                              RemoteServiceCallback(), onFail));
         StepSeconds(10);
     }
     void Press(int button) {
@@ -110,9 +111,10 @@ TEST_F(BackendGatewayTest, EachFatalFailureHasItsPopup) {
 TEST_F(BackendGatewayTest, StoreAndSoftErrorsLeaveTheGatewayAndItsResendsAlive) {
     for (const char* fault : {"403 metadata", "50001 metadata", "403 4"}) {
         backend.Command(std::string("fail ") + fault);
-        Call();
+        Answer<> failed, answered;
+        Call(failed);
+        EXPECT_TRUE(failed.HasCome()) << fault;
         backend.Command("fail http 3");
-        Answer<> answered;
         gateway->InvokeService(
             Create<BaseRemoteService<BaseServiceResponse>>("metadataService", "requestMetadata", ServiceFields(), answered));
         StepSeconds(10);

@@ -1,30 +1,19 @@
 #pragma once
-#include "framework/services/gateway/BaseRemoteService.h"
-#include "game/Corvane.h"
+#include "game/data/gateway/BackendService.h"
 
 // The backend's calls for testers.
 namespace Com::Velquor::Corvane {
 
-class HolidayEventCheatService : public BaseRemoteService<BaseServiceResponse> {
-protected:
-    HolidayEventCheatService(const char* method, ServiceField value, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-        : BaseRemoteService("holidayEventCheatService", method, {.addPlayerId = true, .values = {value}}, onSuccess, onFail) {}
-};
+inline ServiceFields WithPlayerOnly(List<ServiceField> values) { return {.addPlayerId = true, .values = std::move(values)}; }
 
-struct SetCurrentHolidayCalendarDate : HolidayEventCheatService {
-    SetCurrentHolidayCalendarDate(const std::string& date, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-        : HolidayEventCheatService("setCurrentHolidayCalendarDate", date, onSuccess, onFail) {}
-};
+template <class Field> using HolidayEventCheatService = BackendService<BaseServiceResponse, Field>;
 
-struct SetHolidayCalendarClaimCount : HolidayEventCheatService {
-    SetHolidayCalendarClaimCount(int count, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-        : HolidayEventCheatService("setCalendarClaimCount", count, onSuccess, onFail) {}
-};
-
-struct ClearHolidayCalendarClaimForDay : HolidayEventCheatService {
-    ClearHolidayCalendarClaimForDay(const std::string& date, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-        : HolidayEventCheatService("clearCalendarClaimForDay", date, onSuccess, onFail) {}
-};
+inline constexpr HolidayEventCheatService<std::string> SetCurrentHolidayCalendarDate{"holidayEventCheatService",
+                                                                                     "setCurrentHolidayCalendarDate", WithPlayerOnly};
+inline constexpr HolidayEventCheatService<int> SetHolidayCalendarClaimCount{"holidayEventCheatService", "setCalendarClaimCount",
+                                                                            WithPlayerOnly};
+inline constexpr HolidayEventCheatService<std::string> ClearHolidayCalendarClaimForDay{"holidayEventCheatService",
+                                                                                       "clearCalendarClaimForDay", WithPlayerOnly};
 
 struct LoadMacrosCheatServiceResponse : BaseServiceResponse {
     List<std::string> MacrosKeysArr;

@@ -7,7 +7,6 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Layout.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/text/TextFillers.h"
 #include "game/CorvaneEngine.h"
@@ -71,22 +70,16 @@ void TermsModalPopupView::OnScrollRectChanged(Vec2 position) {
     if (RequireScrollToBottom()) agreeButton->SetInteractable(position.y < 0.0001f);
 }
 
-void TermsModalPopupView::OnAgreeClicked() {
-    GameEngine::Gateway()->InvokeService(Create<AcceptTerms>(config->LatestVersion, true,
-                                                             RemoteServiceCallback{this, &TermsModalPopupView::OnAgreeSuccess},
-                                                             RemoteServiceCallback{this, &TermsModalPopupView::OnAgreeFailed}));
-}
+void TermsModalPopupView::OnAgreeClicked() { Velquor::Start(Agree()); }
 
-void TermsModalPopupView::OnAgreeSuccess() {
-    if (OwnerSceneObject().IsBeingDestroyed()) return; // the answer to a second press
+Routine TermsModalPopupView::Agree() {
+    auto acceptance = AcceptTerms(config->LatestVersion, true, {.hasSpinner = false, .caller = CallerName});
+    co_await acceptance;
+    if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return; // the second is the answer to another press
     DispatchClickAnalytics(true);
     CorvaneEngine::PlayerStats()->OnAcceptedTerms();
     Destroy();
     onClose();
-}
-
-void TermsModalPopupView::OnAgreeFailed(Ptr<IRemoteService> service) {
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), CallerName);
 }
 
 void TermsModalPopupView::OnCancelClicked() {

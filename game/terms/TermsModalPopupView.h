@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/controls/Pointer.h"
-#include "framework/services/gateway/IRemoteService.h"
 #include "framework/ui/terms/TermsRecords.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
@@ -30,8 +29,7 @@ private:
     Routine GetURL();
     void OnScrollRectChanged(Vec2 position);
     void OnAgreeClicked();
-    void OnAgreeSuccess();
-    void OnAgreeFailed(Ptr<IRemoteService> service);
+    Routine Agree();
     void OnCancelClicked();
     void DispatchClickAnalytics(bool accepted) const;
 

@@ -8,7 +8,6 @@
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/screens/IUIScreen.h"
@@ -30,6 +29,14 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
+static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
+
+// Nothing when the player has left the machine meanwhile, or when the gateway has given up and said so.
+template <class Step> void BaseCasinoSlotController::TakeReply(const Ref<Visit>& asker, const BaseServiceCall& call, Step step) {
+    if (!asker || !call.HasCome()) return;
+    if (call) LoadStep(step);
+    else OnGameBackendServiceFailed(call);
+}
 
 // A handler as a delegate that falls silent when the player leaves the machine.
 template <class... A> auto BaseCasinoSlotController::DuringVisit(void (BaseCasinoSlotController::*handler)(A...)) {
@@ -72,50 +79,46 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
     const auto* battles = GameEngine::FindService<IBattles>();
-    if (battles && battles->HasUnfinishedCompetitiveGame()) InvokeResumeCompetitiveGameService();
-    else if (SlotsState::Get().HasUnfinishedGame()) InvokeResumeGameService();
-    else InvokeRequestNewGameService();
+    if (battles && battles->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
+    else if (SlotsState::Get().HasUnfinishedGame()) Start(ResumeGame());
+    else Start(RequestNewGame());
     LoadCommonSlotsBundles();
 }
 
-void BaseCasinoSlotController::InvokeRequestNewGameService() {
-    GameEngine::Gateway()->InvokeService(Create<RequestNewGameService>(SlotDataType(), SlotsConfigVOId(), CompetitiveGameId(),
-                                                                       startingBetMultiplier, LobbyType(),
-                                                                       DuringVisit(&BaseCasinoSlotController::OnNewGameRequestSuccess),
-                                                                       DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+Routine BaseCasinoSlotController::RequestNewGame() {
+    const Ref<Visit> asker = visit;
+    auto game = RequestNewGameService(SlotsConfigVOId(), CompetitiveGameId(), startingBetMultiplier, NameOf(LobbyType()),
+                                      TellingFailures(SlotDataType()));
+    co_await game;
+    TakeReply(asker, game, [&] {
+        PlayerShare::Distribute({SlotsReply::Opening, *game->SlotData, game->Shares});
+        SlotsState::Get().SetSpinToken(game->SpinToken);
+        OnSlotDataReady(game->SlotData);
+    });
 }
 
-void BaseCasinoSlotController::InvokeResumeGameService() {
+Routine BaseCasinoSlotController::ResumeGame() {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordResumeGameInvoked(SlotsConfigVOId(), GameType());
-    GameEngine::Gateway()->InvokeService(
-        Create<RequestResumeGameService>(SlotDataType(), DuringVisit(&BaseCasinoSlotController::OnResumeGameRequestSuccess),
-                                         DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+    const Ref<Visit> asker = visit;
+    auto game = RequestResumeGameService(TellingFailures(SlotDataType()));
+    co_await game;
+    TakeReply(asker, game, [&] {
+        PlayerShare::Distribute({SlotsReply::Opening, *game->BaseGameSlotData, game->Shares});
+        SlotsState::Get().SetSpinToken(game->SpinToken);
+        OnResumed(game.Reply());
+    });
 }
 
-void BaseCasinoSlotController::InvokeResumeCompetitiveGameService() {
+Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
     const Type* slotData = CasinoGameModule::GetGameInfoStoType(GameEngine::GetService<IBattles>()->Game());
-    GameEngine::Gateway()->InvokeService(Create<RequestResumeCompetitiveGameService>(
-        slotData ? *slotData : SlotDataType(), DuringVisit(&BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess),
-        DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+    const Ref<Visit> asker = visit;
+    auto game = RequestResumeCompetitiveGameService(TellingFailures(slotData ? *slotData : SlotDataType()));
+    co_await game;
+    TakeReply(asker, game, [&] { OnResumed(game.Reply()); });
 }
 
-void BaseCasinoSlotController::OnNewGameRequestSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<RequestNewGameServiceResponse>(service);
-    PlayerShare::Distribute({SlotsReply::Opening, *reply->SlotData, reply->Shares});
-    SlotsState::Get().SetSpinToken(reply->SpinToken);
-    OnSlotDataReady(reply->SlotData);
-}
-
-void BaseCasinoSlotController::OnResumeGameRequestSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<RequestResumeGameServiceResponse>(service);
-    PlayerShare::Distribute({SlotsReply::Opening, *reply->BaseGameSlotData, reply->Shares});
-    SlotsState::Get().SetSpinToken(reply->SpinToken);
-    OnResumeCompetitiveServiceSuccess(service);
-}
-
-void BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service) {
+void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
     SlotsState::Get().SetLastSpinSTO(nullptr);
-    const auto reply = ResponseOf<RequestResumeGameServiceResponse>(service);
     // A battle may have been left between two rounds.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);
@@ -274,33 +277,36 @@ void BaseCasinoSlotController::StartGame() {
 void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
     const Ptr<SlotsControllerEvent> request = Cast<SlotsControllerEvent>(event);
     if (!request || !request->SlotsController) return;
-    visit->requestingController = request->SlotsController;
     GameEngine::GetService<CasinoGamesManager>()->LogGameSpin(GameType());
-    InvokeSpinService(*request->SlotsController);
+    Start(InvokeSpinService(request->SlotsController));
 }
 
-void BaseCasinoSlotController::InvokeSpinService(const ISlotsLogicController& logic) {
-    GameEngine::Gateway()->InvokeService(Create<SlotsSpinService>(
-        SlotDataType(), logic.SlotsConfigVO()->Id, logic.CurrentSpinBetMultiplier(), CompetitiveGameId(), logic.AdditionalBetIndex(),
-        LobbyType(), logic.AdditionalParams(), DuringVisit(&BaseCasinoSlotController::OnSpinServiceSuccess),
-        DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> logic) {
+    const Ref<Visit> asker = visit;
+    auto spin =
+        SlotsSpinService(logic->SlotsConfigVO()->Id, logic->CurrentSpinBetMultiplier(), CompetitiveGameId(), logic->AdditionalBetIndex(),
+                         logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), TellingFailures(SlotDataType()));
+    co_await spin;
+    TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
+    // The next spin needs the token, and the features their shares, wherever the player is. A refusal carries neither.
+    if (!spin) co_return;
+    SlotsState::Get().SetSpinToken(spin->SpinToken);
+    PlayerShare::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Shares});
 }
 
-void BaseCasinoSlotController::OnSpinServiceSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<BaseSpinSlotsServiceResponse>(service);
-    const Ref<ISlotsLogicController> logic = visit->requestingController;
-    if (!Guarded([&] { logic->OnSpinResultReceived(reply->SlotData); })) {
+void BaseCasinoSlotController::OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {
+    if (!Guarded([&] { logic.OnSpinResultReceived(reply.SlotData); })) {
         // The reels have nothing to stop on.
         baseGame->OnGameError();
         return CorvaneGameModulesManger::ShowGlobalErrorPopup();
     }
     if (!CompetitiveGameId().empty())
-        GameEngine::GetService<IBattles>()->OnSpinMessage(reply->LastCompetitivePlayerInfo, reply->LastCompetitivePlayerInfoUpdate);
-    if (logic.Get() == baseGame.Get()) logic->SetIsF(reply->F);
-    logic->SetTournamentRank(reply->TournamentRank);
-    logic->SetTournamentTier(reply->TournamentTier);
-    logic->SetRewards(reply->Rewards);
-    logic->SetCollectionsRewards(reply->CollectionRewards);
+        GameEngine::GetService<IBattles>()->OnSpinMessage(reply.LastCompetitivePlayerInfo, reply.LastCompetitivePlayerInfoUpdate);
+    if (&logic == baseGame.Get()) logic.SetIsF(reply.F);
+    logic.SetTournamentRank(reply.TournamentRank);
+    logic.SetTournamentTier(reply.TournamentTier);
+    logic.SetRewards(reply.Rewards);
+    logic.SetCollectionsRewards(reply.CollectionRewards);
 }
 
 void BaseCasinoSlotController::Unload() {
@@ -338,15 +344,14 @@ void BaseCasinoSlotController::GenericOnLoadAssetFailed(Ptr<IGameAssetsBatch> ba
     OnAssetLoadFailed(Format("Batch ID {0}", batch->BatchId()));
 }
 
-void BaseCasinoSlotController::OnGameBackendServiceFailed(Ptr<IRemoteService> service) {
-    const std::string text =
-        Format("Service [{0}.{1}.{2}] failed.", service->ServiceName(), service->ServiceVersion(), service->ServiceMethod());
+void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall& call) {
+    const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
     if (IsLoadPending()) {
         GameEngine::LogError(text);
         InvokeCallbacks(false);
     } else {
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());
     }
 }

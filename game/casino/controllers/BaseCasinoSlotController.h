@@ -1,13 +1,15 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/services/assets/IGameAsset.h"
-#include "framework/services/gateway/IRemoteService.h"
 #include "framework/ui/screens/IUIScreen.h"
 #include "game/casino/controllers/BaseCasinoGameController.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/registry/MachineDescription.h"
 
 namespace Com::Velquor::Corvane {
+
+class BaseServiceCall;
 
 // The controller of a slot machine, between its logic, its screen and the backend. A load asks for the game and its assets side by
 // side; during play every requested spin becomes a call whose reply goes to the logic that asked.
@@ -41,7 +43,6 @@ protected:
     virtual void ShowScreen(const std::string& assetId, UIReadyDelegate onShown, UIFailureDelegate onFail);
     // The templates to load before play: those of the base game's reels.
     virtual List<std::string> ReelAssetIds() const;
-    virtual void InvokeSpinService(const ISlotsLogicController& logic);
 
 private:
     // What belongs to one visit of the machine. It owns the visit's callbacks, so those that come after the player has left fall silent.
@@ -50,16 +51,13 @@ private:
         bool isNewSlotDataReady = false, allReelsLoaded = false, rateUsPopupReady = false;
         List<std::string> awaitedCommonBundles;
         Ptr<RequestResumeGameServiceResponse> resumeGameServiceResponse;
-        Ref<ISlotsLogicController> requestingController;
     };
     template <class... A> auto DuringVisit(void (BaseCasinoSlotController::*handler)(A...));
 
-    void InvokeRequestNewGameService();
-    void InvokeResumeGameService();
-    void InvokeResumeCompetitiveGameService();
-    void OnNewGameRequestSuccess(Ptr<IRemoteService> service);
-    void OnResumeGameRequestSuccess(Ptr<IRemoteService> service);
-    void OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service);
+    Routine RequestNewGame();
+    Routine ResumeGame();
+    Routine ResumeCompetitiveGame();
+    void OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply);
     void OnSlotDataReady(const Ptr<BaseSlotDataSTO>& slotData);
 
     void LoadCommonSlotsBundles();
@@ -81,7 +79,8 @@ private:
     void ExecuteOnGameReadyLogic();
 
     void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
-    void OnSpinServiceSuccess(Ptr<IRemoteService> service);
+    Routine InvokeSpinService(Ref<ISlotsLogicController> logic);
+    void OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply);
 
     void OnSymbolFailed(Ptr<BaseSlotSymbol> symbol);
     void OnAssetLoadFailed(const std::string& path);
@@ -89,7 +88,8 @@ private:
     void OnRateUsPopupFailed(Ptr<IGameAsset> asset);
     void GenericOnLoadAssetFailed(Ptr<IGameAssetsBatch> batch);
     void FailForLackOf(std::string_view kind, std::string_view id);
-    void OnGameBackendServiceFailed(Ptr<IRemoteService> service);
+    template <class Step> void TakeReply(const Ref<Visit>& asker, const BaseServiceCall& call, Step step);
+    void OnGameBackendServiceFailed(const BaseServiceCall& call);
 
     MachineDescription machine;
     float loadProgress = 0; // a later visit begins where the bar stood

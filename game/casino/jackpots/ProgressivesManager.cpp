@@ -120,8 +120,4 @@ void ProgressivesManager::OnUpdate() {
     }
 }
 
-GetPlayerProgressivesDataService::GetPlayerProgressivesDataService(RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-    : BaseRemoteService("playerService", "getProgressivesData", ServiceFields::WithPlayer({GameEngine::GameVersion()}), onSuccess, onFail) {
-}
-
 }

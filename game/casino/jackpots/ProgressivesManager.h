@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/core/events/GameEvents.h"
-#include "framework/services/gateway/BaseRemoteService.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
 #include "game/casino/jackpots/ProgressivesRecords.h"
 #include "game/casino/jackpots/SlotsProgressivesDataConfigController.h"
+#include "game/data/gateway/BackendService.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -60,12 +60,8 @@ private:
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);
 };
 
-// Asks for the player's own pools alone. They also come with the player and with every spin.
-class GetPlayerProgressivesDataService : public BaseRemoteService<GetPlayerProgressivesDataServiceResponse> {
-public:
-    GetPlayerProgressivesDataService(RemoteServiceCallback onSuccess, RemoteServiceCallback onFail);
-
-    Ptr<PlayerStatsTO> PlayerTO() const { return TypedResponse()->PlayerTO; }
-};
+// Asks for the player's own pools alone, by the game's version. They also come with the player and with every spin.
+inline constexpr BackendService<GetPlayerProgressivesDataServiceResponse, std::string> GetPlayerProgressivesDataService{
+    "playerService", "getProgressivesData"};
 
 }

@@ -7,7 +7,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -35,6 +34,7 @@ const StartUpStep triggers(StartUp::Triggers, [] {
 });
 
 void Checkpoint(std::string_view step) { GameTimeLogger::LogTime(Format("GameInitModule.{0}", step)); }
+void LogFailureOf(const BaseServiceCall& call) { GameEngine::LogError("Service [playerService.v1.{0}] failed.", call.Method()); }
 
 void ChooseDisplayDefinition() {
     const auto& settings = GameSettings();
@@ -85,49 +85,52 @@ void GameInitModule::SetupGameDataManagers() {
 
 void GameInitModule::LoadPlayerData() {
     TakeStepTime();
-    const RemoteServiceCallback onFail(this, &GameInitModule::OnServiceFailed);
     const Ref<PlayerStateManager> state = GameEngine::GetService<PlayerStateManager>();
     if (CorvaneEngine::PlayerStats()->IsNewPlayer()) {
         Checkpoint("LoadPlayerData - Create New Player");
-        const RemoteServiceCallback onCreated(this, &GameInitModule::OnNewPlayerCreated);
-        GameEngine::Gateway()->InvokeService(Create<CreateNewPlayerService>(onCreated, onFail));
+        Start(CreateNewPlayer());
     } else if (state->IsStateSyncWithServerRequired()) {
         Checkpoint("LoadPlayerData - SyncStateWithServer");
         GameEngine::LogEntry("A full player state sync was requested at game start, executing sync service.");
         state->SyncStateWithServer({this, &GameInitModule::OnSyncStateSuccess});
     } else {
         Checkpoint("LoadPlayerData - FetchPlayerService");
-        const RemoteServiceCallback onFetched(this, &GameInitModule::OnPlayerFetched);
-        GameEngine::Gateway()->InvokeService(Create<FetchPlayerService>(onFetched, onFail));
+        Start(FetchPlayer());
     }
 }
 
-void GameInitModule::OnNewPlayerCreated(const Ptr<IRemoteService>& service) {
+// After a failure the start-up waits behind the error popup.
+Routine GameInitModule::CreateNewPlayer() {
+    auto created = CreateNewPlayerService({.hasSpinner = false});
+    co_await created;
+    if (!created) co_return LogFailureOf(created);
     Checkpoint("OnNewPlayerCreated");
+    // A new player has no battle to resume and nothing won, whatever the reply says.
+    for (const char* key : {"CompetitiveInfo", "RedeemedBattleFee", "WonTournaments", "WonMiniTournaments"})
+        created->Shares.members.Remove(key);
     Continue([&] {
-        CorvaneEngine::PlayerStats()->OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+        CorvaneEngine::PlayerStats()->OnDataReceived(*created.Reply());
         // Id and secret are on the disk before anything else happens.
         GameEngine::GetService<IPlayerStateManager>()->CommitState(true);
         OnPlayerDataReady();
     });
 }
 
-void GameInitModule::OnPlayerFetched(const Ptr<IRemoteService>& service) {
+Routine GameInitModule::FetchPlayer() {
+    auto fetched = FetchPlayerService({.hasSpinner = false});
+    co_await fetched;
+    if (!fetched) co_return LogFailureOf(fetched);
     Checkpoint("OnPlayerFetched");
+    if (!CorvaneEngine::PlayerStats()->IsAbout(*fetched.Reply())) co_return OnModuleTransitionFailed();
     Continue([&] {
-        CorvaneEngine::PlayerStats()->OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+        CorvaneEngine::PlayerStats()->OnDataReceived(*fetched.Reply());
         OnPlayerDataReady();
     });
 }
 
-// After either failure the start-up waits behind the error popup that the state's owner or the gateway has opened.
 void GameInitModule::OnSyncStateSuccess(bool isSynced) {
     if (isSynced) Continue([this] { OnPlayerDataReady(); });
     else GameEngine::LogError("Failed to sync player state.");
-}
-
-void GameInitModule::OnServiceFailed(const Ptr<IRemoteService>& service) {
-    GameEngine::LogError("Service [{0}.{1}.{2}] failed.", service->ServiceName(), service->ServiceVersion(), service->ServiceMethod());
 }
 
 void GameInitModule::OnPlayerDataReady() {

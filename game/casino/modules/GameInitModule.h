@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/core/modules/BaseGameModule.h"
 #include "framework/services/assets/IGameAsset.h"
-#include "framework/services/gateway/IRemoteService.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
@@ -20,10 +20,9 @@ public:
 private:
     void SetupGameDataManagers();
     void LoadPlayerData();
-    void OnNewPlayerCreated(const Ptr<IRemoteService>& service);
-    void OnPlayerFetched(const Ptr<IRemoteService>& service);
+    Routine CreateNewPlayer();
+    Routine FetchPlayer();
     void OnSyncStateSuccess(bool isSynced);
-    void OnServiceFailed(const Ptr<IRemoteService>& service);
     void OnPlayerDataReady();
 
     void OnAssetManifestSyncSuccess(const std::string& version);

@@ -4,7 +4,8 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-// The replies of slotsService. Their slot data is of the machine's own class; `Shares` is what belongs to features.
+// The replies of slotsService. Their slot data is of the machine's own class, and none succeeds without it; `Shares` is what belongs to
+// features.
 namespace Com::Velquor::Corvane::Backend {
 
 // What one spin awarded to one season of cards.
@@ -23,6 +24,8 @@ struct SlotsShare {
 };
 
 struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
+    bool IsSuccessful() const override { return Base::IsSuccessful() && SlotData; }
+
     Ptr<BaseSlotDataSTO> SlotData;
     std::int64_t LastCompetitivePlayerInfoUpdate = 0;
     JsonValue LastCompetitivePlayerInfo;
@@ -42,6 +45,8 @@ struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
 };
 
 struct RequestNewGameServiceResponse : BaseServiceResponse {
+    bool IsSuccessful() const override { return Base::IsSuccessful() && SlotData; }
+
     Ptr<BaseSlotDataSTO> SlotData;
     std::int64_t SpinToken = 0;
     OtherMembers Shares;
@@ -50,6 +55,8 @@ struct RequestNewGameServiceResponse : BaseServiceResponse {
 };
 
 struct RequestResumeGameServiceResponse : BaseServiceResponse {
+    bool IsSuccessful() const override { return Base::IsSuccessful() && BaseGameSlotData; }
+
     Ptr<BaseSlotDataSTO> BaseGameSlotData;
     Ptr<BaseSlotDataSTO> CurrentGameSTO; // of the mode that was interrupted
     std::int64_t SpinToken = 0;
@@ -59,6 +66,8 @@ struct RequestResumeGameServiceResponse : BaseServiceResponse {
 };
 
 struct PurchaseFreeGameServiceResponse : BaseServiceResponse {
+    bool IsSuccessful() const override { return Base::IsSuccessful() && SlotData; }
+
     Ptr<BaseSlotDataSTO> SlotData;
     int HyperBonusIndex = 0;
     OtherMembers Shares;

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The gateway lets go of it when the connection or an earlier entry has failed, which ends the wait too.
+// The gateway lets go of it when it gives up, which ends the wait too.
 RemoteServiceCallback BaseServiceCall::Callback() {
     return {this, [this, token = NewToken()](const Ptr<IRemoteService>& service) { OnAnswered(*service); }};
 }
@@ -22,9 +22,9 @@ void BaseServiceCall::OnAnswered(const IRemoteService& service) {
     response = service.Response();
     isLatest = GameEngine::Gateway()->IsLatest(service);
     spinner = nullptr;
-    if (!*this && ResultCode() != options.expectedError && !options.isRecoverable)
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(response, options.caller ? options.caller : service.ServiceMethod(),
-                                                          options.failure);
+    const bool isExpected = ResultCode() > 0 && ResultCode() == options.expectedError;
+    if (!*this && !isExpected && !options.isRecoverable && !options.tellsFailures)
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(response, options.caller ? options.caller : method, options.failure);
     hasCome = true;
     WakeAtOnce(*this);
 }

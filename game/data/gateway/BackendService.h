@@ -14,13 +14,24 @@ struct CallOptions {
     const char* caller = nullptr;
     // For what the game can do without: a refusal brings no popup and no log entry, and the gateway goes on.
     bool isRecoverable = false;
+    // The caller tells of every failure himself.
+    bool tellsFailures = false;
     // What the log says about a failure.
     const char* failure = "";
+    // Chooses the type of the reply's members at run time.
+    Instead instead = {};
 };
 
 // The type of a field that is masked in logs and reports: a token, code or receipt.
 struct SecretField : ServiceField {
     template <class T> SecretField(const T& value) : ServiceField(Secret(ServiceField(value))) {}
+};
+
+// The type of a field that travels as "null" while its text is empty.
+struct FieldOrNull : ServiceField {
+    FieldOrNull(std::string_view text) : ServiceField(text.empty() ? ServiceField(std::nullopt) : ServiceField(text)) {}
+    FieldOrNull(const std::string& text) : FieldOrNull(std::string_view(text)) {}
+    FieldOrNull(const char* text) : FieldOrNull(std::string_view(text)) {}
 };
 
 // All of a call under way that does not depend on the type of its reply.
@@ -30,11 +41,13 @@ public:
     explicit operator bool() const { return response && response->IsSuccessful(); }
     // -1 when no reply came.
     int ResultCode() const { return response ? response->ResultCode : -1; }
+    const Ptr<IServiceResponse>& UntypedReply() const { return response; }
+    const char* Method() const { return method; }
     // Whether its reply was the gateway's latest word on the player. Else it may hold other balances than he has by now.
     bool IsLatest() const { return isLatest; }
 
 protected:
-    explicit BaseServiceCall(const CallOptions& options) : options(options) {}
+    BaseServiceCall(const char* method, const CallOptions& options) : method(method), options(options) {}
 
     RemoteServiceCallback Callback();
     void Send(Ptr<IRemoteService> service);
@@ -44,18 +57,21 @@ protected:
 private:
     void OnAnswered(const IRemoteService& service);
 
+    const char* method;
     CallOptions options;
     Latch::Hold spinner;
     bool isLatest = false;
 };
 
-// A call under way, for a routine to await. The wait always ends, and the spinner with it; a failure has brought the error popup by then.
-// The routine goes on in the reply's turn, before the later replies of its batch are read.
+// A call under way, for a routine to await. The wait always ends, and the spinner with it. By then a failure has brought the error popup,
+// unless the options leave it to the caller: then he must not end in silence. The routine goes on in the reply's turn, before the later
+// replies of its batch are read.
 template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCall {
 public:
-    ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options) : BaseServiceCall(options) {
+    ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options)
+        : BaseServiceCall(method, options) {
         const RemoteServiceCallback callback = Callback();
-        Send(Create<Service>(service, method, std::move(fields), callback, options.isRecoverable));
+        Send(Create<Service>(service, method, std::move(fields), callback, options));
     }
 
     // Empty when none came.
@@ -64,8 +80,10 @@ public:
 
 private:
     struct Service : BaseRemoteService<Response> {
-        Service(const char* service, const char* method, ServiceFields fields, const RemoteServiceCallback& callback, bool isRecoverable)
-            : BaseRemoteService<Response>(service, method, std::move(fields), callback, callback), isRecoverable(isRecoverable) {}
+        Service(const char* service, const char* method, ServiceFields fields, const RemoteServiceCallback& callback,
+                const CallOptions& options)
+            : BaseRemoteService<Response>(service, method, std::move(fields), callback, callback, options.instead),
+              isRecoverable(options.isRecoverable) {}
 
         bool IsRecoverable() const override { return isRecoverable; }
         bool AttemptRecovery() override { return true; }

@@ -6,7 +6,6 @@
 #include "engine/platform/KeyStore.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
@@ -20,6 +19,8 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
+
+constexpr CallOptions TellingFailures{.hasSpinner = false, .tellsFailures = true};
 
 PlayerStatsStateController& Stats() { return *CorvaneEngine::PlayerStats(); }
 std::string StateKey() { return KeyStore::Key("player_state"); }
@@ -49,15 +50,16 @@ void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO
                                client.InvitationalBalance);
 }
 
-bool AgreesWith(const SyncPlayerStateService& validation) {
-    const PlayerStatsTO &server = *validation.StateResponse()->PlayerTO, &client = *Stats().PlayerStatsTO();
+// The game and the battle are for the report of a mismatch.
+bool AgreesWith(const PlayerStatsTO& server, CasinoGamesEnum casinoGame, const std::string& competitiveGameId) {
+    const PlayerStatsTO& client = *Stats().PlayerStatsTO();
     const bool isEqual = client.IsEqualTO(server);
     if (!isEqual) {
         if (auto* analytics = GameEngine::FindService<IPlayerAnalytics>())
             Guarded([&] {
-                analytics->RecordSyncStateError(validation.CasinoGame(), server.RegularCurrency, client.RegularCurrency, server.XP,
-                                                client.XP, validation.CompetetiveGameId(), CorvaneEngine::IsHighRoller(),
-                                                server.JsonWithoutSecret(), client.JsonWithoutSecret());
+                analytics->RecordSyncStateError(casinoGame, server.RegularCurrency, client.RegularCurrency, server.XP, client.XP,
+                                                competitiveGameId, CorvaneEngine::IsHighRoller(), server.JsonWithoutSecret(),
+                                                client.JsonWithoutSecret());
             });
         LogMismatch(server, client);
     }
@@ -141,27 +143,25 @@ void PlayerStateManager::WriteState(bool immediate) {
 void PlayerStateManager::ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame, bool syncStats,
                                                  const std::string& competitiveGameId) {
     syncResultCallback = std::move(resultCallback);
-    GameEngine::Gateway()->InvokeService(Create<SyncPlayerStateService>(
-        syncStats, competitiveGameId, casinoGame, RemoteServiceCallback(this, &PlayerStateManager::OnValidateStateServiceSuccess),
-        RemoteServiceCallback(this, &PlayerStateManager::OnStateServiceFailed)));
+    Start(Validate(casinoGame, syncStats, competitiveGameId));
 }
 
-void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> service) {
-    const auto validation = Cast<SyncPlayerStateService>(service);
-    const auto reply = validation->StateResponse();
-    if (!reply->PlayerTO) return OnStateServiceFailed(service);
+Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats, std::string competitiveGameId) {
+    auto validation = SyncPlayerStateService(syncStats, competitiveGameId, TellingFailures);
+    co_await validation;
+    const auto reply = validation.Reply();
+    if (!validation || !Stats().IsAbout(*reply)) co_return OnStateServiceFailed(validation);
 
-    const bool isComparable = validation->SyncStats() && !Stats().IsBehind() && GameEngine::Gateway()->IsLatest(*service);
-    if (!isComparable || AgreesWith(*validation)) {
+    const bool isComparable = syncStats && !Stats().IsBehind() && validation.IsLatest();
+    if (!isComparable || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
         Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
-        return Conclude(true);
+        co_return Conclude(true);
     }
     PlayerShare::DistributeRefused(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
-                                                          "Failed to validate player state.", NameOf(validation->CasinoGame()),
-                                                          validation->CompetetiveGameId());
-        return Conclude(false);
+                                                          "Failed to validate player state.", NameOf(casinoGame), competitiveGameId);
+        co_return Conclude(false);
     }
     SetSyncRequired(true);
     GameEngine::DebugMsg("Reloading game due to OOS state");
@@ -170,24 +170,25 @@ void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> servi
 
 void PlayerStateManager::SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId) {
     syncResultCallback = std::move(resultCallback);
-    GameEngine::Gateway()->InvokeService(Create<SyncPlayerStateService>(
-        true, competitiveGameId, CasinoGamesEnum::None, RemoteServiceCallback(this, &PlayerStateManager::OnSyncStateServiceSuccess),
-        RemoteServiceCallback(this, &PlayerStateManager::OnStateServiceFailed)));
+    Start(Sync(competitiveGameId));
 }
 
-void PlayerStateManager::OnSyncStateServiceSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<FetchPlayerServiceResponse>(service);
-    if (!reply->PlayerTO) return OnStateServiceFailed(service);
+Routine PlayerStateManager::Sync(std::string competitiveGameId) {
+    auto sync = SyncPlayerStateService(true, competitiveGameId, TellingFailures);
+    co_await sync;
+    if (!sync || !Stats().IsAbout(*sync.Reply())) co_return OnStateServiceFailed(sync);
     ClearAllControllersData();
-    Stats().ApplyServerRecords(*reply, RecordsRoad::FullSync);
+    Stats().ApplyServerRecords(*sync.Reply(), RecordsRoad::FullSync);
     CommitState(true);
     Conclude(true);
 }
 
-void PlayerStateManager::OnStateServiceFailed(Ptr<IRemoteService> service) {
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(
-        service->Response(), "PlayerStateManager.OnStateServiceFailed",
-        "Generic PlayerStateManager service error handler.  Refer to response for more details.");
+// When the gateway has given up, it has said so.
+void PlayerStateManager::OnStateServiceFailed(const BaseServiceCall& call) {
+    if (call.HasCome())
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(
+            call.UntypedReply(), "PlayerStateManager.OnStateServiceFailed",
+            "Generic PlayerStateManager service error handler.  Refer to response for more details.");
     Conclude(false);
 }
 
@@ -196,14 +197,14 @@ void PlayerStateManager::Conclude(bool isInSync) {
     std::exchange(syncResultCallback, {})(isInSync);
 }
 
-bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IRemoteService>& service) {
+bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IServiceResponse>& reply) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
     if (Stats().IsBehind() || client.IsEqualTO(serverStatsTo)) {
         WarnOfInvitationalMismatch(serverStatsTo, client);
         return true;
     }
     LogMismatch(serverStatsTo, client);
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStateManager.ValidateOnPlayerStatsRecieved",
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.ValidateOnPlayerStatsRecieved",
                                                       "Server and Client PlayerStatsTO are not equal.");
     return false;
 }

@@ -1,15 +1,13 @@
 #pragma once
-#include "engine/core/Delegate.h"
+#include "engine/core/Routine.h"
 #include "framework/core/state/BasePlayerStateManager.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/CasinoGamesEnum.h"
 #include "game/data/player/PlayerStatsTO.h"
 
-namespace Com::Velquor::Pelmont {
-class IRemoteService;
-}
-
 namespace Com::Velquor::Corvane {
 
+class BaseServiceCall;
 class PlayerShare;
 
 // The content of the state file. It holds the player's secret, so it is stored encrypted.
@@ -45,7 +43,7 @@ public:
     // Takes the backend's record in place of the local one.
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
     // After a purchase; a mismatch shows the error popup.
-    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IRemoteService>& service);
+    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IServiceResponse>& reply);
     // True when the linked account is another player.
     bool OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo);
     // For the support link, also when the game could not start.
@@ -60,9 +58,9 @@ protected:
 
 private:
     Ptr<PlayerStateSerializer> LoadState(const std::string& defaultStateJSONPath);
-    void OnValidateStateServiceSuccess(Ptr<IRemoteService> service);
-    void OnSyncStateServiceSuccess(Ptr<IRemoteService> service);
-    void OnStateServiceFailed(Ptr<IRemoteService> service);
+    Routine Validate(CasinoGamesEnum casinoGame, bool syncStats, std::string competitiveGameId);
+    Routine Sync(std::string competitiveGameId);
+    void OnStateServiceFailed(const BaseServiceCall& call);
     void Conclude(bool isInSync);
 
     StateSyncDelegate syncResultCallback;

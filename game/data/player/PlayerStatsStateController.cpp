@@ -138,6 +138,12 @@ int PlayerStatsStateController::AgeInDaysWithoutUtcOffset() const { return AgeAt
 
 // What the backend sends.
 
+bool PlayerStatsStateController::IsAbout(const FetchPlayerServiceResponse& reply) const {
+    const std::string id = reply.PlayerTO ? reply.PlayerTO->PlayerId : "";
+    if (id != record->PlayerId) GameEngine::LogError("A reply is refused. It is about player [{0}]", id);
+    return id == record->PlayerId;
+}
+
 void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
     const Backend::PlayerStatsTO& player = *reply.PlayerTO;
     if (const auto& servers = reply.EnvironmentMetaDataTO) {
@@ -173,12 +179,7 @@ static bool MayFetch() {
 }
 
 void PlayerStatsStateController::RequestFetchStateIfInLobby() {
-    if (!MayFetch()) return;
-    const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStatsStateController.OnFetchPlayerOnFocusFailed");
-    });
-    latestFetch = Create<FetchPlayerService>(RemoteServiceCallback(this, &PlayerStatsStateController::OnFetched), onFailed);
-    GameEngine::Gateway()->InvokeService(latestFetch);
+    if (MayFetch()) Start(Fetch());
 }
 
 void PlayerStatsStateController::RequestFetchStateOnceInLobby() {
@@ -192,17 +193,20 @@ void PlayerStatsStateController::FetchWhenPossible() {
     else nextFetch = CallAfter(1, {this, &PlayerStatsStateController::FetchWhenPossible});
 }
 
-void PlayerStatsStateController::OnFetched(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<FetchPlayerServiceResponse>(service);
-    const bool isAwaited = service == latestFetch;
-    if (isAwaited) latestFetch = nullptr;
-    if (isAwaited && GameEngine::Gateway()->IsLatest(*service)) {
+Routine PlayerStatsStateController::Fetch() {
+    constexpr CallOptions options{.hasSpinner = false, .caller = "PlayerStatsStateController.OnFetchPlayerOnFocusFailed"};
+    const int number = ++fetches;
+    auto fetch = FetchPlayerService(options);
+    co_await fetch;
+    if (!fetch) co_return;
+    if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
+    if (number == fetches && fetch.IsLatest()) {
         nextFetch.Stop();
         isBehind = false;
-        return OnDataReceived(*reply);
+        co_return OnDataReceived(*fetch.Reply());
     }
-    PlayerShare::DistributeRefused(*reply);
-    if (isAwaited) FetchWhenPossible();
+    PlayerShare::DistributeRefused(*fetch.Reply());
+    if (number == fetches) FetchWhenPossible();
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {
@@ -217,8 +221,13 @@ void PlayerStatsStateController::OnOneTimePopupDisplayed(std::string_view popupI
     const auto device = GameEngine::LocalPlayerDataManager();
     device->SetString(DISPLAYED_FUE_LOCAL_DATA_KEY, device->GetString(DISPLAYED_FUE_LOCAL_DATA_KEY) + mark);
     record->OneTimePopups += mark;
-    const RemoteServiceCallback onFailed(this, [] { GameEngine::LogError("Failed to record one time popup entry."); });
-    GameEngine::Gateway()->InvokeService(Create<RecordOneTimePopupService>(std::string(popupId), RemoteServiceCallback(), onFailed));
+    Start(RecordOneTimePopup(std::string(popupId)));
+}
+
+Routine PlayerStatsStateController::RecordOneTimePopup(std::string popupId) {
+    auto recorded = RecordOneTimePopupService(popupId, {.hasSpinner = false});
+    co_await recorded;
+    if (!recorded) GameEngine::LogError("Failed to record one time popup entry.");
 }
 
 // The storage.

@@ -2,7 +2,6 @@
 #include "engine/core/Routine.h"
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/events/GameEvents.h"
-#include "framework/services/gateway/IRemoteService.h"
 #include "game/data/player/PlayerRecordsController.h"
 #include "rules/economy/Ledger.h"
 
@@ -72,6 +71,8 @@ public:
     // The reply of a fetch or of the creation. Throws, and changes nothing, when it has no player.
     void OnDataReceived(const FetchPlayerServiceResponse& reply) { ApplyServerRecords(reply, RecordsRoad::Fetch); }
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    // Whether this is the player whom the reply tells of.
+    bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
     void RequestFetchStateIfInLobby();
     // For what only a fetch brings him: now, or as soon as he is in the lobby and done with a sale's follow-up offers.
@@ -113,12 +114,13 @@ private:
     void OnUnknownLevel(int level) override;
 
     bool Supports(std::string_view itemId) const;
+    Routine RecordOneTimePopup(std::string popupId);
     void OnApplicationPauseChange(const GameEngineEvent& event);
     void FetchWhenPossible();
-    void OnFetched(Ptr<IRemoteService> service);
+    Routine Fetch();
 
     Ptr<Backend::PlayerStatsTO> record;
-    Ptr<IRemoteService> latestFetch;
+    int fetches = 0;
     Running nextFetch; // while it has to wait
     bool isBehind = false;
     List<std::string> supprotedStorage;

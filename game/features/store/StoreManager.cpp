@@ -5,8 +5,6 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/services/gateway/BaseRemoteService.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/services/purchases/StandInAppStore.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
@@ -14,6 +12,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/PlayerShare.h"
@@ -42,20 +41,16 @@ const StartUpStep startUp(StartUp::Store, [] {
 });
 const ApplicationHooks<StoreManager> storeHooks({.shutDown = [](StoreManager& store) { store.Destroy(); }});
 
-struct PurchaseStoreProductService : BaseRemoteService<PurchaseStoreProductServiceResponse> {
-    PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email, RemoteServiceCallback onSuccess,
-                                RemoteServiceCallback onFail)
-        : BaseRemoteService("StoreService", email.empty() ? "buyProduct" : "buyProductWithEmail", Fields(transaction, email), onSuccess,
-                            onFail) {}
-
-    static ServiceFields Fields(const IAPTransaction& transaction, const std::string& email) {
-        List<ServiceField> fields{GameEngine::GameVersion(), GameEngine::CurrentPlatform(),
-                                  Cast<StoreProductVO>(transaction.ProductVO)->Id};
-        if (!email.empty()) fields.Add(ServiceField::Secret(email));
-        fields.AddRange({ServiceField::Secret(transaction.Reciept), transaction.TransactionId});
-        return ServiceFields::WithPlayer(std::move(fields));
-    }
-};
+// The seller tells of a failure, and offers to try again.
+ServiceCall<PurchaseStoreProductServiceResponse> PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email) {
+    List<ServiceField> fields{GameEngine::GameVersion(), GameEngine::CurrentPlatform(), Cast<StoreProductVO>(transaction.ProductVO)->Id};
+    if (!email.empty()) fields.Add(SecretField(email));
+    fields.AddRange({SecretField(transaction.Reciept), transaction.TransactionId});
+    return {"StoreService",
+            email.empty() ? "buyProduct" : "buyProductWithEmail",
+            ServiceFields::WithPlayer(std::move(fields)),
+            {.hasSpinner = false, .tellsFailures = true}};
+}
 
 void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StoreProductVO& product) {
     const auto storage = GameEngine::GetService<IStorageManager>();
@@ -67,13 +62,13 @@ void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StorePro
     }
 }
 
-void TakeState(const PurchaseStoreProductServiceResponse& reply, const Ptr<IRemoteService>& service, bool isLatest) {
+void TakeState(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
     const auto player = CorvaneEngine::PlayerStats();
-    PlayerShare::Distribute(StoreReply{*reply.PlayerTO, reply.Shares});
-    if (reply.VIPStatusTO) player->SetVIPStatusTO(reply.VIPStatusTO);
+    PlayerShare::Distribute(StoreReply{*reply->PlayerTO, reply->Shares});
+    if (reply->VIPStatusTO) player->SetVIPStatusTO(reply->VIPStatusTO);
     const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
-    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
-        player->PlayerStatsTO()->TotalPayments = reply.PlayerTO->TotalPayments;
+    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply->PlayerTO, reply))
+        player->PlayerStatsTO()->TotalPayments = reply->PlayerTO->TotalPayments;
 }
 
 }
@@ -160,27 +155,31 @@ void StoreManager::TryAwardPurchase() {
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
     }
     transaction->State = TransactionState::InternalProcessing;
-    GameEngine::Gateway()->InvokeService(Create<PurchaseStoreProductService>(
-        *transaction, PurchaseEmail(), RemoteServiceCallback(this, &StoreManager::OnProductPurchaseServiceSuccess),
-        RemoteServiceCallback(this, &StoreManager::OnProductPurchaseServiceFailure)));
+    Start(AwardPurchase(transaction));
 }
 
-void StoreManager::OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<PurchaseStoreProductServiceResponse>(service);
+Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
+    auto purchase = PurchaseStoreProductService(*transaction, PurchaseEmail());
+    co_await purchase;
+    if (purchase) OnProductPurchaseServiceSuccess(purchase.Reply(), purchase.IsLatest());
+    else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.ResultCode());
+    // Else the gateway has given up and said so. The next start takes the purchase up.
+}
+
+void StoreManager::OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
     // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
     const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
-    if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(service);
+    if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply->ResultCode);
 
     if (!currentTransaction) {
         GameEngine::LogError("OnProductPurchaseServiceSuccess: Could not find a current transaction.");
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
     pendingProducts.Remove(currentTransaction->Product);
-    const bool isLatest = GameEngine::Gateway()->IsLatest(*service);
     StoreGoods(*reply, *product);
     currentTransaction->State = TransactionState::InternalSuccess;
     RecordPurchase(product->RewardSystemEnum() == StoreRewardSystemEnum::DailyRewards ? 0 : reply->AmountRewarded);
-    TakeState(*reply, service, isLatest);
+    TakeState(reply, isLatest);
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, currentTransaction, reply);
     ConfirmPurchase();
     ClearCurrentTransaction();
@@ -197,14 +196,13 @@ void StoreManager::RecordPurchase(std::int64_t coins) const {
     });
 }
 
-void StoreManager::OnProductPurchaseServiceFailure(Ptr<IRemoteService> service) {
+void StoreManager::OnProductPurchaseServiceFailure(int resultCode) {
     const Ptr<IAPTransaction> transaction = currentTransaction;
     if (!transaction) {
         GameEngine::LogError("OnProductPurchaseServiceFailure: Could not find a current transaction.");
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
-    if (service->Response() && service->Response()->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED)
-        return FetchGrantedGoods();
+    if (resultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) return FetchGrantedGoods();
     transaction->State = TransactionState::InternalFailed;
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }

@@ -6,7 +6,6 @@
 
 namespace Com::Velquor::Pelmont {
 class BaseBlockerSpinnerView;
-class IRemoteService;
 }
 
 namespace Com::Velquor::Corvane {
@@ -101,11 +100,13 @@ private:
     void OnInitialized() override;
     Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) override;
     Routine AwaitSellerOfPending();
+    Routine ResettingOfferUpsell();
 
     void OnInitiatePurchaseCallback(Ptr<IAPTransaction> transaction);
     void TryAwardPurchase();
-    void OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service);
-    void OnProductPurchaseServiceFailure(Ptr<IRemoteService> service);
+    Routine AwardPurchase(Ptr<IAPTransaction> transaction);
+    void OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest);
+    void OnProductPurchaseServiceFailure(int resultCode);
     void FetchGrantedGoods();
     void OnGrantedGoodsFetched();
     void RecordPurchase(std::int64_t coins) const;

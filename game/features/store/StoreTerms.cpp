@@ -1,7 +1,6 @@
 // The terms on which the store sells: sales, the VIP's bonus and upsell campaigns.
-#include "framework/services/gateway/BaseRemoteService.h"
-#include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
@@ -11,6 +10,8 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
+
+constexpr BackendService<BaseServiceResponse, std::string> ResetOfferUpsellService{"StoreService", "resetOfferUpsellParams"};
 
 const StoreShare& StoreRecords() {
     static const auto& none = *new StoreShare;
@@ -74,11 +75,13 @@ Ptr<OfferUpSell> StoreManager::ActiveUpSellForProduct(const StoreProductVO& prod
     return ActiveUpSells().Find([&](const auto& one) { return one->ProductIds.Contains(product.ProductId); });
 }
 
-void StoreManager::ResetOfferUpsell() {
-    GameEngine::Gateway()->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>(
-        "StoreService", "resetOfferUpsellParams", ServiceFields::WithPlayer({GameEngine::CurrentPlatform()}),
-        RemoteServiceCallback(this, [this] { isInOfferUpsellFlow = false; }),
-        RemoteServiceCallback(this, [] { GameEngine::LogEntry("Unable to reset offer upsell"); })));
+void StoreManager::ResetOfferUpsell() { Start(ResettingOfferUpsell()); }
+
+Routine StoreManager::ResettingOfferUpsell() {
+    auto reset = ResetOfferUpsellService(GameEngine::CurrentPlatform(), {.hasSpinner = false});
+    co_await reset;
+    if (reset) isInOfferUpsellFlow = false;
+    else GameEngine::LogEntry("Unable to reset offer upsell");
 }
 
 }

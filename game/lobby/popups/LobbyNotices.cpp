@@ -3,7 +3,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -128,7 +127,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     isResumeOngoingGame = result == ModalPopupResultCode::PrimaryAction;
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
-    GameEngine::Gateway()->InvokeService(Create<CancelResumeGameService>(RemoteServiceCallback(), RemoteServiceCallback()));
+    CancelResumeGameService.Send();
     SlotsState::Get().SetLastSpinSTO(nullptr);
     if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(0), counters->Refresh();
     lobby.ContinueQueueOrShowContent();

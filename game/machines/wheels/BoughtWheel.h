@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/services/gateway/IGateway.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/slots/SlotMachine.h"
 
@@ -12,7 +11,7 @@ inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
     // A purchase has no token. Without another call between them, the backend would take the same one again for this one's repeat.
-    GameEngine::Gateway()->InvokeService(Create<GetPlayerProgressivesDataService>(RemoteServiceCallback(), RemoteServiceCallback()));
+    GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
     machine.ToggleTopBarCriticalButtons(true);
     machine.ToggleBettingControlsActiveState(true);
     machine.ToggleHyperBonusButton(true);

@@ -6,10 +6,7 @@
 #include "framework/core/extensions/ListExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/services/gateway/IGateway.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
@@ -70,31 +67,26 @@ void CreateNewProfileView::Leaf(int step) {
 
 void CreateNewProfileView::OnCreateClicked() {
     AudioUtils::PlayHappyButtonSound();
-    ToggleButtons(false);
-    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
-    const std::string facebookUserId = usingFacebook ? GameEngine::GetService<ISocialLogin>()->FacebookUserId() : "";
-    GameEngine::Gateway()->InvokeService(Create<SavePlayerProfileService>(
-        facebookUserId, AvatarAt(0), RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceSuccess),
-        RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceFail)));
+    Velquor::Start(Save());
 }
 
-void CreateNewProfileView::OnSaveProfileServiceSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<SavePlayerProfileServiceResponse>(service);
+Routine CreateNewProfileView::Save() {
+    ToggleButtons(false);
+    const std::string facebookUserId = usingFacebook ? GameEngine::GetService<ISocialLogin>()->FacebookUserId() : "";
+    auto saved = SavePlayerProfileService(facebookUserId, AvatarAt(0),
+                                          {.caller = "LobbyNewProfileView.OnSaveProfileServiceFail", .failure = "Failed to save profile"});
+    co_await saved;
+    if (!saved) {
+        ToggleButtons(true);
+        co_return onCreate(false);
+    }
     PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
-    if (!reply->CallSign.empty()) player.CallSign = reply->CallSign;
-    player.ProfileImage = reply->ProfileImage;
+    if (!saved->CallSign.empty()) player.CallSign = saved->CallSign;
+    player.ProfileImage = saved->ProfileImage;
     player.IsProfileSet = 1;
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
     Close();
     std::exchange(onCreate, {})(true);
-}
-
-void CreateNewProfileView::OnSaveProfileServiceFail(Ptr<IRemoteService> service) {
-    spinner = nullptr;
-    ToggleButtons(true);
-    onCreate(false);
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(ResponseOf<IServiceResponse>(service), "LobbyNewProfileView.OnSaveProfileServiceFail",
-                                                      "Failed to save profile");
 }
 
 void CreateNewProfileView::ToggleButtons(bool isOn) {

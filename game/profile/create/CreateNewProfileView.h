@@ -1,6 +1,4 @@
 #pragma once
-#include "framework/core/time/Latch.h"
-#include "framework/services/gateway/IRemoteService.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 
@@ -28,15 +26,13 @@ private:
     void ShowCurrentAvatar();
     std::string AvatarAt(int offset) const;
     void OnCreateClicked();
-    void OnSaveProfileServiceSuccess(Ptr<IRemoteService> service);
-    void OnSaveProfileServiceFail(Ptr<IRemoteService> service);
+    Routine Save();
     void ToggleButtons(bool isOn);
 
     List<std::string> avatarsAssetsIds;
     int currentAvatarIndex = 0;
     bool usingFacebook = false;
     Delegate<void(bool)> onCreate;
-    Latch::Hold spinner; // while the profile is saved
 
     Ref<PlayerProfileImageView> profileImage, previousImage, nextImage;
     Ref<Button> previousImageButton, nextImageButton, createButton;

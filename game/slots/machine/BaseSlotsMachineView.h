@@ -23,7 +23,6 @@ class Template;
 }
 
 namespace Com::Velquor::Pelmont {
-class IRemoteService;
 class OnPointerTrigger;
 class Skeleton4AnimationControllerComponent;
 class SkeletonAnimationControllerComponent;
@@ -417,11 +416,12 @@ protected:
     virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index);
 
     // A purchase: the three steps that follow it, in this order.
-    virtual void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service);
+    virtual void OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& reply);
     void TakePrice(const PurchaseReply& reply);
     virtual void AdoptRecord(const PurchaseReply& reply);
     virtual void StartBought(int option);
     void OnFreeGamePurchaseFail();
+    Routine Purchase(int hyperBonusIndex, int additionalBetIndex, std::string additionalParam);
 
     SlotsGameModeEnum currentGameMode = SlotsGameModeEnum::Standard;
     int numberOfStoppedReels = 0;

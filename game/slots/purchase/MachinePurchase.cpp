@@ -2,7 +2,6 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -79,11 +78,17 @@ void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, s
     ToggleTopBarCriticalButtons(false);
     ToggleSpinButtonInteraction(false);
     ToggleBettingControlsActiveState(false);
-    GameEngine::Gateway()->InvokeService(Create<PurchaseFreeGameService>(
-        *MachineDescription::Find(CasinoGameEnum())->slotData, baseLogic->SlotsConfigVO()->Id, baseLogic->PendingPlayerBetMultiplier(),
-        hyperBonusIndex, additionalBetIndex, LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()), additionalParam,
-        RemoteServiceCallback(this, &BaseSlotsMachineView::OnFreeGamePurchaseSuccess),
-        RemoteServiceCallback(this, &BaseSlotsMachineView::OnFreeGamePurchaseFail)));
+    Velquor::Start(Purchase(hyperBonusIndex, additionalBetIndex, additionalParam));
+}
+
+Routine BaseSlotsMachineView::Purchase(int hyperBonusIndex, int additionalBetIndex, std::string additionalParam) {
+    auto purchase = PurchaseFreeGameService(baseLogic->SlotsConfigVO()->Id, baseLogic->PendingPlayerBetMultiplier(), hyperBonusIndex,
+                                            additionalBetIndex, additionalParam,
+                                            NameOf(LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode())),
+                                            WithSlotData(*MachineDescription::Find(CasinoGameEnum())->slotData));
+    co_await purchase;
+    if (purchase) OnFreeGamePurchaseSuccess(purchase.Reply());
+    else OnFreeGamePurchaseFail();
 }
 
 void BaseSlotsMachineView::OnFreeGamePurchaseFail() {
@@ -99,8 +104,7 @@ std::int64_t BaseSlotsMachineView::PriceOf(int option) const {
     return Saturate::Multiply(hyperBonusPopupView->HyperSpinInfoDic()[option].second, baseLogic->PendingPlayerBetMultiplier());
 }
 
-void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) {
-    const Ptr<PurchaseReply> reply = ResponseOf<PurchaseReply>(service);
+void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& reply) {
     const int option = reply->HyperBonusIndex;
     if (!hyperBonusPopupView->HyperSpinInfoDic().HasIndex(option)) {
         GameEngine::LogError("[{0}] sells no option {1}", Title(), option);

@@ -22,8 +22,10 @@ TEST_F(BaseCheatsTest, ACheatWithoutHelpIsRefused) {
 }
 
 TEST_F(BaseCheatsTest, ACalendarCheatSendsThePlayerButNoConfigurationVersion) {
-    EXPECT_EQ(Create<SetHolidayCalendarClaimCount>(3, nullptr, nullptr)->BuildURL(true),
-              "holidayEventCheatService/setCalendarClaimCount/" + CorvaneEngine::PlayerId() + "/3");
+    SetHolidayCalendarClaimCount.Send(3);
+    StepSeconds(1);
+    EXPECT_THAT(backend.Batches().Last(),
+                testing::ElementsAre("holidayEventCheatService/setCalendarClaimCount/" + CorvaneEngine::PlayerId() + "/3"));
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/platform/CredentialStore.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
@@ -77,10 +76,7 @@ void AppleLoginManager::OnLoggedIn(const IPlatformSignIn::Credential& credential
     GameEngine::LogEntry("AppleLoginManager::OnLoggedIn - Received AppleIdCredential [{0}]", SummaryOf(credential));
     if (!credential.User.empty() && !credential.IdentityToken.empty()) TakeFirstAuthorization(credential);
     else if (!RecallAuthorization(credential.User)) return EndLogin(LoginResult::Error);
-
-    GameEngine::Gateway()->InvokeService(
-        Create<GetAppleAccountService>(userId, RemoteServiceCallback(this, &AppleLoginManager::OnLookedUp),
-                                       RemoteServiceCallback(this, [this] { EndLogin(LoginResult::Error); })));
+    Start(LookUp());
 }
 
 void AppleLoginManager::TakeFirstAuthorization(const IPlatformSignIn::Credential& credential) {
@@ -108,38 +104,39 @@ bool AppleLoginManager::RecallAuthorization(const std::string& user) {
     return false;
 }
 
-void AppleLoginManager::OnLookedUp(Ptr<IRemoteService> service) {
-    const auto lookup = ResponseOf<GetAppleAccountServiceResponse>(service);
-    if (IsConflict(*lookup)) std::exchange(onProfileConflict, {})(*lookup->Info);
-    else EndLogin(LoginResult::LoggedIn);
+Routine AppleLoginManager::LookUp() {
+    auto lookup = GetAppleAccountService(userId, {.hasSpinner = false});
+    co_await lookup;
+    if (lookup && IsConflict(*lookup.Reply())) std::exchange(onProfileConflict, {})(*lookup->Info);
+    else EndLogin(lookup ? LoginResult::LoggedIn : LoginResult::Error);
 }
 
 void AppleLoginManager::EndLogin(LoginResult result) { std::exchange(onAppleLoginResult, {})(result); }
 
 // Linking
 
-void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) {
-    onLinkProfileAccountCallback = std::move(onResult);
-    GameEngine::Gateway()->InvokeService(Create<LinkAppleAccountService>(userId, callSign, email, identityToken, authCode,
-                                                                         RemoteServiceCallback(this, &AppleLoginManager::OnLinked),
-                                                                         RemoteServiceCallback(this, &AppleLoginManager::OnLinkFailed)));
-}
+void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) { Start(Link(std::move(onResult))); }
 
-void AppleLoginManager::OnLinked(Ptr<IRemoteService> service) {
-    const auto link = ResponseOf<LinkAccountServiceResponse>(service);
-    const LinkProfileCallback onResult = std::exchange(onLinkProfileAccountCallback, {});
-    if (!link->PlayerStatsTO) return onResult(true, false, 0);
-    const bool requiresRestart = TakeLinkedPlayer(*link, GameEngine::Gateway()->IsLatest(*service));
+Routine AppleLoginManager::Link(LinkProfileCallback onResult) {
+    auto link = LinkAppleAccountService(userId, callSign, email, FieldOrNull(identityToken), FieldOrNull(authCode),
+                                        {.hasSpinner = false, .tellsFailures = true});
+    co_await link;
+    if (!link) {
+        onResult(false, false, 0);
+        co_return OnLinkFailed(link);
+    }
+    if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
+    const bool requiresRestart = TakeLinkedPlayer(*link.Reply(), link.IsLatest());
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordAppleLogin(callSign, last_name, email);
     onResult(true, requiresRestart, link->LoginBonus);
 }
 
-void AppleLoginManager::OnLinkFailed(Ptr<IRemoteService> service) {
-    std::exchange(onLinkProfileAccountCallback, {})(false, false, 0);
-    const int code = BackendGatewayErrorHandler::GetErrorCodeFromResponse(service->Response());
+void AppleLoginManager::OnLinkFailed(const BaseServiceCall& link) {
+    const int code = link.ResultCode();
     if (code == ServicesErrorCodes::APPLE_INVALID_ID_TOKEN) ShowErrorPopup("AppleSignInInvalidId", code);
     else if (code == ServicesErrorCodes::APPLE_EXPIRED_TOKEN) ShowErrorPopup("AppleSignInExpiredToken", code);
-    else BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "Failed to Handle Apple Account Login.");
+    else if (link.HasCome())
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(link.UntypedReply(), "Failed to Handle Apple Account Login.");
 }
 
 void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode) {

@@ -1,9 +1,11 @@
 #pragma once
-#include "framework/services/gateway/IRemoteService.h"
+#include "engine/core/Routine.h"
 #include "game/features/social/accounts/IPlatformSignIn.h"
 #include "game/features/social/accounts/LoginProvider.h"
 
 namespace Com::Velquor::Corvane {
+
+class BaseServiceCall;
 
 struct AppleLoginEvent {
     static constexpr const char* OnLoggedIn = "AppleLoginEvent.OnLoggedIn";
@@ -35,10 +37,10 @@ private:
     void OnLoggedIn(const IPlatformSignIn::Credential& credential);
     void TakeFirstAuthorization(const IPlatformSignIn::Credential& credential);
     bool RecallAuthorization(const std::string& user);
-    void OnLookedUp(Ptr<IRemoteService> service);
+    Routine LookUp();
     void EndLogin(LoginResult result);
-    void OnLinked(Ptr<IRemoteService> service);
-    void OnLinkFailed(Ptr<IRemoteService> service);
+    Routine Link(LinkProfileCallback onResult);
+    void OnLinkFailed(const BaseServiceCall& link);
     void ShowErrorPopup(const std::string& textKey, int errorCode);
 
     void SaveLoginInfo() const;
@@ -49,7 +51,6 @@ private:
     std::string userId, email, callSign, last_name, identityToken, authCode;
     Delegate<void(LoginResult)> onAppleLoginResult;
     Delegate<void(const PlayerStatsTO&)> onProfileConflict;
-    LinkProfileCallback onLinkProfileAccountCallback;
 };
 
 }

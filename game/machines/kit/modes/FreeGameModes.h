@@ -111,9 +111,9 @@ public:
 protected:
     ModesFreeGameLogicController& Modes() const { return *Cast<ModesFreeGameLogicController>(this->FreeGameLogicController()); }
 
-    void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) override {
+    void OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& reply) override {
         Modes().FreeGameModeIndex = NoMode;
-        View::OnFreeGamePurchaseSuccess(std::move(service));
+        View::OnFreeGamePurchaseSuccess(reply);
     }
 
 private:

@@ -3,10 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/services/gateway/IGateway.h"
-#include "framework/ui/screens/IUIManager.h"
-#include "game/casino/services/SlotsServices.h"
-#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 
 namespace Com::Velquor::Corvane {
@@ -17,15 +14,6 @@ COMPONENT(OfferBoard)
 namespace {
 
 constexpr float SecondsPerStop = 1;
-
-// Pays the offer that the player takes.
-class FeatureRewardSelectionService : public BaseRemoteService<FeatureRewardSelectionServiceResponse> {
-public:
-    FeatureRewardSelectionService(const char* method, std::string_view slotConfigId, int rewardIndex, RemoteServiceCallback onSuccess,
-                                  RemoteServiceCallback onFail)
-        : BaseRemoteService("slotsService", method, ServiceFields::WithPlayer({slotConfigId, rewardIndex}), std::move(onSuccess),
-                            std::move(onFail)) {}
-};
 
 const char* DescriptionKeyOf(int offerIndex) {
     constexpr const char* keys[] = {"GrandCoinDescription1", "GrandCoinDescription2", "GrandCoinDescription3", "GrandCoinDescriptionFinal"};
@@ -163,17 +151,20 @@ void OfferBoard::TryAgain() {
 void OfferBoard::TakeOffer() {
     machine->NoteProgress();
     SetFeatureButtons(false);
-    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
-    GameEngine::Gateway()->InvokeService(Create<FeatureRewardSelectionService>(
-        rules.rewardMethod, machine->BaseGameLogicController()->SlotsConfigVO()->Id, offerIndex,
-        RemoteServiceCallback(this, &OfferBoard::OnFeatureRewarded), RemoteServiceCallback(this, &OfferBoard::OnFeatureRewardedFailed)));
+    Velquor::Start(RequestReward());
     animator->SetBool("IsFeatureActive", false);
     if (!keepsTakenOfferLit) ClearPositions();
 }
 
-void OfferBoard::OnFeatureRewarded(Ptr<IRemoteService> service) {
-    spinner = nullptr;
-    const std::int64_t amount = ResponseOf<FeatureRewardSelectionServiceResponse>(service)->FeatureRewardAmount;
+Routine OfferBoard::RequestReward() {
+    const BackendService<FeatureRewardSelectionServiceResponse, std::string, int> service{"slotsService", rules.rewardMethod};
+    auto reward = service(machine->BaseGameLogicController()->SlotsConfigVO()->Id, offerIndex);
+    co_await reward;
+    if (reward) OnFeatureRewarded(reward->FeatureRewardAmount);
+    else OnFeatureRewardedFailed();
+}
+
+void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
     const auto logic = machine->ActiveController();
     const auto data = logic->Data<OfferSlotDataSTO>();
     data->TotalAdditionalPay = Saturate::Add(data->TotalAdditionalPay, amount);
@@ -183,15 +174,11 @@ void OfferBoard::OnFeatureRewarded(Ptr<IRemoteService> service) {
     SetOfferIndex(0);
 }
 
-// The popup restarts the game, which resumes at this offer unless the backend has paid it.
-void OfferBoard::OnFeatureRewardedFailed(Ptr<IRemoteService> service) {
-    spinner = nullptr;
+// The error popup restarts the game, which resumes at this offer unless the backend has paid it.
+void OfferBoard::OnFeatureRewardedFailed() {
     ClearPositions();
     failed();
     machine->ActiveController()->OnGameError();
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "OfferBoard.OnFeatureRewardedFailed",
-                                                      Format("Service [{0}] failed.", rules.rewardMethod),
-                                                      NameOf(machine->CasinoGameEnum()));
 }
 
 // What it shows

@@ -62,8 +62,9 @@ private:
     void OfferPopulated();
     void TryAgain();
     void TakeOffer();
-    void OnFeatureRewarded(Ptr<IRemoteService> service);
-    void OnFeatureRewardedFailed(Ptr<IRemoteService> service);
+    Routine RequestReward();
+    void OnFeatureRewarded(std::int64_t amount);
+    void OnFeatureRewardedFailed();
 
     void Describe(const char* textKey);
     void SetFeatureButtons(bool isActive);
@@ -75,7 +76,6 @@ private:
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
-    Latch::Hold spinner; // until the reply to an offer that was taken
 
     // It has "IsFeatureActive" and "ReplayIntro".
     Ref<Animator> animator;

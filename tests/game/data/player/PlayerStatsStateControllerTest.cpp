@@ -43,16 +43,6 @@ struct PlayerStatsStateControllerTest : GameTest {
         return payload;
     }
 
-    template <class Service, class... A> auto Call(const A&... arguments) {
-        Ptr<IServiceResponse> reply;
-        const auto service =
-            Create<Service>(arguments..., RemoteServiceCallback(this, [&](Ptr<IRemoteService> done) { reply = done->Response(); }),
-                            RemoteServiceCallback());
-        GameEngine::Gateway()->InvokeService(service);
-        EXPECT_TRUE(StepUntil([&] { return bool(reply); }, 2));
-        return Cast<std::remove_reference_t<decltype(*service->TypedResponse())>>(reply);
-    }
-
     List<std::string> heard;
 };
 
@@ -163,11 +153,13 @@ TEST_F(PlayerStatsStateControllerTest, PopupsTermsAndProfileAreKeptByTheBackend)
     EXPECT_TRUE(GameEngine::GetService<LocalizationManager>()->IsRandomCallSign(Stats()->CallSign()));
     Stats()->OnOneTimePopupDisplayed("BigWelcome");
     Stats()->OnOneTimePopupDisplayed("Welcome");
-    Call<AcceptTerms>("3", true);
-    EXPECT_EQ(Call<SavePlayerProfileService>("", "avatarOwl")->CallSign, Stats()->CallSign());
+    const auto acceptance = AcceptTerms("3", true);
+    const auto saved = SavePlayerProfileService("", "avatarOwl");
     SetLevel(12);
     const auto profile = LoadPlayerProfileService(Stats()->PlayerId());
     ASSERT_TRUE(StepUntil([&] { return profile.IsOver(); }));
+    EXPECT_TRUE(acceptance);
+    EXPECT_EQ(saved->CallSign, Stats()->CallSign());
     EXPECT_EQ(std::pair(profile->PlayerLevel, profile->ProfileImageUrl()), std::pair(std::int64_t(12), std::string("avatarOwl")));
 
     Kill();
@@ -180,10 +172,13 @@ TEST_F(PlayerStatsStateControllerTest, PopupsTermsAndProfileAreKeptByTheBackend)
 }
 
 TEST_F(PlayerStatsStateControllerTest, TheTokensOfAnAccountLinkStayOutOfLoggedAddresses) {
-    const auto link =
-        Create<LinkAppleAccountService>("u", "Lucky Fox", "", "theJwt", "theCode", RemoteServiceCallback(), RemoteServiceCallback());
-    EXPECT_THAT(link->BuildURL(true), testing::EndsWith("/u/Lucky%20Fox/null/theJwt/theCode"));
-    EXPECT_THAT(link->MaskedURL(true), testing::Not(testing::ContainsRegex("theJwt|theCode")));
+    backend.Command("fail http linkAppleAccount");
+    const auto link = LinkAppleAccountService("u", "Lucky Fox", "", "theJwt", "theCode");
+    ASSERT_TRUE(StepUntil([&] { return link.IsOver(); }));
+    EXPECT_THAT(backend.Batches().Last(), testing::Contains(testing::EndsWith("/u/Lucky%20Fox/null/theJwt/theCode")));
+    EXPECT_THAT(Errors(), testing::Contains(testing::HasSubstr("linkAppleAccount")));
+    EXPECT_THAT(Errors(), testing::Each(testing::Not(testing::ContainsRegex("theJwt|theCode"))));
+    ForgetErrors();
 }
 
 }

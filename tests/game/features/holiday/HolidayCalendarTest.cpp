@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-#include "framework/services/gateway/IGateway.h"
 #include "game/cheats/CheatServices.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 
@@ -18,10 +17,6 @@ struct HolidayCalendarTest : HolidayTest {
     }
     static void Claim() { Press("claimButton"), Play("wait gone calendarItemRows0"); }
     void RestartAt(DateTime now) { Kill(), StartAt(now); }
-    template <class Cheat, class Value> void Run(const Value& value) {
-        GameEngine::Gateway()->InvokeService(Create<Cheat>(value, nullptr, nullptr));
-        StepSeconds(1);
-    }
 };
 
 TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
@@ -80,8 +75,9 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     StartAt(DateTime(2031, 1, 21, 12));
     Press("closeButton");
     EXPECT_TRUE(IsUsable()) << "it does not open twice";
-    Run<SetHolidayCalendarClaimCount>(7);
-    Run<ClearHolidayCalendarClaimForDay>("01-02-2031");
+    SetHolidayCalendarClaimCount.Send(7);
+    ClearHolidayCalendarClaimForDay.Send("01-02-2031");
+    StepSeconds(1);
     Restart();
     const std::int64_t before = Coins();
     Play("wait for claimButton \n expect mark7/text +150K");

@@ -4,7 +4,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStateManager.h"
+#include "game/features/quests/QuestsManager.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/StaticHost.h"
 #include "tests/support/Traces.h"
@@ -63,6 +65,22 @@ TEST_F(TroubleInPlayTest, ARequiredConfigurationTakesBackTheOpenSpinAndCountsAft
     ASSERT_TRUE(PlaysOn());
     ASSERT_EQ(replies.Count(), 1);
     EXPECT_EQ(Stats()->XP(), replies[0].cost);
+}
+
+TEST_F(TroubleInPlayTest, ASmallCallThatIsRefusedCostsNeitherTheSpinNorTheWayHomeThatLeaveWithIt) {
+    const auto askInVain = [&] {
+        backend.Command("fail 1 checkForNewQuest");
+        Quests().CheckForNewQuest({});
+    };
+    SitDown();
+    askInVain();
+    PlayOutcome("lose");
+    askInVain();
+    const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
+    modules->LoadPlayerHome();
+    EXPECT_TRUE(StepUntil([&] { return modules->IsInLobby(); }));
+    EXPECT_TRUE(IsInSync());
+    ExpectError("A service in the batch returned an error", 2);
 }
 
 TEST_F(TroubleInPlayTest, AForcedResultCodeShowsItsPopupWhichLeadsBackIntoTheGame) {

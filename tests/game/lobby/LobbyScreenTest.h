@@ -19,7 +19,7 @@ public:
         const Ref<SceneObject> title = ScriptPlayer::FindShown("window/title");
         return title ? title->Get<Label>()->Text() : "";
     }
-    static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
+    static std::string Localized(std::string_view key) { return AsWritten(GameEngine::GetLocalizedString(key)); }
     static void Press(std::string_view path, Here here = Here::current()) {
         Play(Format("wait for {0} \n wait 500ms \n tap {0}", path), here);
     }

@@ -35,6 +35,7 @@ void ChooseBackend(const ApplicationOptions& options) {
 
 void Prepare(const ApplicationOptions& options) {
     ChooseBackend(options);
+    Corvane::EnvironmentConfig::AskAhead();
     // A script expects the lobby that it was written for, also on a new device.
     const bool isScripted = !options.script.empty();
     for (const char* key :

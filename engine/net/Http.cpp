@@ -59,12 +59,26 @@ public:
     void Reset() override {
         for (const Pending& request : std::exchange(pending, {})) request.transfer->Abort();
     }
+    void Restore() override {
+        if (ahead) std::exchange(ahead, {})->transfer->Abort();
+    }
     void Report(List<std::string>& lines) const override {
         for (const Pending& request : pending) lines.Add("HTTP request to " + request.place);
     }
 
     List<Pending> pending;
+    std::optional<Pending> ahead; // whose answer nobody has asked for yet
 } requests;
+
+Requests::Pending Begin(HttpRequest request, HttpCallback done) {
+    if (!(request.timeoutSeconds > 0)) request.timeoutSeconds = HttpRequest().timeoutSeconds;
+    const Url::Parts address = Url::Split(request.url);
+    const bool isDownload = request.method == "GET" && done;
+    const Ptr<Transfer> transfer = address.scheme == "file"          ? Ptr<Transfer>(Create<FileTransfer>(std::move(request.url)))
+                                   : InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request))
+                                                                     : StartCurlTransfer(std::move(request));
+    return {transfer, std::move(done), address.scheme + "://" + address.host, isDownload};
+}
 
 }
 
@@ -75,14 +89,7 @@ std::string HttpResponse::Header(std::string_view name) const {
 }
 
 Ptr<HttpCall> Http::Send(HttpRequest request, HttpCallback done) {
-    if (!(request.timeoutSeconds > 0)) request.timeoutSeconds = HttpRequest().timeoutSeconds;
-    const Url::Parts address = Url::Split(request.url);
-    const bool isDownload = request.method == "GET" && done;
-    const Ptr<Transfer> transfer = address.scheme == "file"          ? Ptr<Transfer>(Create<FileTransfer>(std::move(request.url)))
-                                   : InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request))
-                                                                     : StartCurlTransfer(std::move(request));
-    requests.pending.Add({transfer, std::move(done), address.scheme + "://" + address.host, isDownload});
-    return transfer;
+    return requests.pending.Add(Begin(std::move(request), std::move(done))).transfer;
 }
 
 Ptr<HttpCall> Http::Get(std::string url, HttpCallback done, double timeoutSeconds) {
@@ -96,6 +103,19 @@ Ptr<HttpCall> Http::Post(std::string url, HttpCallback done, double timeoutSecon
 Ptr<HttpCall> Http::PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds) {
     return Send({"POST", std::move(url), Url::EncodeForm(form), {{"Content-Type", "application/x-www-form-urlencoded"}}, timeoutSeconds},
                 std::move(done));
+}
+
+void Http::GetAhead(std::string url) {
+    requests.Restore();
+    requests.ahead = Begin({.url = std::move(url)}, {});
+}
+
+bool Http::TakeAhead(HttpCallback done) {
+    if (!requests.ahead) return false;
+    Requests::Pending& request = requests.pending.Add(*std::exchange(requests.ahead, {}));
+    request.done = std::move(done);
+    request.isDownload = true;
+    return true;
 }
 
 int Http::PendingCount() { return requests.pending.Count(); }

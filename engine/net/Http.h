@@ -55,6 +55,11 @@ Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30
 Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30); // with an empty body
 Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
 
+// One download may begin before there is anybody to take its answer, such as during the splash: it outlasts the scene. `TakeAhead` hands
+// that answer over, and is false when there is none to come.
+void GetAhead(std::string url);
+bool TakeAhead(HttpCallback done);
+
 int PendingCount();
 
 }

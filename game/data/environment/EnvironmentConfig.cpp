@@ -33,6 +33,11 @@ Known Lookup(std::string_view name = EnvironmentConfig::ActiveEnvironment()) {
 
 bool enableDetailedSlotsLogs = true;
 
+// No cache knows it.
+std::string DownloadAddress() {
+    return Format("{0}?d={1}", EnvironmentConfig::CurrentEnvironmentConfigURL(), Random::Shared().Range(0, INT32_MAX));
+}
+
 }
 
 AppBuildSettings& AppBuildSettings::Get() {
@@ -72,6 +77,10 @@ std::string EnvironmentConfig::RudderSDKEndPoint() { return "https://events.corv
 std::string EnvironmentConfig::AdjustSdkToken() { return Lookup().adjustToken; }
 std::int64_t EnvironmentConfig::AppleId() { return Lookup().appleId; }
 
+void EnvironmentConfig::AskAhead() {
+    if (!IsDevOrLocal()) Http::GetAhead(DownloadAddress());
+}
+
 void EnvironmentConfig::Init(Delegate<void(bool)> onResult, int retries) {
     initCallback = std::move(onResult);
     if (!IsDevOrLocal()) {
@@ -94,7 +103,7 @@ Routine EnvironmentConfig::LoadEnvironmentFromCDN(int retries) {
     for (int currentRetry = 1;; ++currentRetry) {
         GameEngine::LogEntry("Downloading environment config from [{0}]", address);
         Answer<HttpResponse> download;
-        Http::Get(Format("{0}?d={1}", address, Random::Shared().Range(0, INT32_MAX)), download);
+        if (!Http::TakeAhead(download)) Http::Get(DownloadAddress(), download);
         co_await download;
         if (download.value.IsSuccessful()) co_return ParseEnvironmentConfig(download.value.url, download.value.body);
 

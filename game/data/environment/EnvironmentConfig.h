@@ -69,6 +69,9 @@ public:
     static std::string GameServicesEnvironment() { return "production"; }
     static std::int64_t AppleId();
 
+    // Sends the first download before the game is there to need it, such as while the splash plays. The next `Init` takes its answer.
+    static void AskAhead();
+
     // Reports once: within the call in a developer's environment, else after at most `retries` downloads and then the packed copy.
     void Init(Delegate<void(bool isSuccess)> onResult, int retries = 3);
 

@@ -42,6 +42,18 @@ TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     EXPECT_THAT(reports, testing::ElementsAre(true, false));
 }
 
+TEST_F(EnvironmentConfigTest, WhatIsAskedDuringTheSplashIsAskedAgainOnlyIfThatFails) {
+    for (const bool fails : {false, true}) {
+        backend.ForgetRequests();
+        if (fails) backend.Command("fail http Environment 1");
+        EnvironmentConfig::AskAhead();
+        Start();
+        EXPECT_EQ(backend.CountRequests("Environment/9.6.0.json?d="), fails ? 2 : 1);
+        Kill();
+    }
+    ExpectError("Error downloading environment config", 1);
+}
+
 // Describes a thousand CDNs: the backend's own, which serves while no player is known, and one under another name for all the rest.
 struct ManyCdns : Meddler {
     using Meddler::Meddler;

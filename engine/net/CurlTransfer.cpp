@@ -62,6 +62,7 @@ public:
         const std::lock_guard lock(mutex);
         curl_multi_wakeup(newest.get());
     }
+    void LeaveLine() { isLineLeft = true; }
 
 private:
     using Jobs = std::vector<std::shared_ptr<Job>>;
@@ -80,13 +81,16 @@ private:
     }
 
     void TakeNewLine() {
+        Line next(curl_multi_init(), &curl_multi_cleanup);
         const std::lock_guard lock(mutex);
-        newest = Line(curl_multi_init(), &curl_multi_cleanup);
+        newest.swap(next);
     }
 
     void Run() {
         while (!isStopping) {
-            for (auto& job : TakeIncoming()) Begin(newest, *running[newest].emplace_back(std::move(job)));
+            Jobs fresh = TakeIncoming(); // first, as they may have been sent since the line was left
+            if (isLineLeft.exchange(false)) TakeNewLine();
+            for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));
             for (auto& [line, jobs] : running) Move(line, jobs);
             std::erase_if(running, [](const auto& entry) { return entry.second.empty(); });
             curl_multi_poll(newest.get(), nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
@@ -175,7 +179,7 @@ private:
     Line newest;
     Jobs incoming;
     std::map<Line, Jobs> running;
-    std::atomic<bool> isStopping = false;
+    std::atomic<bool> isStopping = false, isLineLeft = false;
     std::thread thread;
 };
 
@@ -202,6 +206,8 @@ private:
 };
 
 }
+
+void Http::LeaveConnections() { Worker::Get().LeaveLine(); }
 
 Ptr<Transfer> StartCurlTransfer(HttpRequest request) { return Create<CurlTransfer>(std::move(request)); }
 

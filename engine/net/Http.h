@@ -60,6 +60,9 @@ Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback don
 void GetAhead(std::string url);
 bool TakeAhead(HttpCallback done);
 
+// For an app that was away: the kept connections may have died meanwhile, so later requests open new ones.
+void LeaveConnections();
+
 int PendingCount();
 
 }

@@ -5,6 +5,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
+#include "engine/net/Http.h"
 #include "engine/platform/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/graphics/Label.h"
@@ -122,6 +123,7 @@ void GameEngine::GetUniqueId() {
 void GameEngine::OnApplicationPause(bool isPaused) {
     DestroyTimedTasks();
     if (!isPaused) {
+        Http::LeaveConnections();
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }

@@ -52,7 +52,7 @@ void WebPicture::Fetch() {
     auto* social = GameEngine::FindService<ISocialLogin>();
     if (social && social->LoadProfilePicture(address, {this, &WebPicture::OnArrived})) return;
     if (CorvaneEngine::Environment()->IsOnCdn(address)) {
-        Http::Get(address, {this, &WebPicture::OnDownloaded});
+        Http::Send({.url = address, .mostBytes = 2 << 20}, {this, &WebPicture::OnDownloaded});
         return;
     }
     // Somebody has chosen it, to learn who looks at him, or to fill the memory of all who do.

@@ -89,6 +89,11 @@ TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
     EXPECT_THAT(Answers(), testing::ElementsAre("Request timeout"));
     Ask(3);
     EXPECT_THAT(Answers(), testing::ElementsAre("hi"));
+
+    LoseTheLine();
+    Http::LeaveConnections();
+    Ask(3);
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi")) << "after a pause not even that";
 }
 
 TEST_F(HttpWorkerTest, AReplyThatOnlyDripsInIsGivenUp) {

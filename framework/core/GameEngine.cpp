@@ -9,6 +9,7 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Painter.h"
 #include "framework/core/RootState.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/economy/BaseStorageManager.h"
@@ -124,6 +125,7 @@ void GameEngine::OnApplicationPause(bool isPaused) {
     DestroyTimedTasks();
     if (!isPaused) {
         Http::LeaveConnections();
+        Painter::StayAwake();
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }

@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/Painter.h"
 
 #include "engine/core/FrameLoop.h"
+#include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Renderer.h"
@@ -21,6 +22,7 @@ namespace {
 constexpr int MaxFilmDepth = 3;
 // So many components take as long to make as a whole picture. What moves goes on smoothly if only now and then a picture is left.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
+constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
 // The graphics below an object in drawing order, each with what its ancestors do to it.
 class DrawOrder {
@@ -135,9 +137,10 @@ struct Painting final : FrameSystem {
     void Step() override {
         const bool leavesPicture = LeavesPicture();
         enlistedCount = SceneHooks::EnlistedCount();
+        if (leavesPicture || Input::IsPointerDown()) awakeFrame = Clock::Frame();
         if (!Renderer::Current() || isOnDemand) return;
         if (leavesPicture) leftFrame = Clock::Frame();
-        else if (IsOutOfDate()) PaintInHaste();
+        else if (IsOutOfDate() && !KeepsPicture()) PaintInHaste();
         GlyphAtlas::Get().DrawAhead();
     }
     void PaintInHaste() {
@@ -152,7 +155,13 @@ struct Painting final : FrameSystem {
         return Renderer::Current() && !isOnDemand && SceneHooks::EnlistedCount() - enlistedCount > MuchToMake &&
                Clock::Frame() >= leftFrame + FramesBetweenLeftPictures;
     }
-    void Restore() override { isOnDemand = false; }
+    bool KeepsPicture() const {
+        return Clock::Frame() - awakeFrame > FramesAwake && Clock::Frame() - paintedFrame < FramesOfASleepyPicture;
+    }
+    void Restore() override {
+        isOnDemand = false;
+        awakeFrame = Clock::Frame();
+    }
 
     DrawOrder drawOrder, pointerOrder;
     DrawList lists[1 + MaxFilmDepth];
@@ -161,7 +170,7 @@ struct Painting final : FrameSystem {
     Vec2 paintedSize;
     int rendererSerial = 0;
     bool isOnDemand = false, isHurried = false;
-    std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures;
+    std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures, awakeFrame = 0;
 } painting;
 
 // From a rectangle, y up, to a target of that many pixels, y down.
@@ -294,6 +303,8 @@ Ptr<Texture> Painter::TakeStill() {
 }
 
 bool Painter::LeavesPicture() { return painting.LeavesPicture(); }
+
+void Painter::StayAwake() { painting.awakeFrame = Clock::Frame(); }
 
 void Painter::SetOnDemand(bool isOnDemand) { painting.isOnDemand = isOnDemand; }
 

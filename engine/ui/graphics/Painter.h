@@ -29,6 +29,9 @@ public:
     static void Paint();
     // Whether so much has come to life in this frame, such as a window, that it leaves its picture to the next, which has time for it.
     static bool LeavesPicture();
+    // Five minutes after the last touch, new window or call of this, only every third picture is drawn, to spare the battery of a phone
+    // that lies about. What turns without a touch, such as reels, calls it.
+    static void StayAwake();
     // Where nobody watches, only the frames that are taken as pictures need painting.
     static void SetOnDemand(bool isOnDemand);
     static const DrawList& LastDrawList();

@@ -1,6 +1,7 @@
 // How a reel spins, lands and bounces.
 #include "engine/core/Clock.h"
 #include "engine/core/values/Random.h"
+#include "engine/ui/graphics/Painter.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/haptics/HapticsManager.h"
@@ -23,6 +24,7 @@ float HeightOf(const BaseReelSymbolComponent& view) { return view.OwnerSceneObje
 
 void BaseReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int, std::string_view) {
     if (isSpinning) return;
+    Painter::StayAwake();
     isPaused = isStopped = wasResultLate = false;
     isSpinning = isMoving = true;
     ToggleAllSymbolsAnimations(false);

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/Painter.h"
 
+#include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
 #include "engine/ui/graphics/Camera.h"
@@ -13,6 +14,11 @@ namespace Com::Velquor {
 namespace {
 
 using testing::ElementsAre;
+
+struct Counted : Graphic {
+    void Draw(DrawList&) override { ++draws; }
+    int draws = 0;
+};
 
 struct PainterTest : PictureTest {
     // All that the pointer would meet there if every graphic took it.
@@ -190,10 +196,6 @@ TEST_F(PainterTest, ACameraFilmsForAllItsImagesAndOnlyWhileOneIsSeen) {
 }
 
 TEST_F(PainterTest, AFrameIsDrawnAgainAfterEveryVisibleChangeAndOnlyThen) {
-    struct Counted : Graphic {
-        void Draw(DrawList&) override { ++draws; }
-        int draws = 0;
-    };
     Painter::SetOnDemand(false);
     const auto other = Instantiate(R"({ "size": 10, "Image": {}, "children": { "first": {}, "second": {} } })");
     const auto counted = SceneObject::Create("counted")->Add<Counted>();
@@ -215,6 +217,28 @@ TEST_F(PainterTest, AFrameIsDrawnAgainAfterEveryVisibleChangeAndOnlyThen) {
         change();
         Step(2);
         EXPECT_EQ(counted->draws, before + 1) << "change " << &change - changes;
+    }
+}
+
+TEST_F(PainterTest, OnlyAPhoneThatNobodyTouchesOrWatchesDrawsLess) {
+    Painter::SetOnDemand(false);
+    const auto light = SceneObject::Create("light")->Add<Counted>();
+    const auto picturesOfASecond = [&] {
+        light->draws = 0;
+        for (int frame = 0; frame < 30; ++frame, Step()) light->SetAlpha(frame % 2 ? 1 : 0.5f);
+        return light->draws;
+    };
+    const Ptr<Template> window = Template::Parse("window", R"({ "children": { "part": { "repeat": 99, "Image": {} } } })");
+    const auto touch = [] { Input::PressPointer({1, 1}, true), Input::ReleasePointer({1, 1}); };
+    const std::function<void()> wakers[] = {touch, [&] { window->Instantiate(); }, Painter::StayAwake};
+    for (const auto& wake : wakers) {
+        StepSeconds(297);
+        EXPECT_EQ(picturesOfASecond(), 30);
+        StepSeconds(3);
+        EXPECT_EQ(picturesOfASecond(), 10);
+        wake();
+        Step(2);
+        EXPECT_EQ(picturesOfASecond(), 30) << "waker " << &wake - wakers;
     }
 }
 

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 namespace {
 
 struct PointerReport {
-    enum Kind { Move, Press, Release } kind = Move;
+    enum Kind { Move, Press, Release, Loss } kind = Move;
     Vec2 position;
     bool isTouch = false;
 };
@@ -15,7 +15,7 @@ struct PointerReport {
 struct InputState {
     Vec2 position, wheel, comingWheel, pressPosition;
     std::optional<std::int64_t> pressFrame;
-    bool isDown = false, wasPressed = false, wasReleased = false, isTouch = false;
+    bool isDown = false, wasPressed = false, wasReleased = false, wasLost = false, isTouch = false;
     List<PointerReport> comingReports;
     List<KeyStroke> strokes, comingStrokes;
 };
@@ -25,12 +25,15 @@ public:
     InputSystem() : FrameSystem(FramePhase::Platform, 1) {}
 
     void Step() override {
-        wasPressed = wasReleased = false;
+        wasPressed = wasReleased = wasLost = false;
         while (!comingReports.IsEmpty() && !wasPressed && !wasReleased) {
+            // A press of what is down tells that its release was lost.
+            if (isDown && comingReports[0].kind == PointerReport::Press) comingReports.Insert(0, {PointerReport::Loss});
             const PointerReport report = comingReports.TakeAt(0);
-            position = report.position;
-            wasPressed = report.kind == PointerReport::Press && !isDown;
-            wasReleased = report.kind == PointerReport::Release && isDown;
+            if (report.kind != PointerReport::Loss) position = report.position;
+            wasPressed = report.kind == PointerReport::Press;
+            wasReleased = isDown && (report.kind == PointerReport::Release || report.kind == PointerReport::Loss);
+            wasLost = wasReleased && report.kind == PointerReport::Loss;
             if (wasPressed) isTouch = report.isTouch, pressPosition = position, pressFrame = Clock::Frame();
             if (wasPressed || wasReleased) isDown = wasPressed;
         }
@@ -49,6 +52,7 @@ Vec2 Input::PointerPosition() { return input.position; }
 bool Input::IsPointerDown() { return input.isDown; }
 bool Input::WasPointerPressed() { return input.wasPressed; }
 bool Input::WasPointerReleased() { return input.wasReleased; }
+bool Input::WasPointerLost() { return input.wasLost; }
 
 std::optional<Vec2> Input::PressWithin(double seconds) {
     const bool isRecent = input.pressFrame && double(Clock::Frame() - *input.pressFrame) * Clock::FrameSeconds <= seconds;
@@ -69,6 +73,7 @@ void Input::MovePointer(Vec2 screenPoint) {
 
 void Input::PressPointer(Vec2 screenPoint, bool isTouch) { input.comingReports.Add({PointerReport::Press, screenPoint, isTouch}); }
 void Input::ReleasePointer(Vec2 screenPoint) { input.comingReports.Add({PointerReport::Release, screenPoint}); }
+void Input::LosePointer() { input.comingReports.Add({PointerReport::Loss}); }
 void Input::TurnWheel(Vec2 notches) { input.comingWheel += notches; }
 void Input::PressKey(Key key, KeyModifiers held) { input.comingStrokes.Add({.key = key, .held = held}); }
 void Input::TypeText(std::string_view text) { input.comingStrokes.Add({.text = std::string(text)}); }

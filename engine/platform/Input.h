@@ -29,6 +29,8 @@ Vec2 PointerPosition();
 bool IsPointerDown();
 bool WasPointerPressed();
 bool WasPointerReleased();
+// The release was none: nobody saw the finger or the button go up, as the window was hidden or another one came.
+bool WasPointerLost();
 // Where the latest press began, unless that is longer ago.
 std::optional<Vec2> PressWithin(double seconds);
 int TouchCount();
@@ -43,6 +45,7 @@ const List<KeyStroke>& KeyStrokes();
 void MovePointer(Vec2 screenPoint);
 void PressPointer(Vec2 screenPoint, bool isTouch = false);
 void ReleasePointer(Vec2 screenPoint);
+void LosePointer();
 void TurnWheel(Vec2 notches);
 void PressKey(Key key, KeyModifiers held = {});
 void TypeText(std::string_view text);

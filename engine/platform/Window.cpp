@@ -161,6 +161,7 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_RENDER_TARGETS_RESET: return renderer->RedrawHalves();
     case SDL_WINDOWEVENT:
         if (isOffScreen) return;
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::LosePointer();
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Device::SetPaused(true);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED) Device::SetPaused(false);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Device::SetFocused(true);

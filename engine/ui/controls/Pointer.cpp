@@ -129,10 +129,10 @@ private:
     void Release() {
         touched = {};
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
-        const bool isClick = !event.dragged && PressedAt(event.position, top) == held;
+        const bool isClick = !event.dragged && !Input::WasPointerLost() && PressedAt(event.position, top) == held;
         Send(held, &IPressHandler::OnPointerUp, event);
         if (isClick) Send(held, &IPressHandler::OnPointerClick, event);
-        if (event.dragged) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);
+        if (event.dragged && !Input::WasPointerLost()) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);
         Send(event.dragged, &IDragHandler::OnEndDrag, event);
         event.dragged = {};
     }

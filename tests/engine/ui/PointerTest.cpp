@@ -54,6 +54,15 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
     EXPECT_EQ(Heard(), "down up ");
 }
 
+TEST_F(PointerTest, APressWhoseReleaseNeverComesClicksNothing) {
+    Input::PressPointer(ScriptPlayer::PlaceOf("button")), Step(3);
+    Input::LosePointer(), Step(3);
+    EXPECT_EQ(Heard(), "down up ");
+    Input::PressPointer(ScriptPlayer::PlaceOf("button")), Step(3);
+    Tap("button"), Step();
+    EXPECT_EQ(Heard(), "down up down up click ") << "it was lost without a word";
+}
+
 TEST_F(PointerTest, AFingerPressesTheButtonBesideIt) {
     const Vec2 center = ScriptPlayer::PlaceOf("button");
     const auto tapBeside = [&](float distance, bool isFinger) { // from the button's right edge, in canvas units

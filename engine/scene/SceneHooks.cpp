@@ -3,11 +3,20 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/scene/Scene.h"
 
+#include <deque>
+
 namespace Com::Velquor {
 
 namespace {
 
+// Compared only, never followed: the object may be gone.
+struct Coming {
+    const SceneObject* object;
+    std::int64_t frame;
+};
+
 struct Lists {
+    std::deque<Coming> comings;
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;
@@ -37,6 +46,20 @@ void SceneHooks::Enlist(Component& component) {
         const bool isNeeded = hook == Component::StartHook ? !component.hasStarted : component.componentClass->hasHook[hook];
         if (isNeeded && !std::exchange(component.isListed[hook], true)) TheLists().byHook[hook].Add(&component);
     }
+}
+
+void SceneHooks::NoteComing(const SceneObject& object) {
+    std::deque<Coming>& comings = TheLists().comings;
+    while (!comings.empty() && comings.front().frame < Clock::Frame() - Clock::FramesPerSecond) comings.pop_front();
+    comings.push_back({&object, Clock::Frame()});
+}
+
+bool SceneHooks::HasJustCome(const SceneObject& object, int frames) {
+    const std::deque<Coming>& comings = TheLists().comings;
+    for (auto coming = comings.rbegin(); coming != comings.rend() && coming->frame > Clock::Frame() - frames; ++coming)
+        for (const SceneObject* at = &object; at; at = at->parent)
+            if (at == coming->object) return true;
+    return false;
 }
 
 void SceneHooks::DestroyLater(SceneObject& object) { TheLists().destroyed.Add(&object); }

@@ -9,6 +9,10 @@ public:
     static void Enlist(Component& component);
     // So many components have come to life since the game began.
     static std::int64_t EnlistedCount() { return enlistedCount; }
+    // The object, and all in it, can be seen from this frame on.
+    static void NoteComing(const SceneObject& object);
+    // Whether it has been there for less than so many frames, at most a second's.
+    static bool HasJustCome(const SceneObject& object, int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);
 

@@ -124,7 +124,9 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::RefreshActivity() {
     static auto& affected = *new List<Component*>;
     const int first = affected.Count();
+    const bool wasActive = isActiveInHierarchy;
     SpreadActivity(affected);
+    if (isActiveInHierarchy && !wasActive) SceneHooks::NoteComing(*this);
     for (int i = first, end = affected.Count(); i < end; ++i) {
         Component& component = *affected[i];
         if (!component.sceneObject->isActiveInHierarchy) component.StopAllRoutines();

@@ -6,6 +6,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/controls/Pointer.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/layout/Layout.h"
 
 #include <span>
@@ -76,11 +77,32 @@ void ScriptPlayer::WaitUntil(const std::function<bool()>& condition, std::string
 }
 
 void ScriptPlayer::Tap(const SceneObject& object) {
-    Layout::RebuildAll();
-    Press(ReachablePlaceOf(object), 0);
+    const Ref<SceneObject> target = const_cast<SceneObject*>(&object);
+    Press(Aim([&] {
+              Layout::RebuildAll();
+              return ReachablePlaceOf(*target);
+          }),
+          0);
 }
 
-void ScriptPlayer::Hold(std::string_view path, double seconds) { Press(PlaceOf(path), seconds); }
+void ScriptPlayer::Hold(std::string_view path, double seconds) {
+    Press(Aim([&] { return PlaceOf(path); }), seconds);
+}
+
+void ScriptPlayer::TapAgain() { Press(Input::PointerPosition(), 0); }
+
+// Where the object is once he has seen it, or was when it went: by then the finger is on its way.
+Vec2 ScriptPlayer::Aim(const std::function<Vec2()>& placeOf) {
+    Vec2 place = placeOf();
+    for (int left = FramesIn(1); left > 0 && !Taps::Count(place); --left) {
+        Frames();
+        try {
+            place = placeOf();
+        } catch (const std::exception&) {
+        }
+    }
+    return place;
+}
 
 void ScriptPlayer::Press(Vec2 place, double seconds) {
     Input::PressPointer(place);
@@ -90,7 +112,7 @@ void ScriptPlayer::Press(Vec2 place, double seconds) {
 }
 
 void ScriptPlayer::Drag(std::string_view path, Vec2 by, bool fling) {
-    const Vec2 from = PlaceOf(path), to = from + by * Screen::Scale();
+    const Vec2 from = Aim([&] { return PlaceOf(path); }), to = from + by * Screen::Scale();
     Input::PressPointer(from);
     Frames();
     for (int step = 1, steps = fling ? 4 : 10; step <= steps; ++step) {

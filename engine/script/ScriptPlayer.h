@@ -16,9 +16,9 @@ struct ScriptFailure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Plays the game as a person would, through real pointer and key input. Every action steps frames until it is done, so none may be called
-// from inside a frame; one that can't be done throws `ScriptFailure`. Objects are named by paths such as "LowCoinsPopup/buyButton", whose
-// parts may skip levels.
+// Plays the game as a person would, through real pointer and key input: he taps what he has seen, and waits for what has just come. Every
+// action steps frames until it is done, so none may be called from inside a frame; one that can't be done throws `ScriptFailure`. Objects
+// are named by paths such as "LowCoinsPopup/buyButton", whose parts may skip levels.
 class ScriptPlayer {
 public:
     // `frame` runs one frame. Without it the frame loop is stepped as fast as it goes; a window passes one that also shows the frame.
@@ -37,6 +37,8 @@ public:
     void Tap(std::string_view path) { Hold(path, 0); }
     void Tap(const SceneObject& object);
     void Hold(std::string_view path, double seconds);
+    // Once more at the latest place, within a tenth of a second and whatever is there by now: a finger that doesn't look.
+    void TapAgain();
     // `by` is in canvas units. The finger rests before it lifts unless `fling`.
     void Drag(std::string_view path, Vec2 by, bool fling = false);
     void Type(std::string_view text);
@@ -52,6 +54,7 @@ public:
     std::string pictureFolder = "pictures";
 
 private:
+    Vec2 Aim(const std::function<Vec2()>& placeOf);
     void Press(Vec2 place, double seconds);
 
     std::function<void()> frame;

@@ -90,6 +90,7 @@ void TakePicture(ScriptPlayer& player, std::string_view name) {
 
 const ScriptCommand steps[] = {
     {"tap", [](ScriptPlayer& player, std::string_view path) { player.Tap(path); }},
+    {"again", [](ScriptPlayer& player, std::string_view) { player.TapAgain(); }},
     {"hold", Hold},
     {"drag", Drag<false>},
     {"fling", Drag<true>},

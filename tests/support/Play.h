@@ -24,7 +24,7 @@ template <class Deed> void Attempt(Deed deed, const Here& here) {
     }
 }
 
-// A real press and release on the object of that name or path; takes two frames.
+// A real press and release on the object of that name or path; takes two frames from when it has been there to be seen.
 inline void Tap(std::string_view path, Here here = Here::current()) {
     Attempt([&] { ScriptPlayer().Tap(path); }, here);
 }

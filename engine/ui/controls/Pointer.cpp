@@ -4,7 +4,8 @@
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/SceneHooks.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Painter.h"
 
@@ -15,6 +16,9 @@ namespace Com::Velquor {
 namespace {
 
 constexpr float FingertipRadius = 24; // canvas units
+// Within which a second tap was meant for the same place.
+constexpr float TapSpread = 3 * FingertipRadius;
+constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
     List<Ref<Component>> handlers;
@@ -71,6 +75,34 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     return isCaught;
 }
 
+// The quick taps at one place, and the control that they are for: the first one that they met.
+class TapSeries {
+public:
+    bool Counts(const SceneObject& control, Vec2 place) const {
+        return !SceneHooks::HasJustCome(control, FramesToSee) && (!GoesOnAt(place) || !hasControl || meant.Get() == &control);
+    }
+    void Add(const Ref<SceneObject>& control, Vec2 place) {
+        if (!GoesOnAt(place)) hasControl = false;
+        if (control && !std::exchange(hasControl, true)) meant = control;
+        latestPlace = place;
+        Prolong();
+    }
+    void Prolong() { latestFrame = Clock::Frame(); }
+    void End() { latestFrame = LongAgo; }
+
+private:
+    static constexpr std::int64_t LongAgo = -FramesToSee - 1;
+
+    bool GoesOnAt(Vec2 place) const {
+        return Clock::Frame() - latestFrame <= FramesToSee && (place - latestPlace).Length() <= TapSpread * Screen::Scale();
+    }
+
+    Vec2 latestPlace;
+    std::int64_t latestFrame = LongAgo;
+    Ref<SceneObject> meant; // it may be gone by now
+    bool hasControl = false;
+};
+
 class PointerSystem final : public FrameSystem {
 public:
     PointerSystem() : FrameSystem(FramePhase::Pointer) {}
@@ -89,9 +121,11 @@ public:
     void Reset() override {
         event = {};
         touched = pressed = selected = {};
+        taps = {};
     }
 
     Ref<SceneObject> selected;
+    TapSeries taps;
 
 private:
     Ref<SceneObject> Hover() {
@@ -106,7 +140,11 @@ private:
         event.delta = {};
         touched = Hover();
         if (IsCaught(event.hovered)) return;
-        pressed = PressedAt(event.position, touched);
+        const Ref<SceneObject> control = PressedAt(event.position, touched);
+        const bool counts = !control || taps.Counts(*control, event.position);
+        taps.Add(control, event.position);
+        if (!counts) return;
+        pressed = control;
         Pointer::SetSelected(NearestWith<ISelectHandler>(touched));
         Send(pressed, &IPressHandler::OnPointerDown, event);
     }
@@ -128,6 +166,7 @@ private:
 
     void Release() {
         touched = {};
+        event.dragged ? taps.End() : taps.Prolong();
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
         const bool isClick = !event.dragged && !Input::WasPointerLost() && PressedAt(event.position, top) == held;
         Send(held, &IPressHandler::OnPointerUp, event);
@@ -150,6 +189,12 @@ Vec2 PointerEvent::LocalPosition(const SceneObject& object) const { return Camer
 
 Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screenPoint, nullptr); }
 Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return NearestWith<IPressHandler>(std::move(object)); }
+
+bool Taps::Count(Vec2 screenPoint) {
+    const Ref<SceneObject> control = PressedAt(screenPoint, Pointer::ObjectAt(screenPoint));
+    return !control || pointer.taps.Counts(*control, screenPoint);
+}
+
 Ref<SceneObject> Pointer::Selected() { return pointer.selected; }
 
 void Pointer::SetSelected(Ref<SceneObject> object) {

@@ -21,7 +21,7 @@ struct PointerEvent {
 };
 
 // An event goes to the topmost graphic under the pointer or to its nearest ancestor that has an enabled handler of that kind, and there to
-// every such component. A graphic without any swallows the event.
+// every such component. A graphic without any swallows the event, and so does what the player can't have seen yet (Taps.h).
 
 class IPressHandler {
 public:

@@ -21,6 +21,7 @@ struct PointerTest : EngineTest {
         relay->Down.Add(Note("down"));
         relay->Up.Add(Note("up"));
         button->Get<Button>()->OnClick().Add({this, [this] { heard += "click "; }});
+        StepSeconds(0.5); // he has seen it all
     }
     Delegate<void(const PointerEvent&)> Note(std::string word) {
         return {this, [this, word] { heard += word + " "; }};
@@ -52,6 +53,41 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
     screen->Add<CanvasGroup>()->SetInteractable(false);
     Tap("button");
     EXPECT_EQ(Heard(), "down up ");
+}
+
+// He taps ten times a second.
+TEST_F(PointerTest, WhoTapsOnMeansWhatHeBeganWith) {
+    const Ref<SceneObject> next = button->Clone(screen);
+    next->SetAsFirstSibling();
+    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
+    const auto goOn = [](int taps) {
+        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
+    };
+    Tap(*button), goOn(2);
+    EXPECT_EQ(Heard(), "down up click down up click down up click ") << "as at a button that hurries something";
+
+    button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false), next->SetActive(true); }});
+    for (const bool isNew : {false, true}) {
+        SCOPED_TRACE(isNew ? "his tap shows another button there" : "his tap uncovers another button there");
+        next->SetActive(!isNew), button->SetActive(true), StepSeconds(0.5);
+        Tap(*button), goOn(20);
+        EXPECT_EQ(Heard(), "down up click ");
+        StepSeconds(0.4), goOn(2);
+        EXPECT_EQ(Heard(), "next next ");
+    }
+    button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(0.5);
+    Tap(*button), Tap(*next);
+    EXPECT_EQ(Heard(), "down up click next ") << "another place is free at once";
+}
+
+TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
+    const auto tap = [place = ScriptPlayer::PlaceOf("target")] { Input::PressPointer(place), Input::ReleasePointer(place), Step(2); };
+    const Ref<SceneObject> window = Instantiate(R"({ "size": [1920, 1080], "Image": { "raycastTarget": true }, "Button": {} })");
+    window->Get<Button>()->OnClick().Add({this, [this] { heard += "window "; }});
+    Step(3), tap();
+    EXPECT_EQ(Heard(), "");
+    StepSeconds(0.3), tap();
+    EXPECT_EQ(Heard(), "window ");
 }
 
 TEST_F(PointerTest, APressWhoseReleaseNeverComesClicksNothing) {

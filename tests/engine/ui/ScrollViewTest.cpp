@@ -32,11 +32,11 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerAndGlidesOnAfterAFling) {
     EXPECT_EQ(list->ContentPosition().x, 0);
     EXPECT_NEAR(reported, 0.75f, 0.001);
 
+    int clicks = 0;
+    Instantiate(R"({ "stretch": 0, "Image": {}, "Button": {} })", list->Content())->Get<Button>()->OnClick().Add({this, [&] { ++clicks; }});
     Play("fling list 0 200 \n wait 10 frames");
     const float gliding = list->ContentPosition().y;
     EXPECT_GT(gliding, 800);
-    int clicks = 0;
-    Instantiate(R"({ "stretch": 0, "Image": {}, "Button": {} })", list->Content())->Get<Button>()->OnClick().Add({this, [&] { ++clicks; }});
     Play("tap list \n wait 1s \n tap list");
     EXPECT_EQ(list->ContentPosition().y, gliding);
     EXPECT_EQ(clicks, 1) << "the first touch only stops it";

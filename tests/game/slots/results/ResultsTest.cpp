@@ -217,7 +217,7 @@ TEST_F(ResultsTest, ABigWinCountsWithTheMeterAndHoldsTheSpinUntilItHasClosed) {
     const std::string total = FormatCount(machine->ActiveController()->AllWinnings());
     Tap("skipButton");
     EXPECT_FALSE(Shower()->IsSkipped()) << "too early";
-    EXPECT_NEAR(SecondsUntil([&] { return !renderer->WinMeter().IsCounting(); }), 4.4, 0.15);
+    EXPECT_NEAR(SecondsUntil([&] { return !renderer->WinMeter().IsCounting(); }), 4.1, 0.15);
     Step(3);
     EXPECT_EQ(amount->Text(), total);
     StepSeconds(1.5);

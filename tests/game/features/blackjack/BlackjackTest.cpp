@@ -132,6 +132,21 @@ TEST_F(BlackjackTest, FromTheTileToAWinAgainstADealerWhoDrawsThreeAndBackToTheLo
     EXPECT_TRUE(IsUsable());
 }
 
+// Nobody looks at a button that he goes on tapping.
+TEST_F(BlackjackTest, NoButtonOfTheHandLiesWhereTheBetsHaveOne) {
+    Play("sit \n wait idle");
+    const auto placesOf = [](const List<const char*>& buttons) {
+        return buttons.Select([](const char* button) { return PlaceOf(*ScriptPlayer::FindShown(button)); });
+    };
+    const Rect deal = placesOf({"betButton"})[0];
+    const List<Rect> bets = placesOf({"betButton", "exitButton", "betDownButton", "betUpButton"});
+    Bet("8 6 8 K 8 8 3 10");
+    ASSERT_EQ(Offered(), "hit stand split double");
+    for (const Rect& action : placesOf({"splitButton", "doubleButton"})) EXPECT_FALSE(deal.Overlaps(action));
+    for (const Rect& action : placesOf({"hitButton", "standButton"}))
+        for (const Rect& bet : bets) EXPECT_FALSE(bet.Overlaps(action));
+}
+
 TEST_F(BlackjackTest, EachOutcomeHasItsCardsItsMarkAndOneSound) {
     const struct {
         const char *cards, *actions, *dealer, *mark, *sounds;

@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
+#include "game/notifications/BaseTooltip.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
@@ -14,6 +15,8 @@ public:
         if (!IsPopulated()) {
             progressiveAnimators.Reverse();
             lockAnimators.Reverse();
+            lockedTooltip->Populate({});
+            lockedButton->OnClick().Add({this, &ProgressivesValuesTopBarDisplayView::ExplainLock});
         }
         Base::Populate(options);
         ShowLocks();
@@ -69,6 +72,11 @@ private:
         for (const Ref<Animator>& lock : mysteryLockAnimators) lock->SetBoolIfActive("IsVisible", !canWin);
     }
 
+    void ExplainLock() {
+        const Ref<Animator> lock = progressiveIndex == MysterySlot() ? mysteryLockAnimators.At(0) : lockAnimators.At(2 * progressiveIndex);
+        if (lock && lock->GetBool("IsVisible")) lockedTooltip->ToggleTooltip(true);
+    }
+
     void CycleProgressive() {
         for (int step = 1; step <= MysterySlot() + 1; ++step) {
             const int next = (progressiveIndex + step) % (MysterySlot() + 1);
@@ -94,9 +102,11 @@ private:
     int cycleSeconds = 2;
     List<Ref<Animator>> progressiveAnimators, lockAnimators, mysteryLockAnimators;
     Ref<Animator> mysteryAnimator;
+    Ref<Button> lockedButton;
+    Ref<BaseTooltip> lockedTooltip;
 
     FIELDS(ProgressivesValuesTopBarDisplayView, ProgressivesValuesDisplayView, cycleSeconds, progressiveAnimators, lockAnimators,
-           mysteryAnimator, mysteryLockAnimators)
+           mysteryAnimator, mysteryLockAnimators, lockedButton, lockedTooltip)
 };
 
 COMPONENT(ProgressivesValuesTopBarDisplayView)

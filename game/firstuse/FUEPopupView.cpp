@@ -3,7 +3,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/performance/GameTimeLogger.h"
-#include "framework/ui/animation/TweenUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/CorvaneEngine.h"
@@ -14,29 +13,18 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(FUEPopupView)
 
-namespace {
-
-constexpr float CountingSeconds = 1.5f, SecondsUntilOpen = 0.3f;
-
-}
-
 void FUEPopupView::Populate(Delegate<void()> onClick) {
     GameEngine::LogEntry(GameTimeLogger::GetAllReports("FUEPopupView - Game Loaded"));
     PopupClickAction = std::move(onClick);
     letsGoButton->OnClick().Add({this, &FUEPopupView::OnPlayButtonClick});
-    if (!GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return CountCoins();
+    // They are in his balance already: a number that counted up would promise as many again.
+    coinsText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency()));
+    if (!GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) return;
     OwnerSceneObject().SetActive(false);
     GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, &FUEPopupView::OnLoadingScreenHidden});
 }
 
-void FUEPopupView::OnLoadingScreenHidden() {
-    OwnerSceneObject().SetActive(true);
-    CountCoins();
-}
-
-void FUEPopupView::CountCoins() {
-    TweenUtils::TweenNumber(0, CorvaneEngine::PlayerStats()->RegularCurrency(), coinsText, CountingSeconds).Delay(SecondsUntilOpen);
-}
+void FUEPopupView::OnLoadingScreenHidden() { OwnerSceneObject().SetActive(true); }
 
 void FUEPopupView::OnPlayButtonClick() {
     PopupClickAction();

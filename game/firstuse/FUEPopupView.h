@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// Welcomes a new player as soon as he sees his first machine, and counts out what he has to play with. Its owner destroys it.
+// Welcomes a new player as soon as he sees his first machine, and shows what he has to play with. Its owner destroys it.
 class FUEPopupView : public BaseViewComponent {
 public:
     // A preference of scripted runs, whose player is no newcomer.
@@ -19,7 +19,6 @@ public:
 
 private:
     void OnLoadingScreenHidden();
-    void CountCoins();
     void OnPlayButtonClick();
 
     Delegate<void()> PopupClickAction;

@@ -20,18 +20,15 @@ bool BaseTournamentInfoView::Populate(const TournamentTO& tournament) {
 bool TournamentInfoView::Populate(const TournamentTO& tournament) {
     using enum TournamentTypeEnum;
     Base::Populate(tournament);
-    const auto say = [&](const char* formatKey, const std::string& gameKey) {
-        participationText->SetText(Format(GetLocalizedString(formatKey), GetLocalizedString(gameKey)));
-    };
     const TournamentTypeEnum type = tournament.TournamentTypeEnum();
-    switch (type) {
-    case Single:
-    case LargestWinInRegularSpin:
-    case LargestWinInHBSession: say("TournamentParticipationHighlight", "TournamentAnySlotGame"); break;
-    case GameSpecific: say("TournamentParticipationKeyword", tournament.CasinoGame); break;
-    case BlackJack: say("TournamentParticipationKeyword", "Blackjack"); break;
-    default: GameEngine::LogError("Tournament Type not handled. Must be Single, GameSpecific, or Blackjack."); return false;
+    if (!List{Single, LargestWinInRegularSpin, LargestWinInHBSession, GameSpecific, BlackJack}.Contains(type)) {
+        GameEngine::LogError("Tournament Type not handled. Must be Single, GameSpecific, or Blackjack.");
+        return false;
     }
+    const std::string game = TournamentViewHelper::OnlyGameOf(tournament);
+    participationText->SetText(
+        game.empty() ? Format(GetLocalizedString("TournamentParticipationHighlight"), GetLocalizedString("TournamentAnySlotGame"))
+                     : Format(GetLocalizedString("TournamentParticipationKeyword"), game));
     SceneObjectExtensions::ToggleVisibilityForEach(slotsRulesTransforms, type != BlackJack);
     if (type != BlackJack) ShowSources(tournament);
     return true;

@@ -57,6 +57,10 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                                   }});
     TournamentViewHelper::UpdateSourceModifiers(record, sourceTransforms);
     TournamentViewHelper::UpdateScoreTypeModifiers(record, scoreTypeTransforms);
+    const std::string game = TournamentViewHelper::OnlyGameOf(record);
+    for (int type = 0; type < scoreTypeTransforms.Count() && !game.empty(); ++type)
+        scoreTypeTransforms[type]->Find("label")->Get<Label>()->SetText(
+            Format(GetLocalizedString(Format("TournamentScoreTypeAt{0}", type)), game));
 }
 
 void TournamentLeaderboardListView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament,

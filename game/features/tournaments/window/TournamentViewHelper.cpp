@@ -9,6 +9,12 @@ std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTourna
     return appendTournament ? tournament.Title + " " + GameEngine::GetLocalizedString("TournamentSingular") : tournament.Title;
 }
 
+std::string OnlyGameOf(const TournamentTO& tournament) {
+    const TournamentTypeEnum type = tournament.TournamentTypeEnum();
+    if (type == TournamentTypeEnum::BlackJack) return GameEngine::GetLocalizedString("Blackjack");
+    return type == TournamentTypeEnum::GameSpecific ? GameEngine::GetLocalizedString(tournament.CasinoGame) : "";
+}
+
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate) {
     constexpr std::int64_t Shortfall = 20'000;
     const Ptr<Tournament> running = Tournaments().GetTournamentById(tournament.Id);

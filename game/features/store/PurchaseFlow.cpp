@@ -2,19 +2,22 @@
 
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/store/StoreManager.h"
+#include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
-void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer) {
+void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
+         const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {
     ShowMessageBox({.title = subject + "Title",
                     .content = subject + "Content",
                     .confirmText = yes,
                     .cancelText = no,
                     .resultCallback = {&Store(), [onAnswer](int result, const JsonValue&) { onAnswer(result); }},
-                    .showCloseButton = canClose});
+                    .showCloseButton = canClose},
+                   popup);
 }
 
 }
@@ -82,7 +85,7 @@ void PurchaseFlow::OnFailurePopupAnswered(int result) {
         Store().ContactSupportForPurchaseError();
         ShowFailurePopup();
     } else if (hooks.confirmsGivingUp) {
-        Ask("StoreConfirmCancelPurchase", "Yes", "No", false, {this, &PurchaseFlow::OnGivingUpAnswered});
+        Ask("StoreConfirmCancelPurchase", "Yes", "No", false, {this, &PurchaseFlow::OnGivingUpAnswered}, GravePopup);
     } else {
         OnGivingUpAnswered(ModalPopupResultCode::PrimaryAction);
     }

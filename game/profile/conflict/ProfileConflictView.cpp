@@ -9,8 +9,8 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/notifications/GravePopup.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -60,12 +60,11 @@ void ProfileConflictView::Close() {
 }
 
 void ProfileConflictView::OnOverwriteButtonClicked() {
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
-                                             .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
-                                             .confirmText = GetLocalizedString("Yes"),
-                                             .cancelText = GetLocalizedString("No"),
-                                             .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
+    GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
+                                                         .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
+                                                         .confirmText = GetLocalizedString("Yes"),
+                                                         .cancelText = GetLocalizedString("No"),
+                                                         .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
     Hide();
 }
 

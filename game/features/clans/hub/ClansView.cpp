@@ -19,6 +19,7 @@
 #include "game/features/clans/hub/rank/ClansRankPopupView.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 #include "game/settings/SettingsConfigController.h"
@@ -267,7 +268,8 @@ void ClansView::ShowMemberActionConfirmationPopup(ConfirmationActionTypeEnum act
                     .content = texts + "Content",
                     .confirmText = "Yes",
                     .cancelText = "No",
-                    .resultCallback = {this, onAnswer}});
+                    .resultCallback = {this, onAnswer}},
+                   action == ConfirmationActionTypeEnum::Promote ? AssetsManifest::ModalPopupAssetIdOrPath() : GravePopup);
 }
 
 void ClansView::ActOnMember(ConfirmationActionTypeEnum action, const std::string& playerId) {

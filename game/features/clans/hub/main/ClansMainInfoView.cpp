@@ -4,13 +4,14 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "game/data/AssetsManifest.h"
+#include "game/CorvaneEngine.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/ClanLocks.h"
 #include "game/features/clans/hub/main/ClansMembersView.h"
 #include "game/features/clans/logo/ClanLogoView.h"
 #include "game/features/piggybank/PiggyBankContract.h"
+#include "game/notifications/GravePopup.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -93,14 +94,18 @@ bool ClansMainInfoView::CanLeave() {
 void ClansMainInfoView::OnLeaveButtonClick() {
     if (!CanLeave()) return ClanLocks::Refuse(*leaveTooltip, GetLocalizedString("ClanAdminCannotLeaveTooltip"), leaveLocks);
     AudioUtils::PlayButtonSound();
-    GameEngine::UIManager()->ShowModalPopup(
-        AssetsManifest::ModalPopupAssetIdOrPath(),
-        {.title = GetLocalizedString("ClansLeavePopupTitle"),
-         .content = Format(GetLocalizedString("ClansLeavePopupContent"), ClansManager::Get().ClanName()),
-         .confirmText = GetLocalizedString("Yes"),
-         .cancelText = GetLocalizedString("No"),
-         .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
-         .showCloseButton = true});
+    const auto clan = ClansManager::CurrentClanTO();
+    const bool isOwner = clan && clan->Admins.IndexOf(CorvaneEngine::PlayerId()) == 0;
+    const char* content = ClansManager::IsLastMember() ? "ClansLeavePopupContentLast"
+                          : isOwner                    ? "ClansLeavePopupContentOwner"
+                                                       : "ClansLeavePopupContent";
+    GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ClansLeavePopupTitle"),
+                                                         .content = Format(GetLocalizedString(content), ClansManager::Get().ClanName(),
+                                                                           FormatCount(GameSettings<ClansSettings>().CreateClanCost())),
+                                                         .confirmText = GetLocalizedString("Yes"),
+                                                         .cancelText = GetLocalizedString("No"),
+                                                         .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
+                                                         .showCloseButton = true});
 }
 
 // The hub follows the clan's record to the choice of a new one.

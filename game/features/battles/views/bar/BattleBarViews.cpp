@@ -124,6 +124,8 @@ void BattleEmotesView::PopulateEmotes() {
     emotesPanel->Hide();
 }
 
+void BattleEmotesView::Fold() { emotesPanel->Hide(); }
+
 void BattleEmotesView::OnEmotesButtonClick() {
     AudioUtils::PlayButtonSound();
     emotesPanel->ToggleVisibility(!emotesPanel->IsVisible());

@@ -99,6 +99,7 @@ private:
 class BattleEmotesView : public BaseViewComponent {
 public:
     void PopulateEmotes();
+    void Fold();
 
 private:
     void OnEmotesButtonClick();

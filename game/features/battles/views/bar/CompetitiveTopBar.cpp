@@ -42,7 +42,15 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     bar->OwnerSceneObject().SetSiblingIndex(topBar->StandardBar()->SiblingIndex());
     topBar->ReplaceStandardBar(bar->PlayerStatsView());
     bar->StartCompetitiveGame(topBar, machine);
-    screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject())->PopulateEmotes();
+    const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
+    emotes->PopulateEmotes();
+    // What he has opened over the reels makes way when he spins. Spins that follow by themselves leave him time to read.
+    const auto makeWay = [=] {
+        if (machine->IsAutoSpin() || machine->ActiveController()->IsFreeOfCharge()) return;
+        emotes->Fold();
+        bar->CloseProfile();
+    };
+    GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess, {bar.Get(), makeWay});
 });
 
 }
@@ -292,9 +300,13 @@ void CompetitiveTopBar::OnOpponentProfileButtonClick() {
         analytics->RecordBattleViewOpponentProfile(Battles().CurrentGameId());
 }
 
+void CompetitiveTopBar::CloseProfile() {
+    if (const auto profile = std::exchange(activeProfile, {})) profile->Close();
+}
+
 void CompetitiveTopBar::ShowProfile(bool isLeft, const CompetitivePlayerInfo& player) {
     AudioUtils::PlayButtonSound();
-    if (activeProfile) activeProfile->Close();
+    CloseProfile();
     activeProfile = playerProfileTemplate->Instantiate<InBattlePlayerProfileView>(OwnerSceneObject().Parent());
     activeProfile->Populate(isLeft, player);
 }

@@ -19,6 +19,7 @@ public:
     const Ref<CompetitivePlayerStatsView>& PlayerStatsView() const { return playerStatsView; }
     void RefreshBattleProgress();
     void OnConfirmForfeit(int result);
+    void CloseProfile();
 
 protected:
     void OnComponentDestroyed() override;

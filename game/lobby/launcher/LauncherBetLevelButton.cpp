@@ -3,6 +3,7 @@
 #include "engine/core/text/Format.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/buttons/BaseButtonComponent.h"
+#include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/lobby/jackpots/BaseProgressiveView.h"
 
@@ -18,6 +19,8 @@ std::string BaseBetButton::BetLevelTopTipError(std::int64_t unlockLevel) {
 void BaseBetButton::Populate(Offer newOffer) {
     offer = std::move(newOffer);
     betText->SetText(offer.betText);
+    treasure->SetActive(!CorvaneEngine::IsInvitational());
+    chips->SetActive(CorvaneEngine::IsInvitational());
     button->OnClick().Add({this, &BaseBetButton::OnClick});
 }
 

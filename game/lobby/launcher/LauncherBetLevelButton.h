@@ -43,10 +43,11 @@ private:
 
     Ref<Label> betText, unlockText, tooltipText;
     List<Ref<Animator>> lockAnimators;
-    Ref<SceneObject> unlockTextContainer;
+    Ref<SceneObject> unlockTextContainer, treasure, chips;
     Ref<BaseTooltip> tooltip;
 
-    FIELDS(BaseBetButton, BaseViewComponent, button, betText, unlockText, tooltipText, lockAnimators, unlockTextContainer, tooltip)
+    FIELDS(BaseBetButton, BaseViewComponent, button, betText, unlockText, tooltipText, lockAnimators, unlockTextContainer, treasure, chips,
+           tooltip)
 };
 
 // One bet level of a machine, on its launcher or before a battle.

@@ -25,7 +25,7 @@ Pelmont::BaseServiceResponse RegisterToken(Call& call, const PushRegistration& r
 std::string Notify(Call& call, const DevCommand::Words& words) {
     PushNotification sample{"The reels miss you", "Your lucky machine is free. Come and take a spin!", words[0]};
     if (words[0] == "gift") {
-        sample = {"A gift is waiting", "Tap here to collect your free coins!", words[0], Format("push-{0}", call.Now())};
+        sample = {"A gift is waiting", "Free coins are waiting for you in the lobby!", words[0], Format("push-{0}", call.Now())};
         IssueRewardLink(call, {.LinkId = sample.DeepLinkId, .Coins = SampleGiftCoins});
     }
     if (!SendPushNotification(call, *DevCommand::Changed(sample, words))) Throw("The player has no device that is listening");

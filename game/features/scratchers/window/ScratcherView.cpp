@@ -156,7 +156,7 @@ void ScratcherView::NextStep() {
         vfxAnimator->SetTrigger("Next");
         return revealButton->SetInteractable(true);
     case Step::Win:
-        revealButton->SetInteractable(false);
+        revealButton->OwnerSceneObject().SetActive(false);
         nextButton->OwnerSceneObject().SetActive(true);
         return OfferNextStep(GameSettings().ShortAutoDismissPopupTimeMS());
     case Step::Outro: InvokeRewards(); [[fallthrough]];

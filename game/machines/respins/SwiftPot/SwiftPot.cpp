@@ -2,11 +2,15 @@
 #include "framework/core/config/PlainRow.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/CarryToMessage.h"
+#include "game/machines/kit/Flight.h"
 #include "game/machines/respins/SwiftPot/SwiftPotSettings.h"
 #include "game/machines/respins/SwiftPot/SwiftPotSlotDataSTO.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::SwiftPot {
@@ -16,6 +20,48 @@ PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 
 constexpr int FewestWinningPots = 7;
+
+// Beside the reels in the respins: the kettle that the held pots fill. It says what they win by now, and what one more would.
+class SwiftPotKettleView : public BaseViewComponent {
+public:
+    // By how many pots it is over the fewest that win. The higher, the larger the fire and what boils over.
+    void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
+        Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
+        Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);
+        if (isRaised) animator->SetTrigger("Raise");
+        won.CountTo(prize, isRaised ? CountSeconds : 0);
+        nextText->SetText(next > 0 ? Format(GetLocalizedString("SwiftPotOneMore"), FormatCount(next))
+                                   : GetLocalizedString("SwiftPotNoMore"));
+    }
+
+    void Splash() { animator->SetTrigger("Splash"); }
+    // The highest jackpot has gone on growing meanwhile.
+    void BoilOver(std::int64_t paid) {
+        animator->SetTrigger("BoilOver");
+        won.CountTo(paid, CountSeconds);
+    }
+
+    Counter& Pots() { return pots; }
+    Label& Prize() const { return *prizeText; }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        pots.Bind(potsText);
+        won.Bind(prizeText);
+    }
+
+private:
+    static constexpr float HeatGrowth = 0.02f, FireGrowth = 0.06f, GrowSeconds = 0.4f, CountSeconds = 0.5f;
+
+    Counter pots, won;
+
+    Ref<Animator> animator;
+    Ref<SceneObject> figure, fire;
+    Ref<Label> potsText, prizeText, nextText;
+
+    FIELDS(SwiftPotKettleView, BaseViewComponent, animator, figure, fire, potsText, prizeText, nextText)
+};
 
 // No pot lands in its free game.
 MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController)
@@ -38,7 +84,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (mode == MachineMode::Respins) HighlightProgressives();
+        if (mode == MachineMode::Respins) OpenKettle();
         if (mode == MachineMode::Free) ShowMultiplier(*freeMultiplierText, freeMultiplier);
     }
 
@@ -60,9 +106,18 @@ public:
         Base::OnSpinResultReadyEvent(event);
     }
 
+    // Each new pot goes into the kettle, and takes the jackpot a rung up.
     void PreOnAllReelsStopped() override {
-        Base::PreOnAllReelsStopped();
-        HighlightProgressives();
+        const auto showResult = [this] {
+            Base::PreOnAllReelsStopped();
+            HighlightProgressives();
+        };
+        const RespinCells landed =
+            IsRespin() ? HeldPots().Where([this](const auto& pot) { return !inKettle.Contains(pot); }) : RespinCells();
+        if (landed.IsEmpty()) return showResult();
+        inKettle.AddRange(landed);
+        NoteProgress();
+        potFlight->Run(HoldersOf(landed), kettle->Pots(), inKettle.Count(), Hold("the new pots", {this, showResult}));
     }
 
     void DispatchJackpotWonEvent() override {
@@ -71,12 +126,17 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
     }
 
-    // The win meter counts while the message comes.
+    // All pots pour out, until the kettle boils over.
     void StartRespinEndSequence() override {
-        Base::StartRespinEndSequence();
-        const auto renderer = ResultsRenderer();
-        renderer->SetWinsTextTo(renderer->PreviousSpinAccumulatedWinnings());
-        renderer->SetWinsTextTo(renderer->AccumulatedWinnings(), 1000);
+        ShowRespinsLeft(0);
+        NoteProgress();
+        const auto tellWin = Hold("the pots' coins", {this, &SwiftPotMachineView::TellWin});
+        const auto boilOver = [=, this] {
+            kettle->BoilOver(JackpotWinnings());
+            CallAfter(BoilSeconds, {this, [=, this] { CarryToMessage(*this, kettle->Prize(), tellWin); }});
+        };
+        poured.Set(0);
+        coinFlight->Run(HoldersOf(HeldPots()), poured, inKettle.Count(), {this, boilOver});
     }
 
     void EndRespinGame() override {
@@ -90,7 +150,16 @@ public:
         else Base::RecordSpinResultAnalytics(featureGameType);
     }
 
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        potFlight->onArrival.Add({this, &SwiftPotMachineView::OnPotInKettle});
+        coinFlight->onArrival.Add({this, [this] { kettle->Splash(); }});
+    }
+
 private:
+    static constexpr float BoilSeconds = 0.9f;
+
     Ref<JackpotRow> Ladder() const { return Cast<JackpotRow>(ProgressivesView()); }
 
     void HighlightProgressives() {
@@ -98,11 +167,61 @@ private:
         if (pots >= FewestWinningPots) Ladder()->LightUp(MaximumNumberOfRespinSymbols() - pots);
     }
 
+    // The kettle
+
+    RespinCells HeldPots() const {
+        return IndependentReelsList().Where([](const auto& cell) { return cell->IsRespinSymbol(); });
+    }
+
+    static List<Flight::Holder> HoldersOf(const RespinCells& pots) {
+        return pots.Select([](const auto& pot) { return Flight::Holder{pot->DisplayedSymbol()}; });
+    }
+
+    std::int64_t PrizeOf(int pots) const { return stakes.At(MaximumNumberOfRespinSymbols() - pots); }
+
+    // The ladder stands still at what the respins are played for.
+    void OpenKettle() {
+        Ladder()->FreezeAt(stakes = Ladder()->Values());
+        inKettle = HeldPots();
+        kettle->Pots().Set(inKettle.Count());
+        notes.Begin(MaximumNumberOfRespinSymbols() - inKettle.Count());
+        ShowKettle(false);
+        HighlightProgressives();
+    }
+
+    void ShowKettle(bool isRaised) {
+        const int pots = int(kettle->Pots().Shown());
+        kettle->Show(pots - FewestWinningPots, PrizeOf(pots), PrizeOf(pots + 1), isRaised);
+    }
+
+    void OnPotInKettle() {
+        notes.PlayNext();
+        ShowKettle(true);
+        Ladder()->LightUp(MaximumNumberOfRespinSymbols() - int(kettle->Pots().Shown()));
+    }
+
+    // The win meter counts while the message comes.
+    void TellWin() {
+        Base::StartRespinEndSequence();
+        const auto renderer = ResultsRenderer();
+        renderer->SetWinsTextTo(renderer->PreviousSpinAccumulatedWinnings());
+        renderer->SetWinsTextTo(renderer->AccumulatedWinnings(), 1000);
+    }
+
+    List<std::int64_t> stakes;
+    RespinCells inKettle;
+    Counter poured;
+    RisingScale notes;
+
     Ref<Animator> baseMachineAnimator;
     Ref<SceneObject> machineBottom, freeMultiplier;
     Ref<Label> freeMultiplierText;
+    Ref<SwiftPotKettleView> kettle;
+    // A new pot's way into it, and at the end that of all their coins.
+    Ref<Flight> potFlight, coinFlight;
 
-    FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText)
+    FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText, kettle,
+           potFlight, coinFlight)
 };
 
 // Any symbol. Beside the pots it is less dark than on other machines.
@@ -162,6 +281,7 @@ public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
         Base::StartSequence(owner, total);
+        RisingNumber::FinishIn(*this); // the kettle has told it
         ToggleMachine(RespinMachineView, false);
     }
 
@@ -181,6 +301,7 @@ protected:
     FIELDS(SwiftPotRespinCompleteSequence, BaseRespinCompletedSequenceView)
 };
 
+COMPONENT(SwiftPotKettleView)
 COMPONENT(SwiftPotMachineView)
 COMPONENT(SwiftPotReelSymbolView)
 COMPONENT(SwiftPotFreeIntroSequence)

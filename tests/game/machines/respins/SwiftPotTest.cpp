@@ -1,6 +1,7 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "tests/game/slots/respins/RespinFixture.h"
@@ -26,12 +27,17 @@ TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStil
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     EXPECT_EQ(Ladder()->LitSlot(), 8);
     EXPECT_TRUE(Ladder()->IsUpdateStopped());
+    EXPECT_EQ(TextOf("kettle/pots"), "7");
+    EXPECT_EQ(TextOf("kettle/next/label"), "NEXT POT: " + Rung(7));
 
     Spin();
     ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
     EXPECT_EQ(Ladder()->LitSlot(), 6);
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("kettle/pots"), "9");
+    EXPECT_EQ(TextOf("kettle/prizeText"), Rung(6));
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0) << "no coin shower before it";
+    EXPECT_EQ(View()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0) << "no coin shower before it";
     StepSeconds(1.2);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "SwiftPotJP9");
@@ -57,6 +63,7 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
     StepSeconds(1);
     EXPECT_EQ(Ladder()->LitSlot(), 6);
     EXPECT_NE(Rung(6), "0");
+    EXPECT_EQ(TextOf("kettle/prizeText"), Rung(6));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(PaidSpins(), 1);

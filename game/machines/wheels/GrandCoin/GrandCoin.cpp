@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/CarryToMessage.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinRecords.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 #include "game/machines/wheels/WheelMachineView.h"
@@ -118,7 +119,10 @@ private:
             spin.extraParams = offerBoard->AnalyticsParam();
         });
         AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
-        featureOutroView->Tell(this, amount, {this, [=, this] { OnFeatureOutroSequenceComplete(amount); }});
+        const auto tell = [=, this] {
+            featureOutroView->Tell(this, amount, {this, [=, this] { OnFeatureOutroSequenceComplete(amount); }});
+        };
+        CarryToMessage(*this, offerBoard->OfferText(), {this, tell});
     }
 
     void OnFeatureOutroSequenceComplete(std::int64_t amount) {

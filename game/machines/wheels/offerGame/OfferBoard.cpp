@@ -13,7 +13,8 @@ COMPONENT(OfferBoard)
 
 namespace {
 
-constexpr float SecondsPerStop = 1;
+// A prize lights up, flies, and is counted.
+constexpr float LitSeconds = 0.2f, FlightSeconds = 0.35f, CountSeconds = 0.4f;
 
 const char* DescriptionKeyOf(int offerIndex) {
     constexpr const char* keys[] = {"GrandCoinDescription1", "GrandCoinDescription2", "GrandCoinDescription3", "GrandCoinDescriptionFinal"};
@@ -48,6 +49,8 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
                                      TakeOffer();
                                  }});
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
+    offerCredits.Bind(currentOfferText, CountForm::Plain);
+    offerCoins.Bind(offerCoinsText);
     // Only this device knows the offer's number, and an offer game can end without it: given up, or paid by a reply that got lost.
     if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
@@ -73,15 +76,29 @@ List<std::string> OfferBoard::Offers() const {
     return data ? data->FeatureStops : List<std::string>();
 }
 
-List<int> OfferBoard::CurrentStops() const {
+List<int> OfferBoard::StopsOf(int offer) const {
     List<int> stops;
-    for (const std::string& part : Text::Split(Offers().At(offerIndex), '@', Text::Empties::Drop))
+    for (const std::string& part : Text::Split(Offers().At(offer), '@', Text::Empties::Drop))
         if (const auto stop = Parse::Int(part)) stops.Add(*stop);
     return stops;
 }
 
-std::int64_t OfferBoard::CalculateRewardAmount() const {
-    return WorthOf(CurrentStops().Select([&](int stop) { return rules.stopOf(stop).value_or(OfferStop()); }));
+std::int64_t OfferBoard::WorthOfOffer(int offer) const {
+    return WorthOf(StopsOf(offer).Select([&](int stop) { return rules.stopOf(stop).value_or(OfferStop()); }));
+}
+
+std::int64_t OfferBoard::BestWorth() const {
+    std::int64_t best = 0;
+    for (const auto& one : positions)
+        for (const auto& two : positions)
+            for (const auto& three : positions)
+                if (one != two && two != three && one != three) best = std::max(best, WorthOf({one->Stop(), two->Stop(), three->Stop()}));
+    return best;
+}
+
+int OfferBoard::OffersLeft() const {
+    const int tryAgains = GameSettings().Get<SettingKind::Int>(machine->Title() + "FeatureTotalOffer");
+    return std::min(tryAgains, Offers().Count() - 1) - offerIndex;
 }
 
 std::string OfferBoard::AnalyticsParam() const {
@@ -100,6 +117,7 @@ void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> 
     // The stored index may be that of a game which was never finished.
     const int stored = GameEngine::LocalPlayerDataManager()->GetInt(OfferIndexKey());
     SetOfferIndex(Offers().HasIndex(stored) ? stored : 0);
+    if (bestOfferText) bestOfferText->SetText(FormatCount(Saturate::Multiply(BestWorth(), coinsPerCredit)));
     choice->SetActive(true);
     animator->SetBool("IsFeatureActive", true);
     Roll();
@@ -108,34 +126,54 @@ void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> 
 void OfferBoard::Roll() {
     machine->NoteProgress();
     Describe(DescriptionKeyOf(offerIndex));
+    ShowRungs(false);
     AudioUtils::PlayAudioClip(machine->OwnSetting("FeatureRollupSoundId"));
 }
 
 void OfferBoard::PopulateOffer() {
-    if (!rewarded) return;
+    if (rewarded) Start(Reveal());
+}
+
+// The factors come last, when there is something to multiply.
+Routine OfferBoard::Reveal() {
     for (const auto& position : positions) position->Set("IsSelecting", true);
-    const List<int> stops = CurrentStops();
-    const Sequence reveal = Sequence::New(this);
-    for (int i = 0; i < std::min(stops.Count(), OfferStop::InOffer); ++i) {
-        const auto lightUp = [position = positions.At(Saturate::ToInt(std::int64_t(stops[i]) - rules.firstStop))] {
-            if (position) position->Set("IsSelected", true);
-            AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardLightUpSoundId());
-        };
-        reveal.AppendCallback({this, lightUp}).AppendInterval(SecondsPerStop);
+    offersLeftText->SetText(OffersLeft() > 0 ? ToText(OffersLeft()) : GetLocalizedString("GrandCoinCounterFinal"));
+    offerCredits.Set(0);
+    offerCoins.Set(0);
+    counterContainer->SetActive(true);
+
+    List<Ref<OfferPositionView>> prizes;
+    for (const int stop : StopsOf(offerIndex))
+        if (const auto position = positions.At(std::int64_t(stop) - rules.firstStop)) prizes.Add(position);
+    std::ranges::stable_partition(prizes, [](const auto& prize) { return !prize->Stop().isMultiplier; });
+    List<OfferStop> caught;
+    for (const Ref<OfferPositionView>& prize : prizes) {
+        machine->NoteProgress();
+        prize->Set("IsSelected", true);
+        AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardLightUpSoundId());
+        co_await Seconds{LitSeconds};
+        flyingPrize->Populate(prize->Stop());
+        flyingPrize->ShowWorth(coinsPerCredit);
+        flyingPrize->OwnerSceneObject().SetWorldPosition(prize->OwnerSceneObject().WorldPosition());
+        flyingPrize->ToggleVisibility(true);
+        Tween::MoveWorld(&flyingPrize->OwnerSceneObject(), catcher->WorldPosition(), FlightSeconds).Ease(Ease::InQuad);
+        co_await Seconds{FlightSeconds};
+        flyingPrize->ToggleVisibility(false);
+        animator->SetTrigger(prize->Stop().isMultiplier ? "Multiply" : "Catch");
+        caught.Add(prize->Stop());
+        offerCredits.CountTo(WorthOf(caught), CountSeconds);
+        offerCoins.CountTo(Saturate::Multiply(WorthOf(caught), coinsPerCredit), CountSeconds);
+        co_await Seconds{CountSeconds};
     }
-    reveal.AppendCallback({this, &OfferBoard::OfferPopulated});
+    OfferPopulated();
 }
 
 void OfferBoard::OfferPopulated() {
-    const int tryAgains = std::min(GameSettings().Get<SettingKind::Int>(machine->Title() + "FeatureTotalOffer"), Offers().Count() - 1);
-    const int offersLeft = tryAgains - offerIndex;
-    offersLeftText->SetText(offersLeft > 0 ? ToText(offersLeft) : GetLocalizedString("GrandCoinCounterFinal"));
-    currentOfferText->SetText(ToText(CalculateRewardAmount()));
-    offerCoinsText->SetText(FormatCount(Saturate::Multiply(CalculateRewardAmount(), coinsPerCredit)));
-    counterContainer->SetActive(true);
-    descriptionContainer->SetActive(false);
-
-    if (offersLeft > 0) SetFeatureButtons(true);
+    offerCredits.Set(CalculateRewardAmount());
+    offerCoins.Set(Saturate::Multiply(CalculateRewardAmount(), coinsPerCredit));
+    animator->SetTrigger("Offer");
+    ShowRungs(true);
+    if (OffersLeft() > 0) SetFeatureButtons(true);
     else if (finalOfferSeconds > 0) CallAfter(finalOfferSeconds, {this, &OfferBoard::TakeOffer});
     else TakeOffer();
 }
@@ -189,7 +227,18 @@ void OfferBoard::Describe(const char* textKey) {
     counterContainer->SetActive(false);
 }
 
+void OfferBoard::ShowRungs(bool isOffered) {
+    for (int offer = 0; offer < offerRungs.Count(); ++offer) {
+        const bool isPassed = offer < offerIndex, isMade = isPassed || (offer == offerIndex && isOffered);
+        offerRungs[offer]->SetBool("IsPassed", isPassed);
+        offerRungs[offer]->SetBool("IsActive", offer == offerIndex);
+        offerRungs[offer]->OwnerSceneObject().Find("amount")->Get<Label>()->SetText(
+            isMade ? FormatCount(Saturate::Multiply(WorthOfOffer(offer), coinsPerCredit)) : "");
+    }
+}
+
 void OfferBoard::SetFeatureButtons(bool isActive) {
+    animator->SetBool("IsOffered", isActive);
     takeOfferButton->SetInteractable(isActive);
     tryAgainButton->SetInteractable(isActive);
     for (const auto& glow : buttonGlows) glow->SetBool("IsGlowing", isActive);

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/wheels/offerGame/OfferRecords.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/Counter.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -10,6 +11,7 @@ public:
     void Populate(const OfferStop& value);
     void ShowWorth(std::int64_t coinsPerCredit);
     void Set(const char* parameter, bool isOn) { animator->SetBool(parameter, isOn); }
+    const OfferStop& Stop() const { return stop; }
 
 private:
     OfferStop stop;
@@ -21,7 +23,8 @@ private:
     FIELDS(OfferPositionView, BaseViewComponent, animator, valueText, multiplierFace)
 };
 
-// The offer game: three of twelve prizes light up, and the player takes their worth or tries again, until the last offer takes itself.
+// The offer game: one after the other, three of twelve prizes light up and fly into the offer. The player takes that or tries again, until
+// the last offer takes itself.
 // The board asks the backend for the reward and pays it. Its settings are the machine's title and "FeatureTotalOffer",
 // "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and "FeatureAnalyticsExtraParamPrefix".
 class OfferBoard : public BaseViewComponent {
@@ -49,16 +52,22 @@ public:
     void PopulateOffer();
 
     std::string AnalyticsParam() const;
+    Label& OfferText() const { return *offerCoinsText; }
 
 private:
     // In credits, a hundred of which are worth the bet.
-    std::int64_t CalculateRewardAmount() const;
+    std::int64_t WorthOfOffer(int offer) const;
+    std::int64_t CalculateRewardAmount() const { return WorthOfOffer(offerIndex); }
+    // Of any three prizes on the board.
+    std::int64_t BestWorth() const;
     List<std::string> Offers() const;
-    List<int> CurrentStops() const;
+    List<int> StopsOf(int offer) const;
+    int OffersLeft() const;
     std::string OfferIndexKey() const { return machine->Title() + "MachineView.OfferIndex"; }
     void SetOfferIndex(int index);
 
     void Roll();
+    Routine Reveal();
     void OfferPopulated();
     void TryAgain();
     void TakeOffer();
@@ -67,6 +76,7 @@ private:
     void OnFeatureRewardedFailed();
 
     void Describe(const char* textKey);
+    void ShowRungs(bool isOffered);
     void SetFeatureButtons(bool isActive);
     void ClearPositions();
 
@@ -77,13 +87,21 @@ private:
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
 
-    // It has "IsFeatureActive" and "ReplayIntro".
+    // It has "IsFeatureActive" and "ReplayIntro"; "Catch" as a prize arrives, or "Multiply" for a factor; "Offer" for the whole offer, and
+    // "IsOffered" while the player may take it.
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;
     // The counter and the buttons, which are there only during a game.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
+    // What flies from the board to `catcher`.
+    Ref<OfferPositionView> flyingPrize;
+    Ref<SceneObject> catcher;
+    Counter offerCredits, offerCoins;
+    // What the best offer would be, and a rung for each. Those that the player has turned down keep their worth.
+    Ref<Label> bestOfferText;
+    List<Ref<Animator>> offerRungs;
     Ref<Button> takeOfferButton, tryAgainButton;
     List<Ref<Animator>> buttonGlows;
     std::string restingTextKey;
@@ -91,9 +109,10 @@ private:
     float finalOfferSeconds = 0;
     bool keepsTakenOfferLit = false;
 
+    OPTIONAL(bestOfferText, offerRungs)
     FIELDS(OfferBoard, BaseViewComponent, animator, positions, descriptionContainer, counterContainer, choice, descriptionText,
-           partOfBetText, currentOfferText, offerCoinsText, offersLeftText, takeOfferButton, tryAgainButton, buttonGlows, restingTextKey,
-           finalOfferSeconds, keepsTakenOfferLit)
+           partOfBetText, currentOfferText, offerCoinsText, offersLeftText, flyingPrize, catcher, bestOfferText, offerRungs,
+           takeOfferButton, tryAgainButton, buttonGlows, restingTextKey, finalOfferSeconds, keepsTakenOfferLit)
     CALLS(OfferBoard, PopulateOffer)
 };
 

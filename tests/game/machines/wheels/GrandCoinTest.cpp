@@ -34,6 +34,8 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
     EXPECT_EQ(TextOf("currentOfferText"), ToText(third / 10));
     EXPECT_EQ(TextOf("offerCoinsText"), FormatCount(third));
     EXPECT_EQ(LitStops(0), StopsOf(2));
+    for (const auto& [rung, offer] : {std::pair{"first", 0}, {"second", 1}})
+        EXPECT_EQ(TextOf(Format("{0}/amount", rung)), FormatCount(Session().round->offers[offer])) << "what was turned down";
 
     const auto events = HearAnalytics();
     Tap("takeOfferButton");
@@ -43,6 +45,25 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
     events->FireSpinResultEvent();
     EXPECT_THAT(events->Take(),
                 testing::AllOf(testing::HasSubstr("'GrandCoin_BONUS'"), testing::HasSubstr(Format("Offer:3,Value:{0}", third / 10))));
+}
+
+TEST_F(GrandCoinTest, TheFactorOfAnOfferComesLastWhenThereIsSomethingToMultiply) {
+    Ask("offers");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return IsShown("featureIntroView/message"); }));
+    Machine()->Data<OfferSlotDataSTO>()->FeatureStops[0] = "2@0@3";
+    std::set<int> lit;
+    std::string order;
+    ASSERT_TRUE(StepUntil([&] {
+        for (const int stop : LitStops(0))
+            if (lit.insert(stop).second) order += ToText(stop) + " ";
+        return lit.size() == 3;
+    }));
+    EXPECT_EQ(order, "0 3 2 ");
+    EXPECT_EQ(TextOf("offerCoinsText"), "11,000");
+    AwaitOffer();
+    EXPECT_EQ(TextOf("offerCoinsText"), "22,000");
+    EXPECT_EQ(TextOf("best/amount"), "60,000");
 }
 
 TEST_F(GrandCoinTest, AfterAGameThatWasGivenUpTheNextOneStartsAtItsFirstOfferAndItsPrizeOutlastsASlowLine) {

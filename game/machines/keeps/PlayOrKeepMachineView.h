@@ -102,6 +102,10 @@ protected:
     // Shows the medal of the tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
+    // On the bonus game's ladder, from 0; -1 below its first step.
+    int ReachedStep() const;
+    // It has just been climbed so far.
+    virtual void OnRewardReached(int /*step*/) {}
     void SetBonusGameNumberOfSpins(int spins);
     // What the last spin has landed for a meter. Here: the symbols that the machine collects.
     virtual SymbolViews SymbolsToCollect() const;
@@ -151,6 +155,8 @@ protected:
     Ref<Meter> collectMeter, bonusCollectMeter;
     Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
     Ref<Label> numberText, totalText, bonusNumberText;
+    // How many more the next step of the ladder takes, and what it pays.
+    Ref<Label> nextRewardText;
     // What numberText says: how many symbols there are, and how many the tier takes.
     std::string numberFormat = "{0}/{1}";
     // The medals, by tier.
@@ -172,12 +178,12 @@ protected:
     // The win meter counts the bonus game's reward, too.
     bool showsRewardAsWin = false;
 
-    OPTIONAL(totalText, bonusMeterMarkers, flyItem)
+    OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusSpins, bonusNumberOfSpinsText,
            collectMeter, bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText,
-           numberFormat, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting,
-           collectSounds, highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
+           nextRewardText, numberFormat, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting,
+           landSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
 };
 
 // Lets the extra spins of the bonus game be announced.
@@ -199,8 +205,10 @@ private:
     void ShowStaticSymbol();
 
     Ref<SkeletonAnimationControllerComponent> launch;
+    // What is left of the symbol when it has let go stays until its reel turns.
+    bool staysLaunched = false;
 
-    FIELDS(CollectSymbolView, BaseReelSymbolComponent, launch)
+    FIELDS(CollectSymbolView, BaseReelSymbolComponent, launch, staysLaunched)
 };
 
 }

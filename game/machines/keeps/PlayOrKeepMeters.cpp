@@ -27,7 +27,9 @@ void BonusGameRewardView::UpdateState(bool isActive, bool isPassed) {
 void CollectSymbolView::Launch() {
     ToggleImage(false);
     launch->Show();
-    launch->Play("TrailInitiation", {}, {this, &CollectSymbolView::ShowStaticSymbol});
+    launch->Play("TrailInitiation", {}, {this, [this] {
+                                             if (!staysLaunched) ShowStaticSymbol();
+                                         }});
 }
 
 void CollectSymbolView::ShowStaticSymbol() {
@@ -59,6 +61,11 @@ void PlayOrKeepMachineView::PopulateBonusGameRewards() {
 }
 
 void PlayOrKeepMachineView::UpdateBonusGameRewards(int currentAmount) {
+    const auto next = bonusGameRewardTiles.Find([=](const auto& tile) { return tile->SymbolCount() > currentAmount; });
+    const auto promise = [&] {
+        return Format(GetLocalizedString("PlayOrKeepNextReward"), next->SymbolCount() - currentAmount, next->RewardText()->Text());
+    };
+    if (nextRewardText) nextRewardText->SetText(next ? promise() : "");
     for (int i = 0; i < bonusGameRewardTiles.Count(); ++i) {
         const bool isReached = currentAmount >= bonusGameRewardTiles[i]->SymbolCount();
         const bool isPassed = i + 1 < bonusGameRewardTiles.Count() && currentAmount >= bonusGameRewardTiles[i + 1]->SymbolCount();
@@ -67,8 +74,12 @@ void PlayOrKeepMachineView::UpdateBonusGameRewards(int currentAmount) {
 }
 
 Ref<Label> PlayOrKeepMachineView::ReachedReward() const {
-    const auto reached = bonusGameRewardTiles.Find([](const auto& tile) { return tile->IsActive(); });
+    const auto reached = bonusGameRewardTiles.At(ReachedStep());
     return reached ? reached->RewardText() : nullptr;
+}
+
+int PlayOrKeepMachineView::ReachedStep() const {
+    return bonusGameRewardTiles.IndexOf(bonusGameRewardTiles.Find([](const auto& tile) { return tile->IsActive(); }));
 }
 
 PlayOrKeepMachineView::Pays PlayOrKeepMachineView::SortedPays() const {
@@ -164,7 +175,9 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (!landSoundSetting.empty()) AudioUtils::PlayAudioClip(OwnSetting(landSoundSetting) + ToText(std::min(number, collectSounds)));
     PlayThenLive(UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton, "Attention");
+    const int stepBefore = ReachedStep();
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);
+    if (ReachedStep() > stepBefore) OnRewardReached(ReachedStep());
 }
 
 void PlayOrKeepMachineView::ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted) {

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/PlainRow.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSettings.h"
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSlotDataSTO.h"
@@ -28,11 +29,50 @@ MACHINE(UndeadEmpress, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Skulls>)
 
 // Souls fill a meter toward four bonus games, while the empress haunts the reels.
 class UndeadEmpressMachineView : public WalkingKeepsMachineView {
+public:
+    void ShowMode(MachineMode mode) override {
+        WalkingKeepsMachineView::ShowMode(mode);
+        ShowPower(UseBonusReels() ? ReachedStep() + 1 : 0);
+    }
+
 protected:
     Pays BonusGamePays() const override { return PaysOf<UndeadEmpressBonusGamePayVO>(); }
     void OnWildsStuck(const SymbolViews& stuck) override { OnWildsShown(stuck); }
 
-    FIELDS(UndeadEmpressMachineView, WalkingKeepsMachineView)
+    void OnRewardReached(int step) override {
+        AudioUtils::PlayAudioClip(OwnSetting("WWWinSoundId"));
+        empress->SetTrigger("Win");
+        ShowPower(step + 1);
+    }
+
+    // The last spin's souls are told before the message comes.
+    void Collect(const SymbolViews& souls, Delegate<void()> done) override {
+        const auto tell = [=, this] {
+            if (!UseBonusReels() || !Logic().IsBonusGameOver() || ReachedStep() < 0) return done();
+            freedText->SetText(Format(GetLocalizedString("UndeadEmpressFreed"), Record()->Collected().bonusCount));
+            freedSign->SetActive(true);
+            CallAfter(SignSeconds, done);
+        };
+        WalkingKeepsMachineView::Collect(souls, {this, tell});
+    }
+
+private:
+    static constexpr float SignSeconds = 1.8f;
+
+    // With each step of the ladder her mask fades, until she is all skull and fire.
+    void ShowPower(int steps) {
+        const float share = float(steps) / float(bonusGameRewardTiles.Count());
+        Tween::Fade(skull, share, 0.6f);
+        fire->SetActive(steps > 0);
+        Tween::Scale(fire, 0.4f + 0.6f * share, 0.6f);
+    }
+
+    Ref<Animator> empress;
+    Ref<CanvasGroup> skull;
+    Ref<SceneObject> fire, freedSign;
+    Ref<Label> freedText;
+
+    FIELDS(UndeadEmpressMachineView, WalkingKeepsMachineView, empress, skull, fire, freedSign, freedText)
 };
 
 COMPONENT(UndeadEmpressMachineView)

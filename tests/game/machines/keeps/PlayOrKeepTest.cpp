@@ -131,6 +131,9 @@ TEST_P(PlayOrKeepTest, ARestartFindsTheChoiceAndThenTheBonusGameAsTheyWere) {
     EXPECT_EQ(ShownFace(), face);
     EXPECT_EQ(TextOf("bonusNumberText"), "17");
     EXPECT_THAT(TextOf("bonusNumberOfSpinsText"), testing::StartsWith("2 "));
+    if (View().Title() != "SandOpal") {
+        EXPECT_THAT(TextOf("nextRewardText"), testing::StartsWith("3 MORE FOR "));
+    }
     ExpectReward(BonusTier::Silver, before);
     EXPECT_EQ(replies.Count(), 6);
 }

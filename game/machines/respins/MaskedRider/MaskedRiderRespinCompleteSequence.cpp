@@ -4,13 +4,18 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// A framed coin is multiplied, and a jackpot coin turns into its amount, before it is collected. The two bonuses come last.
+// The smallest coins are collected first. A framed coin is multiplied, and a jackpot coin turns into its amount, before that. The two
+// bonuses come last.
 class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().MaskedRiderCoinSpinSoundId(); }
 
+    RespinCells CurrentIndependentReelsList() const override { return cells; }
+
     void StartCollectionSequence() override {
         isMiniCollectionDone = isMajorCollectionDone = false;
+        cells = Base::CurrentIndependentReelsList();
+        std::ranges::stable_sort(cells, {}, [this](const auto& cell) { return GetCurrentSymbolValue(*cell); });
         Base::StartCollectionSequence();
     }
 
@@ -30,10 +35,10 @@ protected:
         const MaskedRiderMachineView& machine = *Machine();
         if (!std::exchange(isMiniCollectionDone, true))
             CollectBonus(GameSettings().MaskedRiderMiniWinSoundId(), machine.Record()->IsMiniBonusAwarded, machine.MiniBonus(),
-                         *machine.MiniBonusTarget());
+                         machine.MiniBonusTarget());
         else if (!std::exchange(isMajorCollectionDone, true))
             CollectBonus(GameSettings().MaskedRiderMajorWinSoundId(), machine.Record()->IsMajorBonusAwarded, machine.MajorBonus(),
-                         *machine.MajorBonusTarget());
+                         machine.MajorBonusTarget());
         else Base::OnAllSymbolsCollected();
     }
 
@@ -59,21 +64,40 @@ private:
     }
 
     // The sound marks the step, won or not.
-    void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const SceneObject& from) {
+    void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();
         targetCollectedValue = Saturate::Add(targetCollectedValue, amount);
-        FlyToTotal(from, {this, [this] { CountToTarget({this, &MaskedRiderRespinCompleteSequence::OnBonusCollected}); }});
+        Start(PayBonus(from));
     }
 
-    void OnBonusCollected() {
+    // It comes before the grid, and the total takes its time.
+    Routine PayBonus(Ref<MaskedRiderBonusView> bonus) {
+        RespinMachineView->NoteProgress();
+        auto forward = bonus->ComeForward(gridPlace->WorldPosition());
+        co_await forward;
+        Answer<> arrived, counted;
+        FlyToTotal(bonus->OwnerSceneObject(), arrived);
+        co_await arrived;
+        bonus->GoBack();
+        CelebratePrize();
+        const float usual = std::exchange(countSeconds, BonusCountSeconds);
+        CountToTarget(counted);
+        countSeconds = usual;
+        co_await counted;
         currentCollectedValue = targetCollectedValue;
         OnAllSymbolsCollected();
     }
 
+    static constexpr float BonusCountSeconds = 1.5f;
+
+    // From the smallest to the greatest.
+    RespinCells cells;
     bool isMiniCollectionDone = false, isMajorCollectionDone = false;
 
-    FIELDS(MaskedRiderRespinCompleteSequence, BaseRespinCompletedSequenceView)
+    Ref<SceneObject> gridPlace;
+
+    FIELDS(MaskedRiderRespinCompleteSequence, BaseRespinCompletedSequenceView, gridPlace)
 };
 
 COMPONENT(MaskedRiderRespinCompleteSequence)

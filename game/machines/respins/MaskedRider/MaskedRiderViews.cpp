@@ -7,6 +7,7 @@
 namespace Com::Velquor::Corvane::MaskedRider {
 
 COMPONENT(MaskedRiderIndependentReelView)
+COMPONENT(MaskedRiderBonusView)
 COMPONENT(MaskedRiderMachineView)
 
 namespace {
@@ -15,11 +16,35 @@ using View = MaskedRiderMachineView;
 using Constants = MaskedRiderConstants;
 
 constexpr double FrameLookSeconds = 0.5;
+// So many coins before a bonus its sign begins to beat.
+constexpr int CoinsWhenNear = 2;
+constexpr float ForwardScale = 2.4f;
 
 }
 
 void MaskedRiderIndependentReelView::EnableRenderTexture(int index) {
     for (int i = 0; i < frameRenderTextures.Count(); ++i) frameRenderTextures[i]->SetActive(i == index);
+}
+
+void MaskedRiderBonusView::ShowCoins(std::optional<int> held) {
+    rule->SetText(held ? Format(GetLocalizedString("MaskedRiderCoinsOf"), std::min(*held, coins), coins)
+                       : Format(GetLocalizedString("MaskedRiderCoins"), coins));
+    animator->SetBool("IsNear", held && *held < coins && *held + CoinsWhenNear >= coins);
+    animator->SetBool("IsWon", held && *held >= coins);
+}
+
+Routine MaskedRiderBonusView::ComeForward(Vec2 place) {
+    home = OwnerSceneObject().WorldPosition();
+    Tween::MoveWorld(&OwnerSceneObject(), place, WaySeconds).Ease(Ease::OutCubic);
+    Tween::Scale(&OwnerSceneObject(), ForwardScale, WaySeconds).Ease(Ease::OutBack);
+    co_await Seconds{WaySeconds};
+    animator->SetTrigger("Pay");
+    co_await Seconds{ReadSeconds};
+}
+
+void MaskedRiderBonusView::GoBack() {
+    Tween::MoveWorld(&OwnerSceneObject(), home, WaySeconds).Ease(Ease::InOutCubic);
+    Tween::Scale(&OwnerSceneObject(), 1, WaySeconds);
 }
 
 // Set-up
@@ -53,6 +78,13 @@ void View::UpdateBonusesValues() {
     majorBonusText->SetText(FormatCount(MajorBonus()));
 }
 
+void View::ShowMode(MachineMode mode) {
+    UpdateBonusesValues();
+    coinsBefore = mode == MachineMode::Respins ? HeldCoins() : 0;
+    for (const auto& bonus : {miniBonusTarget, majorBonusTarget})
+        bonus->ShowCoins(mode == MachineMode::Respins ? std::optional(coinsBefore) : std::nullopt);
+}
+
 void View::OnBettingChanged() {
     Base::OnBettingChanged();
     UpdateBonusesValues();
@@ -64,7 +96,19 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-std::string View::WordsOverGrid() const { return IsGridFull() ? GetLocalizedString("MaskedRiderMajor") + "!" : ""; }
+// As its coin lands. The major's is the last of all.
+std::string View::WordsOverGrid() const {
+    if (IsGridFull()) return GetLocalizedString("MaskedRiderMajor") + "!";
+    const int needed = miniBonusTarget->Coins();
+    return coinsBefore < needed && HeldCoins() >= needed ? GetLocalizedString("MaskedRiderMini") + "!" : "";
+}
+
+void View::PreOnAllReelsStopped() {
+    if (IsRespin())
+        for (const auto& bonus : {miniBonusTarget, majorBonusTarget}) bonus->ShowCoins(HeldCoins());
+    Base::PreOnAllReelsStopped();
+    if (IsRespin()) coinsBefore = HeldCoins();
+}
 
 void View::StartRespinGame() {
     const Delegate<void()> onFramesShown = Hold("the multiplier frames", nullptr);

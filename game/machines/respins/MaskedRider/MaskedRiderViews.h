@@ -37,14 +37,38 @@ private:
     FIELDS(MaskedRiderIndependentReelView, BaseRespinIndependentReelView, frameRenderTextures, multiplierText, multiplierTextAnimator)
 };
 
+// The sign of one of the two bonuses. In the respins it counts the coins, and at the end it comes before the grid to pay.
+class MaskedRiderBonusView : public BaseViewComponent {
+public:
+    int Coins() const { return coins; }
+    // Without a number it says how many there must be.
+    void ShowCoins(std::optional<int> held);
+    Routine ComeForward(Vec2 place);
+    void GoBack();
+
+private:
+    static constexpr float WaySeconds = 0.45f, ReadSeconds = 1;
+
+    Vec2 home;
+
+    int coins = 0;
+    // It has "IsWon", and "Pay" when it stands before the grid.
+    Ref<Animator> animator;
+    Ref<Label> rule;
+
+    FIELDS(MaskedRiderBonusView, BaseViewComponent, coins, animator, rule)
+};
+
 // Respins on a grid where burning frames multiply the coins, with a mini and a major bonus on top.
 class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
     void OnPopulate() override;
-    void ShowMode(MachineMode) override { UpdateBonusesValues(); }
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
+
+    void PreOnAllReelsStopped() override;
 
     std::string GetRandomNonRespinSymbolId() override;
     std::string WordsOverGrid() const override;
@@ -52,8 +76,8 @@ public:
     Ptr<MaskedRiderSlotDataSTO> Record() const { return Data<MaskedRiderSlotDataSTO>(); }
     std::int64_t MiniBonus() const { return TimesBet(Record()->MiniMultiplier, populationMiniMultiplier); }
     std::int64_t MajorBonus() const { return TimesBet(Record()->MajorMultiplier, populationMajorMultiplier); }
-    const Ref<SceneObject>& MiniBonusTarget() const { return miniBonusTarget; }
-    const Ref<SceneObject>& MajorBonusTarget() const { return majorBonusTarget; }
+    const Ref<MaskedRiderBonusView>& MiniBonusTarget() const { return miniBonusTarget; }
+    const Ref<MaskedRiderBonusView>& MajorBonusTarget() const { return majorBonusTarget; }
     bool IsRespinHyperBonusActive() const { return isHyperBonusActive && IsInStandardGame() && IsInRespinFeature(); }
 
 protected:
@@ -63,15 +87,18 @@ protected:
 private:
     std::int64_t TimesBet(int multiplier, int fallback) const;
     void UpdateBonusesValues();
+    int HeldCoins() const { return CurrentRespinSTO()->NumberOfRespinSymbols; }
     Routine SetRespinMultiplierAppearance(Delegate<void()> done);
     void ShowFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
 
     int populationMiniMultiplier = 0, populationMajorMultiplier = 0;
+    // Held before the respin whose result comes next.
+    int coinsBefore = 0;
 
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,
         multiplierFrameMultiplyAliveVfx;
     Ref<Label> miniBonusText, majorBonusText;
-    Ref<SceneObject> miniBonusTarget, majorBonusTarget;
+    Ref<MaskedRiderBonusView> miniBonusTarget, majorBonusTarget;
 
     FIELDS(MaskedRiderMachineView, BlankCellsMachineView, multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx,
            multiplierFrameMultiplyVfx, multiplierFrameMultiplyAliveVfx, miniBonusText, majorBonusText, miniBonusTarget, majorBonusTarget)

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Dictionary.h"
 #include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::Backend {
 

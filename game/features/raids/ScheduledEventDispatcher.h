@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/values/DateTime.h"
 #include "framework/core/GameEngine.h"
 #include "game/Corvane.h"
 

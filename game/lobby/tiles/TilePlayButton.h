@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor {
 class Label;

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/BaseReelView.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -4,6 +4,7 @@
 #include "framework/core/economy/BaseStorageEvent.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Label.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSlotDataSTO.h"
 #include "game/slots/reels/BaseReelView.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::HiddenShaft {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/casino/config/SlotReelRecords.h"
 #include "game/settings/MachineSettings.h"
 
 namespace Com::Velquor::Corvane::SandOpal {

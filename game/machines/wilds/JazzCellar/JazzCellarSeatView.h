@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::JazzCellar {
 

@@ -44,6 +44,7 @@ Result Run(const Options& options) {
     if (harvest.faults.empty() || options.keepsGoing) {
         Deliver(harvest, config, texts, options.cache, out);
         out.Finish(harvest.faults.empty() ? fingerprint : "");
+        ContentCache::Tidy(options.cache);
     }
 
     Result result{.faults = {harvest.faults.begin(), harvest.faults.end()},

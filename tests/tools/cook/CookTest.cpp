@@ -11,6 +11,9 @@
 #include "tests/support/ProjectFolder.h"
 #include "tools/cook/Stage.h"
 
+#include <chrono>
+#include <filesystem>
+
 namespace Com::Velquor::Cook {
 namespace {
 
@@ -194,6 +197,23 @@ TEST_F(CookTest, OnlyWhatHasChangedIsCookedAgainAndGetsANewVersion) {
     Files::Delete(options.out + "/builtin.pack");
     EXPECT_FALSE(Cook().wasUpToDate);
     EXPECT_TRUE(Files::Exists(options.out + "/builtin.pack"));
+}
+
+TEST_F(CookTest, WhatNoCookHasUsedForAMonthIsForgotten) {
+    const auto waitAndCook = [&](int days, const char* cave) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(options.cache))
+            if (file.is_regular_file()) std::filesystem::last_write_time(file, file.last_write_time() - std::chrono::days(days));
+        Write("game/cave/Cave.testkit", cave);
+        return Cook().made;
+    };
+    Write("game/reef/Reef.testkit", "{}");
+    Write("game/cave/Cave.testkit", "{ }");
+    Cook();
+    EXPECT_EQ(waitAndCook(20, "{  }"), 1);
+    EXPECT_EQ(waitAndCook(20, "{ }"), 0) << "it is deleted after the cook";
+    EXPECT_EQ(waitAndCook(20, "{  }"), 0);
+    EXPECT_EQ(waitAndCook(40, "{   }"), 1);
+    EXPECT_EQ(waitAndCook(1, "{ }"), 1) << "only the reef was in use";
 }
 
 }

@@ -32,6 +32,30 @@ private:
     int file;
 };
 
+using Time = std::filesystem::file_time_type;
+using namespace std::chrono_literals;
+
+constexpr auto Day = 24h, Month = 30 * Day;
+
+// A file's time says when it was last used, to a day.
+bool IsThere(const std::string& path) {
+    std::error_code failure;
+    const Time used = std::filesystem::last_write_time(path, failure);
+    if (failure) return false;
+    if (const Time now = Time::clock::now(); now - used > Day) std::filesystem::last_write_time(path, now, failure);
+    return true;
+}
+
+}
+
+void ContentCache::Tidy(const std::string& folder) {
+    const std::string stamp = Files::Combine(folder, "tidy");
+    std::error_code failure;
+    const Time last = std::filesystem::last_write_time(stamp, failure), now = Time::clock::now();
+    if (!failure && now - last < Day) return;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder, failure))
+        if (file.is_regular_file(failure) && now - file.last_write_time(failure) > Month) std::filesystem::remove(file, failure);
+    Files::Write(stamp, "");
 }
 
 Bytes ContentCache::Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
@@ -39,8 +63,8 @@ Bytes ContentCache::Get(std::initializer_list<std::string_view> key, const std::
     for (const auto part : key) digests += Digest::Sha256Hex(part);
     const auto name = Digest::Sha256Hex(digests).insert(2, "/"), path = Files::Combine(folder, name);
     std::optional<Turn> turn;
-    if (!Files::Exists(path)) turn.emplace(path);
-    if (Files::Exists(path)) {
+    if (!IsThere(path)) turn.emplace(path);
+    if (IsThere(path)) {
         ++reused;
     } else {
         Files::Write(path, make());

@@ -11,6 +11,8 @@ namespace Com::Velquor::Cook {
 class ContentCache {
 public:
     explicit ContentCache(std::string folder) : folder(std::move(folder)) {}
+    // Deletes what no cook has asked for in a month. It looks once a day; a cook calls it at its end, when it has what it needs.
+    static void Tidy(const std::string& folder);
 
     Bytes Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make);
 

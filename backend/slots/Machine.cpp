@@ -122,9 +122,14 @@ const ModePlan* Machine::FindMode(std::string_view nameOrId) const {
     return at < 0 ? nullptr : &plan.modes[at];
 }
 
-const Outcome& Machine::OutcomeNamed(std::string_view name) const {
+const Outcome* Machine::FindOutcome(std::string_view name) const {
     for (const Outcome& outcome : plan.outcomes)
-        if (outcome.name == name) return outcome;
+        if (outcome.name == name) return &outcome;
+    return nullptr;
+}
+
+const Outcome& Machine::OutcomeNamed(std::string_view name) const {
+    if (const Outcome* outcome = FindOutcome(name)) return *outcome;
     const auto names = plan.outcomes.Select([](const Outcome& outcome) { return outcome.name; });
     Throw(Format("{0} has no outcome \"{1}\", but {2}", plan.title, name, Text::Join(names, ", ")));
 }

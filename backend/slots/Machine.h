@@ -50,7 +50,8 @@ public:
     // By name or by the id of its row; null for an unknown one.
     const ModePlan* FindMode(std::string_view nameOrId) const;
     const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
-    // Throws for an unknown name.
+    // The first is null for an unknown name, the second throws.
+    const Outcome* FindOutcome(std::string_view name) const;
     const Outcome& OutcomeNamed(std::string_view name) const;
     // What the next spin may name to be free; empty for nothing.
     std::string Collected(const BetStates& states) const;

@@ -43,6 +43,12 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
     : machine(machine), session(session), states(states), settle(std::move(settle)),
       round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
+    // Whoever was inside an outcome that has since been renamed or shortened plays on with what is drawn.
+    session.scripts.RemoveAll([&](const Script& script) {
+        const Outcome* known = machine.FindOutcome(script.outcome);
+        return !known || script.step >= known->steps.Count();
+    });
+    session.asked.RemoveAll([&](const std::string& name) { return !machine.FindOutcome(name); });
 }
 
 Spin SlotGame::NewGame(std::int64_t multiplier) {

@@ -225,6 +225,19 @@ TEST_F(SlotGameTest, ASideBetBuysWindowsWhoseWinsCountWithTheMainOnes) {
     EXPECT_EQ(Next({10, 1})["AdditionalSpinInfoList"].Count(), 1);
 }
 
+TEST_F(SlotGameTest, WhoeverIsInsideAnOutcomeThatIsRenamedPlaysOn) {
+    const std::string it = R"({ "steps": [{ "free": 3 }, { "times": 3 }] })";
+    Open(Respins, it);
+    Next();
+    const SlotSession inside = session;
+    Open(Respins, it, [](MachinePlan& plan) {
+        for (Outcome& outcome : plan.outcomes)
+            if (outcome.name == "it") outcome.name = "other";
+    });
+    session = inside;
+    EXPECT_EQ(Round().Count(), 3);
+}
+
 TEST_F(SlotGameTest, ListedSymbolsShowAsAnotherAndEntriesGetTheirStripPosition) {
     Open(R"({ "replaces": { "Gone": { "symbols": "A" }, "Marks": {} } })",
          R"({ "stops": [0, 1, 2, 3, 4], "set": { "Gone": ["${K}", "${Q}", "${J}"],

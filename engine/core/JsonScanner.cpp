@@ -196,9 +196,8 @@ JsonScanner::Scalar JsonScanner::ReadNumber() {
     digits();
     const char* wholeEnd = at;
     if (takes('.', '.')) digits();
-    bool isTiny = false;
     if (takes('e', 'E')) {
-        isTiny = takes('+', '-') && at[-1] == '-';
+        takes('+', '-');
         digits();
     }
 
@@ -207,8 +206,11 @@ JsonScanner::Scalar JsonScanner::ReadNumber() {
         number.real = double(number.whole);
         return number;
     }
-    if (std::from_chars(start, at, number.real).ec != std::errc() && !isTiny)
-        number.real = std::numeric_limits<double>::max() * (*start == '-' ? -1 : 1);
+    // Unlike this, the older function tells the too large from the too small.
+    if (std::from_chars(start, at, number.real).ec != std::errc()) {
+        constexpr double largest = std::numeric_limits<double>::max();
+        number.real = std::clamp(std::strtod(std::string(start, at).c_str(), nullptr), -largest, largest);
+    }
     number.kind = JsonKind::Real;
     number.whole = Saturate::ToLong(number.real);
     return number;

@@ -59,6 +59,14 @@ TEST_F(JsonTest, ARecordsDocumentIsWhatItsTextIsReadAs) {
     }
 }
 
+TEST_F(JsonTest, ANumberOutOfRangeIsTheNearestThatThereIs) {
+    constexpr double largest = std::numeric_limits<double>::max();
+    const std::string zeros(400, '0');
+    for (const auto& [text, number] : std::initializer_list<std::pair<std::string, double>>{
+             {"1e999", largest}, {"-1e999", -largest}, {"1" + zeros + "e-1", largest}, {"1e-999", 0}, {"0." + zeros + "1", 0}})
+        EXPECT_EQ(JsonValue::Parse(text).AsDouble(), number) << text;
+}
+
 // They are written eight characters at a time, and in pieces.
 TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
     for (const char special : {'"', '\\', '\n', '\x1f', '!', '\xff'})

@@ -137,7 +137,9 @@ void GamePassView::BuyGamePassProduct(Ptr<StoreProductVO> product) {
 }
 
 PurchaseFlow::Hooks GamePassView::Selling() {
-    return {.onSuccess = {this, &GamePassView::OnBought}, .onBusy = {this, &GamePassView::OnPurchaseBusy}};
+    return {.onSuccess = {this, &GamePassView::OnBought},
+            .onBusy = {this, &GamePassView::OnPurchaseBusy},
+            .pendingTextKey = "StorePurchaseProcessing"};
 }
 
 void GamePassView::OnPurchaseBusy(bool isBusy) {

@@ -13,6 +13,7 @@ struct PixieGlowSettings : MachineSettings {
     SETTING(Text, PixieGlowHyperSpinInfoStr)
     SETTING_AT(BonusPairs, PixieGlowHyperSpinInfoDic, PixieGlowHyperSpinInfoStr)
     SETTING(Text, PixieGlowRevealSymbolId)
+    SETTING(Text, PixieGlowStartQueues)
     SETTING(Text, PixieGlowOrbSymbolYValues)
     SETTING(Text, PixieGlowOrbSymbolScaleValues)
     SETTING(Text, PixieGlowAddDragonsSoundId)

@@ -17,8 +17,8 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     QueueWords Words() const override { return {"PG_T1", "PG_T2"}; }
-    List<List<int>> Maps() const override { return {Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap}; }
-    void SetMaps(const List<List<int>>& maps) override {
+    PrizeQueueMaps Maps() const override { return {Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap}; }
+    void SetMaps(const PrizeQueueMaps& maps) override {
         Reel2OrbsMap = maps[0];
         Reel3OrbsMap = maps[1];
         Reel4OrbsMap = maps[2];

@@ -15,6 +15,7 @@ struct RiverIdolSettings : MachineSettings {
     SETTING(Text, RiverIdolFreeGameOutroSoundId)
     SETTING_AT(Text, RiverIdolJewelSymbolYValuesStr, RiverIdolJewelSymbolYValues)
     SETTING_AT(Text, RiverIdolJewelSymbolScaleValuesStr, RiverIdolJewelSymbolScaleValues)
+    SETTING(Text, RiverIdolStartQueues)
     SETTING(Text, RiverIdolGemCollectSoundId)
     SETTING(Text, RiverIdolGemJpCollectSoundId)
     SETTING(Text, RiverIdolGemMoveSoundId)

@@ -5,8 +5,8 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct RiverIdolSlotDataSTO : QueueSlotDataSTO {
     QueueWords Words() const override { return {"RVI_T1", "RVI_T2"}; }
-    List<List<int>> Maps() const override { return {Reel2JewelsMap, Reel3JewelsMap, Reel4JewelsMap}; }
-    void SetMaps(const List<List<int>>& maps) override {
+    PrizeQueueMaps Maps() const override { return {Reel2JewelsMap, Reel3JewelsMap, Reel4JewelsMap}; }
+    void SetMaps(const PrizeQueueMaps& maps) override {
         Reel2JewelsMap = maps[0];
         Reel3JewelsMap = maps[1];
         Reel4JewelsMap = maps[2];

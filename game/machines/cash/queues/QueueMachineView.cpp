@@ -1,5 +1,7 @@
 #include "game/machines/cash/queues/QueueMachineView.h"
 
+#include "game/slots/blocks/PerBet.h"
+
 namespace Com::Velquor::Corvane {
 
 void QueueMachineView::OnPopulate() {
@@ -19,15 +21,22 @@ Ptr<QueuePrizeVO> QueueMachineView::PrizeOf(int index) const {
     return prize;
 }
 
+PrizeQueueMaps QueueMachineView::QueuesOfChosenBet() const {
+    const Ptr<Backend::QueueSlotDataSTO> record = Record();
+    if (record->BetMultiplier == shownBet) return record->Maps();
+    return PerBet::Find(record->QueuesByBet, shownBet, 0, {.Queues = ReadQueues(OwnSetting("StartQueues"))})->Queues;
+}
+
 void QueueMachineView::PopulateQueues() {
     shouldShift = false;
     if (!Record()) return;
-    const List<List<int>> maps = Record()->Maps();
+    shownBet = ActiveController()->PendingPlayerBetMultiplier();
+    const PrizeQueueMaps maps = QueuesOfChosenBet();
     for (int i = 0; i < queues.Count(); ++i) queues[i]->Populate(this, Backend::FirstQueue + i, maps[i]);
 }
 
 void QueueMachineView::ShiftQueues() {
-    const List<List<int>> maps = Record()->Maps();
+    const PrizeQueueMaps maps = Record()->Maps();
     for (int i = 0; i < queues.Count(); ++i) queues[i]->Shift(maps[i]);
 }
 
@@ -39,8 +48,7 @@ void QueueMachineView::StartSpin() {
 
 void QueueMachineView::OnBettingChanged() {
     Base::OnBettingChanged();
-    for (const auto& queue : queues)
-        for (const auto& prize : queue->Prizes()) prize->RefreshNumberText();
+    if (ActiveController()->PendingPlayerBetMultiplier() != shownBet) PopulateQueues();
 }
 
 void QueueMachineView::HighlightWonPrizes() {

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Queues of prizes stand over its middle reels. A reply has the queues of the next spin, so they move on as that begins.
+// Queues of prizes stand over its middle reels, others for each bet. A reply has those of the next spin, so they move on as that begins.
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }
@@ -14,7 +14,7 @@ public:
     void StartSpin() override;
     void OnBettingChanged() override;
 
-    // Shows the queues of the current reply at once; the next spin plays for them as they are.
+    // Shows the queues of the chosen bet at once; the next spin plays for them as they are.
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
@@ -38,7 +38,10 @@ protected:
     const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
 
 private:
+    PrizeQueueMaps QueuesOfChosenBet() const;
+
     Dictionary<int, Ptr<QueuePrizeVO>> prizesByIndex;
+    std::int64_t shownBet = 0;
     bool shouldShift = false;
 
     List<Ref<PrizeQueueView>> queues;

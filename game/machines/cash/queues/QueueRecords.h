@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigRecords.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
@@ -29,6 +31,16 @@ struct QueuePrizeVO : BaseValueObject {
            Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
 };
 
+// Each queue lists the prizes' Index, from the front.
+using PrizeQueueMaps = List<List<int>>;
+
+// As a setting has them: "1,4,2,10&…".
+inline PrizeQueueMaps ReadQueues(std::string_view text) {
+    return Text::Split(text, '&').Select([](const std::string& queue) {
+        return Text::Split(queue, ',').Select([](const std::string& index) { return Parse::Int(index).value(); });
+    });
+}
+
 }
 
 namespace Com::Velquor::Corvane::Backend {
@@ -42,12 +54,20 @@ struct QueueWords {
     const char* holder; // each of them comes down to one
 };
 
+// What waits at a bet for its next spin.
+struct QueuesOfBet {
+    std::int64_t BetMultiplier = 0;
+    PrizeQueueMaps Queues;
+
+    FIELDS(QueuesOfBet, void, BetMultiplier, Queues)
+};
+
 // A reply of a machine with queues of prizes over its reels.
 struct QueueSlotDataSTO : BaseSlotDataSTO {
     virtual QueueWords Words() const = 0;
-    // For the next spin. Each lists the prizes' Index, from the front.
-    virtual List<List<int>> Maps() const = 0;
-    virtual void SetMaps(const List<List<int>>& maps) = 0;
+    // For the next spin at this bet.
+    virtual PrizeQueueMaps Maps() const = 0;
+    virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
     // Each by the index of its reel, "1,3,". These prizes stood in front while this spin was played.
     virtual const std::string& WonQueues() const = 0;
     virtual void SetWonQueues(const std::string& queues) = 0;
@@ -55,8 +75,9 @@ struct QueueSlotDataSTO : BaseSlotDataSTO {
 
     std::string RevealSymbolId;
     bool FGTriggered = false;
+    List<Ptr<QueuesOfBet>> QueuesByBet; // of those that have been played
 
-    FIELDS(QueueSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, FGTriggered)
+    FIELDS(QueueSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, FGTriggered, QueuesByBet)
 };
 
 }

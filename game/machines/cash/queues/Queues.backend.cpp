@@ -6,6 +6,7 @@ namespace Com::Velquor::Server::PrizeQueues {
 
 namespace {
 
+using Corvane::PrizeQueueMaps;
 using Corvane::QueuePrizeEnum;
 using Corvane::QueuePrizeVO;
 using Corvane::Backend::FirstQueue;
@@ -13,9 +14,9 @@ constexpr int NumberOfQueues = Corvane::Backend::Queues;
 
 constexpr int Length = 4;
 
-// What waits for a player, whatever he bets: each queue lists the prizes' Index.
+// What waits at one bet, or in a free game.
 struct Waiting {
-    List<List<int>> Queues;
+    PrizeQueueMaps Queues;
 
     FIELDS(Waiting, void, Queues)
 };
@@ -45,7 +46,7 @@ const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
 }
 
 // Prizes that join together reach the front together, and a spin can tell of one jackpot only.
-void Join(const Spin& spin, List<List<int>>& queues) {
+void Join(const Spin& spin, PrizeQueueMaps& queues) {
     bool mayBeJackpot = true;
     for (int i = 0; i < NumberOfQueues; ++i) {
         const QueuePrizeVO& prize = DrawPrize(spin, FirstQueue + i, mayBeJackpot);
@@ -54,9 +55,12 @@ void Join(const Spin& spin, List<List<int>>& queues) {
     }
 }
 
-List<List<int>>& QueuesOf(Spin& spin) {
-    List<List<int>>& queues = spin.State<Waiting>().Queues;
+// Great prizes in sight are a reason to bet more, or to buy a free game. So that this doesn't pay without end, each bet has the prizes that
+// its own spins have brought, and each free game has new ones.
+PrizeQueueMaps& QueuesOf(Spin& spin, bool isForFreeGame) {
+    PrizeQueueMaps& queues = isForFreeGame ? spin.Memory<Waiting>().Queues : spin.State<Waiting>().Queues;
     if (!queues.IsEmpty()) return queues;
+    if (!isForFreeGame) return queues = Corvane::ReadQueues(spin.Setting("StartQueues"));
     queues.Resize(NumberOfQueues);
     for (int place = 0; place < Length; ++place) Join(spin, queues);
     return queues;
@@ -71,7 +75,7 @@ void Prepare(Spin& spin, const QueueSlotDataSTO& record) {
 }
 
 void Award(Spin& spin, int queue) {
-    const QueuePrizeVO& prize = PrizeOf(spin, QueuesOf(spin)[queue - FirstQueue].First());
+    const QueuePrizeVO& prize = PrizeOf(spin, QueuesOf(spin, spin.IsInFreeGame())[queue - FirstQueue].First());
     const std::int64_t value = prize.Value(queue);
     if (prize.PrizeTypeEnum() == QueuePrizeEnum::Credit) spin.Pay(Saturate::Multiply(value, spin.round.multiplier));
     else if (IsJackpot(prize)) spin.WinJackpot(prize.PrizeType);
@@ -92,11 +96,11 @@ void Settle(Spin& spin, QueueSlotDataSTO& record) {
     record.SetWonQueues(won);
     record.FGTriggered = spin.IsInBaseGame() && spin.step.free > 0;
 
-    List<List<int>>& queues = QueuesOf(spin);
+    PrizeQueueMaps& queues = QueuesOf(spin, spin.IsInFreeGame());
     for (List<int>& queue : queues) queue.RemoveAt(0);
     Join(spin, queues);
 }
 
-void Describe(Spin& spin, QueueSlotDataSTO& record) { record.SetMaps(QueuesOf(spin)); }
+void Describe(Spin& spin, QueueSlotDataSTO& record) { record.SetMaps(QueuesOf(spin, !spin.round.mode.empty())); }
 
 }

@@ -8,13 +8,13 @@ namespace Com::Velquor::Corvane {
 struct QueueMachineFixture : WildMachineFixture {
     static Ref<PrizeQueueView> Queue(int number) { return Child(Format("queues{0}", number - Backend::FirstQueue))->Get<PrizeQueueView>(); }
     // Each from the front, by the prizes' Index.
-    static List<List<int>> Shown() {
-        List<List<int>> shown;
+    static PrizeQueueMaps Shown() {
+        PrizeQueueMaps shown;
         for (int number = 2; number <= 4; ++number)
             shown.Add(Queue(number)->Prizes().Select([](const auto& prize) { return prize->Prize()->Index; }));
         return shown;
     }
-    static List<List<int>> Announced() { return Machine()->Data<Backend::QueueSlotDataSTO>()->Maps(); }
+    static PrizeQueueMaps Announced() { return Machine()->Data<Backend::QueueSlotDataSTO>()->Maps(); }
     // What the front prizes of the won queues say.
     static std::int64_t WonCoins() {
         std::int64_t coins = 0;

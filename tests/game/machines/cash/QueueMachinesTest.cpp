@@ -5,6 +5,13 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct QueueMachinesTest : QueueMachineFixture, testing::WithParamInterface<const char*> {
+    // At the bet of that place.
+    PrizeQueueMaps WaitingAt(int bet) const {
+        for (const auto& entry : Machine()->Data<Backend::QueueSlotDataSTO>()->QueuesByBet)
+            if (entry->BetMultiplier == Plan().multipliers[bet]) return entry->Queues;
+        return {};
+    }
+
     std::string prizes = GetParam() == std::string("PixieGlow") ? "oneOrb twoOrbs threeOrbs" : "oneJewel twoJewels threeJewels";
 };
 
@@ -28,42 +35,51 @@ TEST_P(QueueMachinesTest, EachSpinPlaysForTheFrontPrizesThatTheLastReplyAnnounce
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_P(QueueMachinesTest, TheFreeGameGoesOnWithTheSameQueuesAlsoAfterARestart) {
+TEST_P(QueueMachinesTest, AFreeGameBringsNewPrizesAndThenThoseOfTheBetAreBackAlsoAfterARestart) {
     Enter(GetParam());
     ChangeBet(1);
     PlayOutcome("lose");
     Ask("freeGames");
     for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
     PlayUntil([&] { return replies.Last().record["CurrentSpin"].AsInt() == 2; });
-    const List<List<int>> announced = Announced();
+    const PrizeQueueMaps announced = Announced(), ofBet = WaitingAt(1);
     EXPECT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_NE(announced, ofBet);
     const std::string front = Queue(2)->Prizes()[1]->NumberText();
     RestartAndResume();
     EXPECT_EQ(Shown(), announced);
     EXPECT_EQ(Queue(2)->Front()->OwnerSceneObject().Find("numberText")->Get<Label>()->Text(), front);
     PlayUntil([&] { return !Machine()->IsInFreeGame(); });
-    EXPECT_EQ(Shown(), Announced()) << "the base game has the last free spin's";
-    const List<List<int>> next = Announced();
+    EXPECT_EQ(Shown(), ofBet);
     WaitIdle();
     Spin();
     StepSeconds(0.6);
-    EXPECT_EQ(Shown(), next);
+    EXPECT_EQ(Shown(), ofBet);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_P(QueueMachinesTest, OnlyCoinsFollowTheBet) {
+// Else he would bet low until a great prize is next, and then high.
+TEST_P(QueueMachinesTest, EachBetHasPrizesOfItsOwnWhichPayWhatTheySay) {
     Enter(GetParam());
-    List<std::pair<Ref<QueuedPrizeView>, std::int64_t>> before;
-    for (int number = 2; number <= 4; ++number)
-        for (const auto& prize : Queue(number)->Prizes()) before.Add({prize, prize->Amount()});
+    const PrizeQueueMaps start = Shown();
+    const std::int64_t coins = Queue(2)->Front()->Amount();
+    PlayOutcome("lose");
+    WaitIdle();
+    const PrizeQueueMaps ofLowBet = Announced();
+
     ChangeBet(1);
-    const std::int64_t bets[] = {Plan().multipliers[0], Plan().multipliers[1]};
-    for (const auto& [prize, amount] : before) {
-        const bool isCredit = prize->Type() == QueuePrizeEnum::Credit;
-        EXPECT_EQ(prize->Amount(), isCredit ? amount / bets[0] * bets[1] : amount);
-        EXPECT_EQ(prize->OwnerSceneObject().Find("numberText")->Get<Label>()->Text(), FormatCount(prize->Amount(), {CountForm::Short}));
-    }
+    EXPECT_EQ(Shown(), start);
+    EXPECT_EQ(Queue(2)->Front()->Amount(), coins / Plan().multipliers[0] * Plan().multipliers[1]);
+    Ask(prizes);
+    Spin();
+    PlayUntil([] { return !Machine()->IsSpinning(); });
+    EXPECT_GT(WonCoins(), 0);
+    EXPECT_EQ(WonCoins(), replies.Last().record["TotalAdditionalPay"].AsInt64());
+    WaitIdle();
+
+    ChangeBet(-1);
+    EXPECT_EQ(Shown(), ofLowBet);
 }
 
 INSTANTIATE_TEST_SUITE_P(, QueueMachinesTest, testing::Values("PixieGlow", "RiverIdol"),

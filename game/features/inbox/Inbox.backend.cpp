@@ -163,9 +163,17 @@ void PostToInbox(Call& call, InboxMessageTO message) {
 
 void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<StorageItemSTO>>& rewards) {
     InboxMessageTO message{.TemplateId = templateId};
+    for (const Ptr<InboxMessageTO>& earlier : TakeBackMessages(call, templateId))
+        for (const Ptr<StorageItemSTO>& reward : earlier->Rewards) AddReward(message.Rewards, *reward);
     for (const Ptr<StorageItemSTO>& reward : rewards)
         if (reward->AmountToStore > 0) AddReward(message.Rewards, *reward);
-    if (!message.Rewards.IsEmpty()) PostToInbox(call, std::move(message));
+    if (message.Rewards.IsEmpty()) return;
+    const auto isCoins = [&](const Ptr<StorageItemSTO>& reward) {
+        return reward->StorageItemId == call.Config().Setting("RegularCurrencyId");
+    };
+    if (const Ptr<StorageItemSTO> coins = message.Rewards.Find(isCoins)) message.RewardAmount = coins->AmountToStore;
+    else message.Description = "InboxLeftoversDescription";
+    PostToInbox(call, std::move(message));
 }
 
 InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
@@ -178,10 +186,12 @@ InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
     return {.TemplateId = "QuestRewardCollection", .QuestId = questId};
 }
 
-void TakeBackMessages(Call& call, const std::string& templateId) {
+List<Ptr<InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    List<Ptr<InboxMessageTO>> taken;
     for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
-        messages->RemoveAll([&](const Ptr<InboxMessageTO>& message) { return message->TemplateId == templateId; });
+        messages->RemoveAll([&](const Ptr<InboxMessageTO>& message) { return message->TemplateId == templateId && taken.Add(message); });
+    return taken;
 }
 
 Ptr<InboxTO> InboxOf(Call& call) {

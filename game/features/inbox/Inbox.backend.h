@@ -14,14 +14,15 @@ namespace Com::Velquor::Server {
 // Throws for an unknown template or item.
 void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 
-// For the end of a season: what the player had earned in it and not claimed comes as one message of that template.
+// For the end of a season: what the player had earned in it and not claimed comes as one message of that template, which names the coins.
+// With it comes what an earlier one had left, if that still waits.
 void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
 // His message about that quest, if he has not collected it yet: it can be posted again with more in it. Otherwise a new one.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
-// For news that no longer holds.
-void TakeBackMessages(Call& call, const std::string& templateId);
+// For news that no longer holds, or can be told with others.
+List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
 // Posts what has become due by the clock, each time just before the player gets his inbox:
 //

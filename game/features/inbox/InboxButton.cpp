@@ -44,9 +44,11 @@ public:
     }
 
 private:
+    // An offer stays whatever the player collects, and would keep the badge lit.
     void UpdateInboxNotification() {
-        const auto* inbox = GameEngine::FindService<IInbox>();
-        const int count = inbox ? inbox->MessageCount() : 0;
+        const auto* inbox = GameEngine::FindService<InboxManager>();
+        const auto isToCollect = [](const Ptr<InboxMessageTO>& message) { return message->Type() != InboxMessageTypeEnum::Offer; };
+        const int count = inbox ? inbox->AllMessages().Count(isToCollect) : 0;
         inboxNotificationContainer->SetActive(count > 0);
         inboxNotificationText->SetText(FormatCount(count));
     }

@@ -1,5 +1,6 @@
 #include "game/features/inbox/InboxListView.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -73,6 +74,23 @@ bool InboxListView::AddMessage(const std::string& assetId, Ptr<InboxMessageTO> m
     view->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     view->Populate(ownerView, std::move(message));
     return true;
+}
+
+int InboxListView::PlaceOf(std::int64_t messageId) const {
+    for (int place = 0; place < contentContainer->ChildCount(); ++place)
+        if (const auto message = contentContainer->Child(place)->Get<InboxMessageView>(); message && message->MessageId() == messageId)
+            return place;
+    return -1;
+}
+
+void InboxListView::CloseGapAt(int place) {
+    if (place >= contentContainer->ChildCount()) return;
+    constexpr float RestSeconds = 0.4f, CloseSeconds = 0.3f, Spacing = 26; // the template's; it goes with the gap
+    const Vec2 row = contentContainer->Child(place)->Size();
+    const Ref<SceneObject> gap = SceneObject::Create("gap", contentContainer);
+    gap->SetSize(row);
+    gap->SetSiblingIndex(place);
+    Tween::Size(gap, {row.x, -Spacing}, CloseSeconds).Delay(RestSeconds).OnComplete({this, [gap] { gap->Destroy(); }});
 }
 
 void InboxListView::ToggleLoader(bool isShown, const std::string& reason) { ownerView->ToggleLoader(isShown, reason); }

@@ -27,6 +27,12 @@ class InboxListView : public BaseViewComponent, public IInboxList {
 public:
     void Populate(Ref<InboxView> owner);
 
+    // -1 for a message that is not shown.
+    int PlaceOf(std::int64_t messageId) const;
+    // The rows below a message that was there close up slowly. Else the next one would stand under the player's finger at once, and the
+    // coins burst out of its button.
+    void CloseGapAt(int place);
+
     Ref<SceneObject> Rows() const override { return contentContainer; }
     bool AddMessage(const std::string& assetId, Ptr<InboxMessageTO> message) override;
     void ShowInfo(std::string_view text) override { infoText->Populate(text); }

@@ -22,6 +22,7 @@ class RewardStripView;
 class InboxMessageView : public BaseViewComponent {
 public:
     void Populate(Ref<InboxView> owner, Ptr<InboxMessageTO> message);
+    std::int64_t MessageId() const { return messageTO->Id; }
 
 protected:
     void OnComponentReady() override;

@@ -7,6 +7,7 @@
 #include "game/features/inbox/InboxListView.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/social/SocialContract.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -80,7 +81,8 @@ void InboxView::RefreshInboxView() {
     RefreshTabs();
     EndAllLoaderReasons();
     contentContainer->RemoveAllChildren();
-    listViewTemplate->Instantiate<InboxListView>(contentContainer)->Populate(this);
+    list = listViewTemplate->Instantiate<InboxListView>(contentContainer);
+    list->Populate(this);
 }
 
 void InboxView::RefreshTabs() {
@@ -103,7 +105,9 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
 }
 
 void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
+    const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
+    if (place >= 0) list->CloseGapAt(place);
     Start(ShowRewards(event.payout));
 }
 
@@ -122,12 +126,14 @@ Routine InboxView::SigningIn(std::int64_t messageId) {
 }
 
 Routine InboxView::ShowRewards(Payout payout) {
-    co_await NextFrame(); // by then the batch has brought the scratch cards
+    // A scratch card covers the screen, so the coins land before it comes. The batch has brought it by then.
+    Answer<> landed;
+    payout.Fly(landed);
+    co_await landed;
+    co_await NextFrame();
     const auto* scratchers = GameEngine::FindService<IScratchers>();
-    if (scratchers && scratchers->HasScratchers() &&
-        homeView->OpenWindow("Scratcher", {}, {homeView.Get(), &PlayerHomeView::OpenInboxView}))
-        co_return;
-    payout.Fly();
+    if (scratchers && scratchers->HasScratchers() && GameEngine::GetService<DooberManager>()->SecondsToLastLanding() <= 0)
+        homeView->OpenWindow("Scratcher", {}, {homeView.Get(), &PlayerHomeView::OpenInboxView});
 }
 
 }

@@ -10,6 +10,7 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
+class InboxListView;
 class PlayerHomeView;
 
 // The inbox's window: four tabs above the list of the open one. The list is made anew whenever the tab or the inbox changes.
@@ -34,6 +35,7 @@ private:
     Routine ShowRewards(Payout payout);
 
     Ref<PlayerHomeView> homeView;
+    Ref<InboxListView> list;
     Latch::Hold coinFreeze;
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;

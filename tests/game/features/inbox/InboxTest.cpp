@@ -297,13 +297,16 @@ TEST_F(InboxTest, AnotherFeatureFillsTheGiftsTab) {
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner()) << "its loader goes with its list";
 }
 
-TEST_F(InboxTest, AScratchCardOpensInPlaceOfTheCoinsAndLeadsBack) {
+TEST_F(InboxTest, AScratchCardOpensOnceTheCoinsHaveLandedAndLeadsBack) {
     const LobbyWindow card("Scratcher", {.fill = [](auto, auto, const JsonValue&) {},
                                          .assetIds = [](const JsonValue&) { return List<std::string>{"featureWindow"}; }});
     Neighbours::Register()->hasCard = true;
     Open();
-    Play("tap message0/actionButton \n wait for featureWindow/closeButton");
-    EXPECT_FALSE(AreCoinsFlying());
+    Tap("message0/actionButton");
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
+    EXPECT_FALSE(IsShown("featureWindow"));
+    Play("wait for featureWindow/closeButton");
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
     Play("wait 500ms \n tap featureWindow/closeButton \n wait for InboxView/closeButton");
     EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
 }

@@ -3,6 +3,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "game/features/chainsales/ChainSalesRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 
@@ -43,14 +44,26 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
+// A free level behind a paid one belongs to that purchase. Who has left it for later gets it after the sale, too.
+void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
+    if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
+        PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());
+}
+
 // The next sale begins only when the client is about to hear of it, so a purchase always meets the one that he saw.
-void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
+void EndSaleIfDue(Call& call) {
+    if (PositionOf(call).EndEpochSecond > call.Now() / 1000) return;
     const List<Ptr<ChainSalesVO>> sales = call.Config().Rows<ChainSalesVO>("ChainSales").Values();
     const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !call.Core().Store().Shared().Get<ChainSalesSwitch>()->IsOff;
-    if (isInvited && !sales.IsEmpty() && PositionOf(call).EndEpochSecond <= call.Now() / 1000) {
-        const Occurrence run = ChainRuns.Latest(call.Now());
-        BeginSale(call, *run.Pick(sales), run.start, run.end);
-    }
+    PostUnlocked(call, CurrentLevel(call));
+    PositionOf(call).LevelId.clear();
+    if (!isInvited || sales.IsEmpty()) return;
+    const Occurrence run = ChainRuns.Latest(call.Now());
+    BeginSale(call, *run.Pick(sales), run.start, run.end);
+}
+
+void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
+    EndSaleIfDue(call);
     if (!PositionOf(call).ChainSalesId.empty()) payload.Shares.Add(ChainSalesShare{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
 }
 
@@ -88,10 +101,10 @@ void DeliverLevel(Call& call, Purchase& purchase) {
     }
     purchase.reply.Shares.Add(ScratchersBatchShare{GrantWithScratchers(call, cards, ScratcherWinSourceEnum::ChainSales)});
 
-    if (level != current) return;
     const ChainLevels chain = ChainOf(AllChainLevels(call), level->ChainSaleGroup);
     const Ptr<ChainSalesLevelVO> next = chain.At(chain.IndexOf(level) + 1);
-    PositionOf(call).LevelId = next ? next->Id : "";
+    if (level == current) PositionOf(call).LevelId = next ? next->Id : "";
+    else PostUnlocked(call, next);
 }
 
 std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
@@ -107,6 +120,7 @@ std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod getChainSalesInfo("chainSalesService/getChainSalesInfo", GetChainSalesInfo);
 const ProductKind chainLevels(StoreRewardSystemEnum::ChainSales, {.deliver = DeliverLevel, .isFreeProductDue = IsFreeLevelDue});
 const PlayerPayloadHook chainShare(AddChainShare);
+const DueMailHook unlockedLevels(EndSaleIfDue);
 const DevCommand chainCommand("chain <sale> [seconds] | on | off", RunChainCommand);
 
 }

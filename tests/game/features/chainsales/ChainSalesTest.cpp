@@ -1,6 +1,7 @@
 #include "engine/ui/controls/Button.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/chainsales/ChainSalesManager.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -13,6 +14,10 @@ namespace {
 
 struct ChainSalesTest : StoreTest {
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static List<Ptr<InboxMessageTO>> Messages(std::string_view templateId) {
+        return GameEngine::GetService<InboxManager>()->AllMessages().Where(
+            [=](const auto& message) { return message->TemplateId == templateId; });
+    }
     static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
     static void Buy() { Press("slot0/buyButton"); }
     // The levels in the three places, with a dash for each link between them.
@@ -109,6 +114,18 @@ TEST_F(ChainSalesTest, ASaleThatRunsOutEndsItsWindowButNotAPurchase) {
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), before + 7'000'000);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, AFreeLevelThatHisPurchaseHasUnlockedOutlastsTheSale) {
+    for (const auto& [sale, coins] : {std::pair("TreasureTrail", 0), {"GoldenLinks", 1'000'000}}) {
+        SCOPED_TRACE(sale);
+        Open(Format("{0} 60", sale));
+        if (coins > 0) Buy(), Pay(), StepSeconds(5);
+        backend.Command("clock +1h");
+        Restart(), Restart();
+        const auto left = Messages("ChainSaleLeftovers");
+        EXPECT_EQ(left.IsEmpty() ? 0 : left.First()->RewardAmount, coins);
+    }
 }
 
 TEST_F(ChainSalesTest, TheRowStandsStillWhenTheBackendNamesAnotherLevel) {

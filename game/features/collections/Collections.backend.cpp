@@ -421,13 +421,13 @@ const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     if (!plan || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),
-                                         .PopupAssetId = "CollectionsNewsPopup",
+                                         .PopupAssetId = plan->id + std::string("NewsPopup"),
                                          .EndTime = run.end / 1000 - 7 * 24 * 3600,
                                          .CountdownTime = run.end / 1000,
                                          .ContextId = plan->id,
                                          .MinLevel = Announcement::LowestLevel,
                                          .UseLocalization = true,
-                                         .Title = "CollectionsNewsTitle",
+                                         .Title = std::string("CollectionsTile") + plan->id,
                                          .Body = "CollectionsNewsBody",
                                          .PrimaryAction = "Collections",
                                          .PrimaryActionText = "CollectionsNewsButton",

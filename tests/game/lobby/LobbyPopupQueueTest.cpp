@@ -273,7 +273,7 @@ TEST_F(LobbyPopupQueueTest, ANewAlbumIsAnnouncedOnceAndNotToANewcomer) {
     EXPECT_TRUE(IsUsable());
     SetLevel(12);
     Restart();
-    EXPECT_EQ(PopupTitle(), Localized("CollectionsNewsTitle"));
+    EXPECT_EQ(PopupTitle(), "GRAND TOUR");
     Press("closeButton");
     EXPECT_TRUE(IsUsable());
     Restart();

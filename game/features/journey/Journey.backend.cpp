@@ -7,6 +7,7 @@
 #include "backend/slots/Spin.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/journey/JourneyMaps.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 
@@ -18,8 +19,10 @@ namespace {
 
 // All maps of a season end with it.
 constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
+// How long a map that has ended waits for him with what he earned on it.
+constexpr std::int64_t LastCallSeconds = 24 * 3600;
 
-// The player's map. It stays his, finished or ended, until he has claimed what he earned on it.
+// The player's map. It stays his, finished or ended, until he has claimed what he earned on it, or its last call is over.
 struct Travels {
     // The first that is not completed, else the final one.
     Ptr<JourneyLocation> Current() const {
@@ -57,10 +60,14 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
-// Moves him on where that is due.
+// Moves him on where that is due. What he hasn't claimed goes to the inbox.
 Travels& TravelsOf(Call& call) {
     Travels& travels = *call.Player().Get<Travels>();
-    if (travels.Data.UnclaimedLocationCount > 0) return travels;
+    if (travels.Data.UnclaimedLocationCount > 0) {
+        if (call.Now() / 1000 < travels.Data.CurrentMap->EndTimeStamp + LastCallSeconds) return travels;
+        PostLeftovers(call, "JourneyLeftovers", std::exchange(travels.Data.UnclaimedRewardList, {}));
+        travels.Data.UnclaimedLocationCount = 0;
+    }
     const bool isNewSeason = !travels.Data.CurrentMap || HasMapEnded(call, travels);
     if (isNewSeason || travels.Current()->IsComplete())
         BeginMap(call, travels, *MapTitles(call)[travels.MapsBegun % MapTitles(call).Count()], isNewSeason ? 0 : travels.Stage + 1);
@@ -114,9 +121,14 @@ void TellLocation(Call& call, OtherMembers& news) {
     if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
 }
 
+bool AreJourneysOn(Call& call) { return !MapTitles(call).IsEmpty() && !call.Core().Store().Shared().Get<JourneySwitch>()->IsOff; }
+
 void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (!MapTitles(call).IsEmpty() && !call.Core().Store().Shared().Get<JourneySwitch>()->IsOff)
-        payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
+    if (AreJourneysOn(call)) payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
+}
+
+void MoveOnIfDue(Call& call) {
+    if (AreJourneysOn(call)) TravelsOf(call);
 }
 
 void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
@@ -145,7 +157,7 @@ PlayerJourneyDetailsResponse GetJourney(Call& call, const JourneyRequest&) {
     return reply;
 }
 
-// A claim for a map that he has left finds nothing, and is no error: he could not leave it with anything unclaimed.
+// A claim for a map that he has left finds nothing, and is no error: he has claimed all of it, or it lies in his inbox.
 JourneyRewardsClaimResponse ClaimJourney(Call& call, const JourneyClaimRequest& request) {
     JourneyRewardsClaimResponse reply;
     if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == request.mapId) {
@@ -222,6 +234,7 @@ const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJour
                                         {"JourneyCheatService/resetPlayerState", ResetJourney}};
 const PlayHook journeyProgress(CountPlayForJourney);
 const PlayerPayloadHook journeyShare(AddJourneyShare);
+const DueMailHook journeyLeftovers(MoveOnIfDue);
 const NewsHook journeyNews(TellLocation);
 const ProfileHook journeyMedals(AddMedals);
 const DevCommand journeyCommand("journey step | upto <index> | end <in minutes> | on | off", RunJourneyCommand);

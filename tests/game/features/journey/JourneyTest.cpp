@@ -181,6 +181,21 @@ TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
     EXPECT_EQ(Journey().ActiveMenuTileInfo()->messages.First().MessageLocKey, "Ended");
 }
 
+TEST_F(JourneyTest, WhatHeLeavesOnAnEndedMapComesByTheInboxAndHisJourneyGoesOn) {
+    StartWith({"journey upto 1"}), Refresh();
+    const std::int64_t won = Unclaimed("Coins");
+    backend.Command("clock +20d");
+    Restart(), Refresh();
+    EXPECT_EQ(Journey().UnclaimedRewards(), 0);
+    EXPECT_TRUE(Journey().ActiveMap().Time().IsActive());
+    Press("inboxButton");
+    Play(Format("wait 500ms \n expect message0/titleText From your journey"));
+    const std::int64_t before = Coins();
+    Press("message0/actionButton"), StepSeconds(1);
+    EXPECT_EQ(Coins(), before + won);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(JourneyTest, AMapThatEndsBeforeHisEyesOffersNoMorePlay) {
     ExpireJourneyMap.Send(GameEngine::GameVersion(), 1), Refresh();
     Open();

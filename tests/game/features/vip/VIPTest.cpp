@@ -57,6 +57,10 @@ TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
     EndPeriodIn(2);
     StepSeconds(3);
     Play("expect currentLevelText 0");
+    Press("VIPProfileView_v2/closeButton");
+    Arrange({}), Arrange({});
+    Press("inboxButton");
+    Play("wait 500ms \n expect message1/titleText Your VIP tier has changed");
 }
 
 TEST_F(VIPTest, AStatusThatRunsOutAtAMachineAsksForNothing) {

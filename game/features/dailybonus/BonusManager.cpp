@@ -11,6 +11,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailybonus/DailyBonusSettings.h"
+#include "game/features/dailybonus/DailyBonusState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -18,6 +19,7 @@ namespace Com::Velquor::Corvane {
 
 CONFIG_TABLE(BonusCalendar, BonusCalendarVO)
 CONFIG_TABLE(BonusWheel, BonusWheelVO)
+STATE_CONTROLLER(DailyBonusState)
 
 namespace {
 
@@ -39,24 +41,29 @@ void Reject(const Ptr<IServiceResponse>& reply, std::string_view why) {
     BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, InBackground.caller, why);
 }
 
+template <class Row, class Place> List<Ptr<Row>> RowsForPlayer(Place Row::*place) {
+    const std::int64_t times = GameEngine::GetStateController<DailyBonusState>()->Records().TimesDailyCoins;
+    List<Ptr<Row>> rows = GameEngine::GetVOList<Row>().Select([&](const Ptr<Row>& row) { return Create<Row>(Times(*row, times)); });
+    rows.Sort([&](const Ptr<Row>& a, const Ptr<Row>& b) { return (*a).*place < (*b).*place; });
+    return rows;
+}
+
 std::int64_t TotalSpinsReward(const CollectBonusServiceResponse& reply) {
     std::int64_t total = 0;
-    for (const std::string& id : reply.BonusWheelVoIds)
-        if (const auto wedge = GameEngine::GetVO<BonusWheelVO>(id)) total = Saturate::Add(total, wedge->RewardAmount);
+    for (const Ptr<BonusWheelVO>& wedge : BonusManager::WheelVos())
+        total =
+            Saturate::Add(total, Saturate::Multiply(wedge->RewardAmount,
+                                                    reply.BonusWheelVoIds.Count([&](const std::string& id) { return id == wedge->Id; })));
     return total;
 }
 
 }
 
-List<Ptr<BonusCalendarVO>> BonusManager::SortedBonusCalendarVos() {
-    List<Ptr<BonusCalendarVO>> days = GameEngine::GetVOList<BonusCalendarVO>();
-    days.Sort([](const auto& a, const auto& b) { return a->CollectionIndex < b->CollectionIndex; });
-    return days;
-}
+List<Ptr<BonusCalendarVO>> BonusManager::SortedBonusCalendarVos() { return RowsForPlayer(&BonusCalendarVO::CollectionIndex); }
+List<Ptr<BonusWheelVO>> BonusManager::WheelVos() { return RowsForPlayer(&BonusWheelVO::Index); }
 
 Ptr<BonusCalendarVO> BonusManager::GetBonusCalendarVo(int collectionIndex) {
-    const auto day =
-        GameEngine::GetVOList<BonusCalendarVO>().Find([&](const auto& row) { return row->CollectionIndex == collectionIndex; });
+    const auto day = SortedBonusCalendarVos().Find([&](const auto& row) { return row->CollectionIndex == collectionIndex; });
     if (!day) GameEngine::LogError("The bonus calendar has no day [{0}]", collectionIndex);
     return day;
 }

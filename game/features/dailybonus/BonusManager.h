@@ -22,7 +22,9 @@ struct DailyBonusEvent : BaseCountEvent {
 // the reply, as they are on the backend; the window only reveals them.
 class BonusManager : public Object, public virtual IGameService {
 public:
+    // The tables' rows with what they bring this player. The days and the wedges are in their order.
     static List<Ptr<BonusCalendarVO>> SortedBonusCalendarVos();
+    static List<Ptr<BonusWheelVO>> WheelVos();
     // Null, with an error, for a day without a row.
     static Ptr<BonusCalendarVO> GetBonusCalendarVo(int collectionIndex);
 

@@ -4,6 +4,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
 
@@ -16,11 +17,14 @@ namespace {
 // How long a bonus that is ready waits for the player.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
 
+// What the player was told last: his bet may have grown since, and the game has shown him the amounts.
+std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
+
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }
 
-const BonusCalendarVO& CalendarDay(Call& call, int number) {
+BonusCalendarVO CalendarDay(Call& call, int number) {
     for (const auto& [id, day] : call.Config().Rows<BonusCalendarVO>("BonusCalendar"))
-        if (day->CollectionIndex == number) return *day;
+        if (day->CollectionIndex == number) return Times(*day, TimesTold(call));
     Throw(Format("The bonus calendar has no day {0}", number));
 }
 
@@ -42,6 +46,9 @@ void AddBonusTimes(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->NextBonusCount = stats.NextBonusCount;
     payload.PlayerTO->NextBonusDate = stats.NextBonusDate;
     payload.PlayerTO->BonusExpiryDate = stats.BonusExpiryDate;
+    if (const std::int64_t times = TimesGifts(call); times != TimesTold(call))
+        call.Player().Get<DailyBonusShare>()->TimesDailyCoins = times;
+    payload.Shares.Add(DailyBonusShare{TimesTold(call)});
 }
 
 RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {
@@ -53,7 +60,7 @@ RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {
 CollectBonusServiceResponse CollectDailyBonus(Call& call) {
     PlayerStatsTO& stats = UpToDate(call);
     if (call.Now() < Dates::FromText(stats.NextBonusDate)) RefuseDeviceBehind("The bonus is not ready");
-    const BonusCalendarVO& day = CalendarDay(call, stats.NextBonusCount);
+    const BonusCalendarVO day = CalendarDay(call, stats.NextBonusCount);
 
     CollectBonusServiceResponse reply;
     reply.RewardAmount = day.RewardAmount;
@@ -63,7 +70,7 @@ CollectBonusServiceResponse CollectDailyBonus(Call& call) {
     Account account(call);
     account.Win(reply.RewardAmount + reply.JackpotReward);
     for (int spin = 0; spin < day.NumberOfSpins; ++spin) {
-        const BonusWheelVO& wedge = SpinBonusWheel(call);
+        const BonusWheelVO wedge = SpinBonusWheel(call);
         reply.BonusWheelVoIds.Add(wedge.Id);
         account.Win(wedge.RewardAmount);
     }
@@ -87,7 +94,7 @@ const DevCommand bonusDayCommand("bonusday <day>", MakeDayReady);
 
 }
 
-const BonusWheelVO& SpinBonusWheel(Call& call) {
+BonusWheelVO SpinBonusWheel(Call& call) {
     const List<Ptr<BonusWheelVO>> wedges = call.Config().Rows<BonusWheelVO>("BonusWheel").Values();
     const auto weightOf = [](const Ptr<BonusWheelVO>& wedge) { return 1 / double(std::max<std::int64_t>(wedge->RewardAmount, 1)); };
     double total = 0;
@@ -95,8 +102,8 @@ const BonusWheelVO& SpinBonusWheel(Call& call) {
 
     double draw = Random().Value() * total;
     for (const Ptr<BonusWheelVO>& wedge : wedges)
-        if ((draw -= weightOf(wedge)) < 0) return *wedge;
-    return *wedges.Last();
+        if ((draw -= weightOf(wedge)) < 0) return Times(*wedge, TimesTold(call));
+    return Times(*wedges.Last(), TimesTold(call));
 }
 
 }

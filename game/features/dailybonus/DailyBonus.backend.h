@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server {
 
-// The wedge on which a spin stops: the richer, the rarer.
-const Corvane::BonusWheelVO& SpinBonusWheel(Call& call);
+// The wedge on which a spin stops, with the coins that it brings this player: the richer, the rarer.
+Corvane::BonusWheelVO SpinBonusWheel(Call& call);
 
 }

@@ -31,6 +31,24 @@ struct BonusWheelVO : BaseValueObject {
     FIELDS(BonusWheelVO, BaseValueObject, Index, RewardAmount, Rotation, Color)
 };
 
+// Part of the player's payload.
+struct DailyBonusShare {
+    std::int64_t TimesDailyCoins = 1; // how many times the coins of both tables this player gets
+
+    FIELDS(DailyBonusShare, void, TimesDailyCoins)
+};
+
+// The row as this player gets it.
+inline BonusWheelVO Times(BonusWheelVO wedge, std::int64_t times) {
+    wedge.RewardAmount *= times;
+    return wedge;
+}
+inline BonusCalendarVO Times(BonusCalendarVO day, std::int64_t times) {
+    day.RewardAmount *= times;
+    day.JackpotAmount *= times;
+    return day;
+}
+
 struct RefreshDailyBonusServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;
 

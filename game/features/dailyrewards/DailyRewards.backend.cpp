@@ -82,7 +82,7 @@ void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceRespons
 
 // The level that a spin gains counts from the next reward on.
 void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
-    const BonusWheelVO& wedge = SpinBonusWheel(call);
+    const BonusWheelVO wedge = SpinBonusWheel(call);
     reply.BonusWheelVoId = wedge.Id;
     reply.RewardAmount = wedge.RewardAmount;
 

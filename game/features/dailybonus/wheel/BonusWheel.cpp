@@ -4,18 +4,18 @@
 #include "engine/scene/Template.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/StringExtensions.h"
+#include "game/features/dailybonus/BonusManager.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(BonusWheel)
 
 bool BonusWheel::Populate() {
-    rows = GameEngine::GetVOList<BonusWheelVO>();
+    rows = BonusManager::WheelVos();
     if (rows.Count() != wedgeColors.Count()) {
         GameEngine::LogError("Number of BonusWheelVOs does not match the number of defined slices.");
         rows.Clear();
     }
-    rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
     Lay(rows);
     for (int i = 0; i < rows.Count(); ++i) {
         Wedges()[i]->SetColor(wedgeColors[i]);

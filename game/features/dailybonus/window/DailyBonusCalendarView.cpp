@@ -71,7 +71,7 @@ void DailyBonusCalendarTileView::Populate(Ref<DailyBonusCalendarView> owner, con
 void DailyBonusCalendarTileView::DisplayPrize(const BonusCalendarVO& day) {
     const auto shorten = [](std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short}); };
     std::int64_t best = 0;
-    for (const Ptr<BonusWheelVO>& wedge : GameEngine::GetVOList<BonusWheelVO>()) best = std::max(best, wedge->RewardAmount);
+    for (const Ptr<BonusWheelVO>& wedge : BonusManager::WheelVos()) best = std::max(best, wedge->RewardAmount);
     valueText->SetText(day.HasJackpotReward    ? shorten(day.JackpotAmount)
                        : day.NumberOfSpins > 0 ? Format(GetLocalizedString("BonusUpTo"), shorten(best * day.NumberOfSpins))
                                                : shorten(day.RewardAmount));

@@ -20,7 +20,7 @@ void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
 
     spinsLeft.Clear();
     for (const std::string& id : GameEngine::GetService<BonusManager>()->AwardedWheelVOsIds())
-        if (wheel->Has(id)) spinsLeft.Add(GameEngine::GetVO<BonusWheelVO>(id));
+        if (const auto wedge = wheel->Rows().Find([&](const auto& row) { return row->Id == id; })) spinsLeft.Add(wedge);
     spinsLeftText->SetText(ToText(spinsLeft.Count()));
     OfferButton();
 }

@@ -51,6 +51,21 @@ TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     EXPECT_TRUE(IsInSync());
 }
 
+// What he reads is what he gets, also when his bet has grown since.
+TEST_F(DailyBonusTest, ItsCoinsFollowWhatHeUsuallyBets) {
+    const std::int64_t least = BonusManager::GetBonusCalendarVo(3)->RewardAmount;
+    backend.Command("usualbet 100000");
+    OpenOnDay(3);
+    const std::int64_t before = Coins(), coins = BonusManager::GetBonusCalendarVo(3)->RewardAmount;
+    EXPECT_EQ(coins, 4 * least);
+    backend.Command("usualbet 1000000");
+    CollectDay(3);
+    Play("wait for spinButton \n wait 700ms \n tap spinButton \n wait 1s \n wait for spinButton \n wait 200ms");
+    const auto wheel = ScriptPlayer::FindShown("wheelView/wheel")->Get<BonusWheel>();
+    EXPECT_EQ(Coins(), before + coins + wheel->Rows()[wheel->UnderPointer()]->RewardAmount);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(DailyBonusTest, AMissingShowerOrWedgeStillEndsOnTheCalendarWithAllCoins) {
     SetSetting("DefaultJackpotCoinShowerAssetId", "NoSuchShower");
     OpenOnDay(7);

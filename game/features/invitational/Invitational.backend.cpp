@@ -31,11 +31,12 @@ struct InvitationalKind {
     std::int64_t leastTopPrize, betsAsTopPrize; // whichever is more for the player
 };
 
+// Who plays his chips to the end at the lowest bet, for hours, beats the keenest bot one time in fifteen.
 constexpr InvitationalKind InvitationalKinds[] = {
-    {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 2'500'000, 50'000'000, 50},
-    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 1'000'000, 10},
-    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 1'000'000, 10},
-    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 4'000'000, 20}};
+    {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 8'000'000, 10'000'000, 50},
+    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 4'000'000, 1'000'000, 10},
+    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 1'200'000, 1'000'000, 10},
+    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 6'000'000, 4'000'000, 20}};
 
 constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};

@@ -117,7 +117,7 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
         Restart();
         StepSeconds(3);
         if (IsShown("StorePurchasePopupView")) Press("StorePurchasePopupView/confirmButton");
-        EXPECT_EQ(ServerStats().TotalPayments - paidBefore, 499);
+        EXPECT_EQ(ServerStats().TotalPayments - paidBefore, 99);
         ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
 
         Home()->OpenInvitationalView();

@@ -1,6 +1,6 @@
 #include "backend/slots/Odds.h"
 
-#include "backend/slots/SlotGame.h"
+#include "backend/slots/MachineVisit.h"
 #include "engine/core/text/Text.h"
 
 #include <cmath>
@@ -9,7 +9,6 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-constexpr int LongestRound = 2000;
 // Below this chance an outcome adds little to the sum, and its face is dear to find.
 constexpr double Rare = 0.002;
 
@@ -21,7 +20,6 @@ struct Sample {
     int plays = 0;
     double sum = 0, squares = 0; // of what each play has won for each coin
     int winning = 0, featured = 0;
-    List<std::int64_t> offersSeen;
 
     void Add(double win, bool isFeatured) {
         ++plays;
@@ -36,71 +34,13 @@ struct Sample {
     }
 };
 
-// A player at the machine.
-struct Visit {
-    const Machine& machine;
-    int sideBet;
-    SlotSession session;
-    BetStates states;
-    double cost = 0, won = 0;
-
-    // Plays a spin, with all that follows from it.
-    void Play(Sample& sample) {
-        SlotGame game(machine, session, states);
-        const SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
-        cost = won = 0;
-        if (sample.option < 0) session.asked = {sample.name};
-        Count(sample.option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(sample.option, bet));
-        const bool isFeatured = GoesOn();
-        Finish(game, bet, sample.offersSeen);
-        sample.Add(won / cost, isFeatured);
-    }
-
-    // Plays the feature that he has collected for, and answers its win.
-    double PlayCollected() {
-        SlotGame game(machine, session, states);
-        SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
-        List<std::int64_t> offersSeen;
-        won = 0;
-        while (!(bet.parameter = machine.Collected(states)).empty()) {
-            Count(game.Play(game.NextMode(), bet));
-            Finish(game, {bet.multiplier, sideBet}, offersSeen);
-        }
-        return won;
-    }
-
-    bool GoesOn() const { return session.round || !session.scripts.IsEmpty(); }
-
-    void Finish(SlotGame& game, const SlotGame::Bet& bet, List<std::int64_t>& offersSeen) {
-        for (int spins = 0; GoesOn(); ++spins) {
-            if (spins == LongestRound) Throw(Format("A round of {0} does not end", machine.plan.title));
-            if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers, offersSeen);
-            else Count(game.Play(game.NextMode(), bet));
-        }
-    }
-
-    // As a shrewd player does: he takes the first offer that beats what he can expect of the rest.
-    void Choose(const List<std::int64_t>& offers, List<std::int64_t>& seen) {
-        seen.AddRange(offers);
-        int index = 0;
-        while (double(offers[index]) < Prospect(offers.Count() - 1 - index, seen)) ++index;
-        won += double(offers[index]);
-    }
-
-    static double Prospect(int offersLeft, const List<std::int64_t>& seen) {
-        if (offersLeft == 0) return 0;
-        const double rest = Prospect(offersLeft - 1, seen);
-        double sum = 0;
-        for (const std::int64_t offer : seen) sum += std::max(double(offer), rest);
-        return sum / seen.Count();
-    }
-
-    void Count(const Spin& spin) {
-        if (!spin.isAsWished) Throw("An outcome cannot be shown; see the log");
-        cost += double(spin.cost);
-        won += double(spin.record.AllWinnings());
-    }
-};
+// Plays it from where the visit stands.
+void Try(MachineVisit& visit, int sideBet, Sample& sample) {
+    if (sample.option < 0) visit.session.asked = {sample.name};
+    visit.cost = visit.won = 0;
+    visit.Play({visit.machine->plan.multipliers.First(), sideBet, sample.option});
+    sample.Add(visit.won / visit.cost, visit.wasFeatured);
+}
 
 List<Sample> SamplesOf(const Machine& machine, int sideBet) {
     const MachinePlan& plan = machine.plan;
@@ -131,18 +71,19 @@ Odds::Odds(const Machine& machine, int spins, int plays, std::optional<int> side
     List<Sample> samples = SamplesOf(machine, level);
     Sample collected{"what is collected", 1};
     Random random(1);
-    Visit visit{machine, level, {.seed = 1}, {}};
+    MachineVisit visit{.machine = &machine, .session = {.seed = 1}};
     for (int spin = 1; spin <= spins; ++spin) {
-        visit.Play(Draw(samples, random));
-        const double bet = visit.cost;
-        const double ofCollected = visit.PlayCollected() / bet;
+        Try(visit, level, Draw(samples, random));
+        visit.won = 0;
+        visit.PlayCollected({machine.plan.multipliers.First(), level});
+        const double ofCollected = visit.won / visit.cost;
         collected.Add(ofCollected, ofCollected > 0);
         for (Sample& sample : samples) {
             const std::int64_t needed = sample.option < 0 && sample.chance < Rare ? plays / 4 + 1 : plays;
             if (sample.plays >= needed * spin / spins) continue;
-            Visit aside = visit;
+            MachineVisit aside = visit;
             aside.session.seed = std::int64_t(random.NextBits() >> 1);
-            aside.Play(sample);
+            Try(aside, level, sample);
         }
     }
     if (collected.sum > 0) samples.Add(collected);

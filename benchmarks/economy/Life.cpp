@@ -2,6 +2,7 @@
 
 #include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
+#include "backend/slots/MachineVisit.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/assets/CookedContent.h"
@@ -12,14 +13,16 @@
 #include "game/features/gifts/GiftRecords.h"
 #include "game/features/holiday/HolidayRecords.h"
 #include "game/features/inbox/InboxRecords.h"
+#include "game/features/invitational/InvitationalReplyRecords.h"
 #include "game/features/journey/JourneyRecords.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/features/quests/QuestsRecords.h"
 #include "game/features/raids/server/Raider.backend.h"
 #include "game/features/store/StoreRecords.h"
-#include "game/features/tournaments/TournamentsRecords.h"
+#include "game/features/tournaments/Tournaments.backend.h"
 #include "game/features/tournaments/mini/MiniTournamentRecords.h"
 #include "game/lobby/games/LobbyGames.backend.h"
+#include "tests/support/BasicStrategy.h"
 
 namespace Com::Velquor::Server {
 
@@ -108,6 +111,7 @@ void Life::LiveADay() {
         if (wasRuined && !spinsAfterRuin) spinsAfterRuin = (Coins() - before) / LowestBet(ChooseMachine());
         Raid();
         Collect();
+        if (habits.playsInvitationals) PlayInvitational();
         Spin(habits.spinsPerDay / habits.visits);
         now += Dates::MinuteMs;
         Collect();
@@ -168,6 +172,51 @@ void Life::Raid() {
     }
     core->Store().Commit();
     income.Ensure("raids") += Coins() - before;
+}
+
+// The invitationals
+
+void Life::PlayInvitational() {
+    const auto payload = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer");
+    Server::Call call = Call();
+    const Ptr<TournamentTO> running = RunningTournament(call, TournamentDataSource::Invitational);
+    if (!running || running->IsEnrolled) return;
+    std::string code = InvitationalCode(*running->InvitationalTournamentConfig);
+    for (const auto& message : payload->Shares.As<InboxShare>()->InboxTO->Messages)
+        if (message->InvitationalTournamentId == running->Id) code = message->InvitationalCode;
+    if (code.empty()) return;
+    Ask("playerService/enrollInvitationalPlayer", {code, "null"});
+    ScoreInTournament(call, TournamentDataSource::Invitational, WinWithChips(*running));
+    core->Store().Commit();
+}
+
+// Empty where he can't get one.
+std::string Life::InvitationalCode(const InvitationalConfig& config) {
+    const Ptr<InvitationalCost> cost = config.FirstCost(false);
+    if (!config.IsOpenForAll || (cost && Stats().PremiumCurrency < cost->ToStorageItem()->AmountToStore)) return {};
+    const List<std::string> price = cost ? List<std::string>{cost->CostType, cost->CostValue} : List<std::string>{"null", "null"};
+    return Ask<PurchaseInvitationalCodeResponse>("playerService/purchaseInvitationalCode", {"null", price[0], price[1]})->InvitationalCode;
+}
+
+std::int64_t Life::WinWithChips(const TournamentTO& tournament) {
+    constexpr int Hours = 2, HandsAnHour = 300, SpinsAnHour = 900;
+    std::int64_t chips = tournament.InvitationalTournamentConfig->InvitationalBalance, won = 0;
+    if (tournament.TournamentTypeEnum() == TournamentTypeEnum::BlackJack) {
+        constexpr std::int64_t Bet = 1000;
+        Blackjack::Table table;
+        for (int hand = 0; hand < Hours * HandsAnHour && chips >= 4 * Bet; ++hand) {
+            table.Deal(Bet, taste);
+            while (table.IsInPlay()) table.Play(Blackjack::BasicStrategy(table));
+            for (const Blackjack::Hand& played : table.hands) chips -= played.bet;
+            chips += table.Won(), won += table.Won();
+        }
+        return won;
+    }
+    const Machine& machine = ChooseMachine();
+    MachineVisit visit{.machine = &machine, .session = {.seed = std::int64_t(taste.NextBits() >> 1)}};
+    for (int spin = 0; spin < Hours * SpinsAnHour && double(chips) + visit.won - visit.cost >= double(LowestBet(machine)); ++spin)
+        visit.Play({machine.plan.multipliers.First()});
+    return std::int64_t(visit.won);
 }
 
 // The prizes

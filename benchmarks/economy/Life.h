@@ -5,6 +5,7 @@
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/GameModeEnum.h"
 #include "game/features/collections/CollectionsRecords.h"
+#include "game/features/tournaments/TournamentsRecords.h"
 
 namespace Com::Velquor::Server {
 
@@ -12,6 +13,7 @@ struct Habits {
     int spinsPerDay = 20, visits = 1;
     double partsOfBalance = 200; // a bet is at most one of so many, or the lowest that there is
     std::int64_t raidBet = 5;
+    bool playsInvitationals = false;
 };
 
 // A player's weeks in the game, with a backend of his own. He comes once a day, follows quests and journey, collects all that is free and
@@ -25,6 +27,8 @@ public:
     void BeginDay();
     void OpenGifts();
     void Raid();
+    // Takes his seat, if he can without paying, and plays the chips to the end at the lowest bet.
+    void PlayInvitational();
     void Collect();
     // Fewer when he runs out of coins.
     void Spin(int spins);
@@ -70,6 +74,9 @@ private:
     void FillAlbums();
     bool FillAlbum(const Corvane::PlayerCardCollectionsTO& album);
     void ScratchCards();
+
+    std::string InvitationalCode(const Corvane::InvitationalConfig& config);
+    std::int64_t WinWithChips(const Corvane::TournamentTO& tournament);
 
     const Machine& ChooseMachine();
     Bet ChooseBet(const Machine& machine) const;

@@ -85,8 +85,11 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
 // Who plays for long comes twice. Who bets a tenth of his balance shows in a week what becomes of him.
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
 constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
+// He does each day the best that he can without paying: each chest, and each seat at an invitational.
+constexpr Habits Clever{.spinsPerDay = 200, .visits = 8, .playsInvitationals = true};
 BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , Often, 20, 30)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Clever, 20, 30)->Name("Life/clever/200")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , BoldSeldom, 40, 7)->Name("Life/bold/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , BoldOften, 40, 7)->Name("Life/bold/200")->Iterations(1)->Unit(benchmark::kSecond);
 

@@ -159,7 +159,7 @@ TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTak
 TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPaysHisShare) {
     StartWith("ends 400");
     EnterTeamRoom();
-    Play("enter ScorchPepper 25 \n wait idle \n tap tabButton \n wait 500ms \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n "
+    Play("enter ScorchPepper 25 \n wait idle \n wait 1s \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n "
          "expect goalAmountText 900K");
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
     EXPECT_EQ(Machine()->ActiveController()->MiniTournamentTeam(), "") << "he has none yet";
@@ -194,7 +194,7 @@ TEST_F(MiniTournamentsTest, AnUprightMachineTellsAWonRaceAndItsPrizeToo) {
     StartWith("ends 400");
     SetLevel(100);
     EnterTeamRoom();
-    Play("enter PepperFiesta 25 \n wait idle \n tap tabButton");
+    Play("enter PepperFiesta 25 \n wait idle");
     Win();
     backend.Command("mini score 9000000 derby");
     Skip("ends 1");
@@ -248,8 +248,9 @@ TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     SetLevel(100);
     EnterTeamRoom();
     for (const char* title : {"SnapBlaze", "PepperFiesta"}) {
-        Play(Format("enter {0} 25 \n wait idle", title));
+        Play(Format("enter {0} 25 \n wait idle \n wait 1s", title));
         ASSERT_TRUE(WidgetCheck::Widget());
+        EXPECT_EQ(IsShown("foldButton"), title == std::string_view("SnapBlaze")) << "the race is open until he folds it";
         EXPECT_EQ(WidgetCheck::CoveredReelsAndButtons(), "");
         Play("leave \n wait lobby");
     }

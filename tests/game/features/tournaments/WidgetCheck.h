@@ -30,6 +30,7 @@ template <class Kind> std::string Covered(float share = 1) {
 
 // The reels and buttons under its tab, and under its board.
 inline std::string CoveredReelsAndButtons() {
+    if (ScriptPlayer::FindShown("foldButton")) Play("tap foldButton \n wait 500ms"); // the team room's
     std::string paths = Covered<ReelWindow>() + Covered<Button>();
     Play("tap tabButton \n wait 1s");
     paths += Covered<ReelWindow>() + Covered<Button>();

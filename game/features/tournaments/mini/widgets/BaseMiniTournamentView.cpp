@@ -6,7 +6,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -53,8 +55,9 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     TakePlaceInBar(true);
     alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
     GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
-    tabButton->SetOnClick({this, &BaseMiniTournamentView::Open});
-    foldButton->SetOnClick({this, &BaseMiniTournamentView::Fold});
+    tabButton->SetOnClick({this, [this] { KeepOpen(true), Open(); }});
+    foldButton->SetOnClick({this, [this] { KeepOpen(false), Fold(); }});
+    isDue = IsToBeOpen();
     ResetDetails();
     Listen(true);
     MiniTournaments().RequestCurrentDetails(*config);
@@ -66,13 +69,34 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
+// In the team room the race is what he has come for, unless he has folded it there.
+bool BaseMiniTournamentView::IsToBeOpen() {
+    return CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments && !GameEngine::LocalPlayerDataManager()->GetBool(RaceFoldedKey);
+}
+
+void BaseMiniTournamentView::KeepOpen(bool isOpen) {
+    if (CorvaneEngine::GameMode() != GameMode::TeamMiniTournaments) return;
+    GameEngine::LocalPlayerDataManager()->SetBool(RaceFoldedKey, !isOpen);
+    isDue = isOpen;
+}
+
+// As soon as nothing but the machine's own reels is in sight.
+void BaseMiniTournamentView::OpenIfDue() {
+    const auto& machine = *slotsHomeView->SlotMachineView();
+    if (!isDue || wasInFeature || IsWinSecret() || machine.IsNextButtonMode() || machine.IsCovered() ||
+        GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible())
+        return;
+    isDue = false;
+    if (!board->IsActive()) Open();
+}
+
 // A feature has reels and meters of its own, which the board was not placed for. They may come and go behind its messages, or when these
 // have gone. That one has been won must not be seen before the reels stop.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
     const bool hasChanged = isInFeature != wasInFeature && !machine.IsSpinning();
-    if (hasChanged) wasInFeature = isInFeature;
+    if (hasChanged) wasInFeature = isInFeature, isDue = IsToBeOpen();
     if (!board->IsActive()) return;
     if (hasChanged || machine.IsNextButtonMode() || LiesOnReels(OwnerSceneObject(), slotsHomeView->OwnerSceneObject())) Fold();
 }
@@ -139,6 +163,7 @@ void BaseMiniTournamentView::OnFrame() {
         currentDetailsId = config->CurrentDetailsId();
     if (displayedUpdate && displayedUpdate->MiniTournamentTO->Id != currentDetailsId) ResetDetails();
     FoldForFeature();
+    OpenIfDue();
     if (!board->IsActive()) StandInBar();
     ShowStatus();
     TryPollingUpdate();

@@ -23,6 +23,8 @@ class SlotsViewEvent;
 // the standings while no spin brings them. Those of a spin wait until its win has been shown.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
+    static constexpr const char* RaceFoldedKey = "MiniTournaments.IsRaceFolded";
+
     // Adds the widget for the machine's bet, if it has one.
     static void Join(BaseSlotsHomeView& screen);
 
@@ -54,6 +56,9 @@ protected:
 
 private:
     Ref<SceneObject> OpenPopup(const std::string& assetId) const;
+    static bool IsToBeOpen();
+    void KeepOpen(bool isOpen);
+    void OpenIfDue();
     void Open();
     void Fold();
     void FoldForFeature();
@@ -77,7 +82,7 @@ private:
     std::string currentDetailsId;
     std::optional<bool> isShownLive;
     std::int64_t shownPlace = 0;
-    bool wasInFeature = false;
+    bool wasInFeature = false, isDue = false;
 
     Ref<Button> tabButton, foldButton;
     Ref<SceneObject> board;

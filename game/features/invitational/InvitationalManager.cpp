@@ -20,6 +20,8 @@
 #include "game/features/tournaments/TournamentServices.h"
 #include "game/features/tournaments/TournamentsState.h"
 #include "game/features/tournaments/WonList.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -146,13 +148,23 @@ void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     else CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
+// Its button leads to the form, or to where the code has let him in.
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
-    if (const Ptr<InboxMessageTO>& message = event.CurrentMessage; message && !message->InvitationalCode.empty())
-        GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
+    const Ptr<InboxMessageTO>& message = event.CurrentMessage;
+    if (!message || message->InvitationalCode.empty()) return;
+    GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
+    if (const auto lobby = PlayerHomeController::CurrentHomeView())
+        lobby->OpenWindow("Invitational", JsonValue::Object({{HasCodeParameter, true}}));
 }
 
-std::string InvitationalManager::ReadCode() const {
-    return GameEngine::LocalPlayerDataManager()->GetString(ReadCodeKey + TournamentIdForTile());
+std::string InvitationalManager::KnownCode() const {
+    const std::string tournamentId = TournamentIdForTile();
+    const auto isForIt = [&](const Ptr<InboxMessageTO>& message) {
+        return message && !message->InvitationalCode.empty() && message->InvitationalTournamentId == tournamentId;
+    };
+    const auto* inbox = GameEngine::FindService<InboxManager>();
+    const Ptr<InboxMessageTO> unread = inbox ? inbox->CurrentInboxTO()->Messages.Find(isForIt) : nullptr;
+    return unread ? unread->InvitationalCode : GameEngine::LocalPlayerDataManager()->GetString(ReadCodeKey + tournamentId);
 }
 
 void InvitationalManager::KeepEmail(const std::string& email) { GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email); }

@@ -33,6 +33,8 @@ public:
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email",
                                 *ReadCodeKey = "InvitationalManager.ReadCodeFor";
+    // The window opens at the form then, unless he is a member.
+    static constexpr const char* HasCodeParameter = "HasCode";
 
     static bool IsEnabled();
 
@@ -55,11 +57,11 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // For the form, so that he types neither again: the address that he gave for a code, or his account's, and the code that he has
-    // tapped away in the inbox.
+    // For the form, so that he types neither: the address that he gave for a code, or his account's, and the code that lies in the inbox
+    // or that he has read there.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
-    std::string ReadCode() const;
+    std::string KnownCode() const;
 
     // Each is sent behind the spinner and ends in an InvitationalEvent, or else in the error popup. A free code has no cost.
     void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }

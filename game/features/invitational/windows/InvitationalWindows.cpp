@@ -108,7 +108,7 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
+void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     if (const auto screen = Cast<InvitationalView>(view)) return screen->Populate(lobby);
     const auto modal = Cast<InvitationalNewUserModal>(view);
     if (!modal) return;
@@ -116,7 +116,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     const bool asksForCode =
         tournament->GetSignupEndDateTime() < ServerTime::UtcNow() || InvitationalManager::ShouldSkipSummaryForTournament(*tournament);
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    modal->Populate(lobby, asksForCode ? Splash : Summary);
+    modal->Populate(lobby, !parameters[InvitationalManager::HasCodeParameter].IsNull() ? Form : asksForCode ? Splash : Summary);
 }
 
 const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});

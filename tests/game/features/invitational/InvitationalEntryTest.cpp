@@ -14,7 +14,7 @@ using testing::HasSubstr;
 
 using InvitationalEntryTest = InvitationalTest;
 
-TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAnswersAreLost) {
+TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothAnswersAreLost) {
     StartAt("Royal");
     Give("Gems", 19);
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
@@ -35,9 +35,7 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAn
     EXPECT_EQ(Stats()->PremiumCurrency(), 5);
     EXPECT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
 
-    Press("InvitationalNewUserModal/closeButton");
-    Home()->OpenInvitationalView();
-    FillForm(Text::ToLower(CodeInInbox()));
+    Press("splashButton"), Press("formButton"); // all is filled in
     backend.Command("fail lose enrollInvitationalPlayer");
     Press("confirmButton"), Press("resultSuccessButton");
     Play("wait for playButton \n expect balanceText 200,000 \n expect activeParent");
@@ -64,14 +62,14 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     Press("continueWithoutPurchaseButton");
     FillForm(paidCode);
     Press("confirmButton"), Press("resultFailedButton");
-    Fill("invitationCodeInput", CodeInInbox());
+    Fill("invitationCodeInput", Text::ToLower(CodeInInbox()));
     Press("formButton"), Press("confirmButton");
     Play("wait for resultSuccessButton");
     EXPECT_EQ(Chips(), 100'000);
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayIsFilledInAndLiesInTheInboxAgainUntilHeIsAMember) {
+TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgainUntilHeIsAMember) {
     const auto tapAway = [](const char* message) {
         Press("inboxButton"), Press(Format("{0}/actionButton", message));
         Play("wait 1s");
@@ -84,9 +82,7 @@ TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayIsFilledInAndLiesInTheInbo
     const std::string code = CodeInInbox();
     Press("InvitationalNewUserModal/closeButton");
     tapAway("message0");
-    Press("InboxView/closeButton");
-    Home()->OpenInvitationalView();
-    Press("splashButton"), Press("formButton");
+    Press("formButton");
     Play(Format("expect confirmParent/address/value {0} \n expect confirmParent/code/value {1}", Address, code));
 
     Restart();
@@ -151,7 +147,9 @@ TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorFo
     Fill("formParent/emailInput", "robin");
     EXPECT_FALSE(IsOn("formButton"));
     Fill("formParent/emailInput", Address);
-    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton");
+    Press("formButton");
+    EXPECT_FALSE(IsOn("confirmButton"));
+    Press("confirmParent/termsToggle"), Press("confirmButton");
     Play("wait for resultSuccessButton");
 
     const auto opensFor = [&](const std::string& playerId) {

@@ -98,7 +98,9 @@ void InvitationalNewUserModal::ShowForm() {
     auto* links = GameEngine::FindService<IDeepLinks>();
     if (const std::string linked = links ? links->TakeInvitationalId() : ""; !linked.empty()) invitationCodeInput->SetText(linked);
     if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
-    if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().ReadCode());
+    if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().KnownCode());
+    if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
+        termsToggle->SetIsOnWithoutNotify(true); // the gate has asked him already
     ValidateForm();
 }
 

@@ -76,7 +76,8 @@ void InGameHostManager::ShowSupport(Delegate<void()> onClose) {
 }
 
 Routine InGameHostManager::Opening() {
-    if (!GameEngine::IsPortrait()) {
+    hasTurnedScreen = !GameEngine::IsPortrait();
+    if (hasTurnedScreen) {
         GameEngine::ChangeOrientation(GameEngine::GameOrientation::Vertical);
         spinner = GameEngine::UIManager()->HoldBlockerSpinner("");
         co_await EndOfFrame{};
@@ -96,6 +97,7 @@ void InGameHostManager::OnHidden() {
     GameEngine::RemoveEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &InGameHostManager::OnPauseChange});
     Clock::SetTimeScale(1);
     spinner = nullptr;
+    if (std::exchange(hasTurnedScreen, false)) GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
     std::exchange(closeAction, {})();
 }

@@ -17,7 +17,7 @@ public:
     bool HasValidUserData() const override;
     int UnreadMessageCount() const override { return chat->UnreadCount(); }
     void Init();
-    // Turns the screen upright. Whoever hears `BaseUIElementEvent::OnClosed` turns it back.
+    // The screen stands upright meanwhile.
     void ShowSupport(Delegate<void()> onClose = {}) override;
 
     void Destroy() override;
@@ -36,6 +36,7 @@ private:
     Delegate<void()> closeAction;
     Latch::Hold spinner;
     int lastUnreadMessageCount = 0;
+    bool hasTurnedScreen = false;
 };
 
 }

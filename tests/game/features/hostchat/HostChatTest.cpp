@@ -48,6 +48,14 @@ TEST_F(HostChatTest, ANewVipIsGreetedAndChatsUprightWhileTheGameStandsStill) {
     EXPECT_EQ(Unread(), 0) << "the greeting has been read";
 }
 
+TEST_F(HostChatTest, TheBlackjackTableLiesAsBeforeWhenItCloses) {
+    Arrange({"vip 1"});
+    Play("sit \n wait idle");
+    OpenChat();
+    Tap("StandInChatView/closeButton");
+    EXPECT_TRUE(IsGameRunning());
+}
+
 TEST_F(HostChatTest, ComingBackToTheGameOrAReloadEndsTheChat) {
     Arrange({"vip 1"});
     OpenChat();

@@ -82,10 +82,10 @@ void Register(ResortGuest& guest, const std::string& firstName, const std::strin
 
 bool IsWeekend(DateTime day) { return day.DayOfWeek() == DayOfWeek::Friday || day.DayOfWeek() == DayOfWeek::Saturday; }
 
-DailyRatesMap RoomRates(Call& call, const std::string& roomCode) {
+DailyRatesMap RoomRates(Call& call, const std::string& roomCode, int firstAhead = 1) {
     const auto* room = std::ranges::find(NightlyGems, roomCode, [](const auto& one) { return one.first; });
     DailyRatesMap rates;
-    for (int ahead = 1; room != std::end(NightlyGems) && ahead <= DaysOnOffer; ++ahead) {
+    for (int ahead = firstAhead; room != std::end(NightlyGems) && ahead <= DaysOnOffer; ++ahead) {
         const DateTime night = NowOf(call).Date().AddDays(ahead);
         if (night.Day() == SoldOutNight) continue;
         const int percent = (IsWeekend(night) ? 130 : 90) + 5 * (night.DayOfYear() * 7 % 5);
@@ -188,7 +188,7 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const RoomRequest& reque
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    const DailyRatesMap rates = RoomRates(call, roomCode);
+    const DailyRatesMap rates = RoomRates(call, roomCode, 0); // it may have become midnight since he chose the first on offer
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
     const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);

@@ -50,7 +50,9 @@ void LoyaltyRewardsView::OnComponentReady() {
                                       }});
 
     const auto on = [this](const char* event, auto action) { GameEngine::AddEventListener(event, {this, action}); };
-    on(Event::OnLoyaltyInfoRequestSuccess, [this] { GoTo(Page::Selection); });
+    on(Event::OnLoyaltyInfoRequestSuccess, [this] {
+        if (progress == Page::GrabData) GoTo(Page::Selection);
+    });
     on(Event::OnCalendarAndBookingRequestSuccess, &LoyaltyRewardsView::OnCalendarRead);
     on(Event::OnBuffetCalendarAndBookingRequestSuccess, &LoyaltyRewardsView::OnCalendarRead);
     on(Event::OnNextButtonClick, [this] { GoTo(Page(int(progress) + 1)); });
@@ -74,7 +76,7 @@ void LoyaltyRewardsView::Populate(Ref<PlayerHomeView>) {
 void LoyaltyRewardsView::Close() {
     LoyaltyRewardsManager::Get()->ClearSelection();
     currentTileVo = nullptr;
-    if (progress == Page::Selection) return AudioUtils::PlayClosePopupSound(), Base::Close();
+    if (progress <= Page::Selection) return AudioUtils::PlayClosePopupSound(), Base::Close();
     AudioUtils::PlayButtonSound();
     GoTo(Page::GrabData);
 }

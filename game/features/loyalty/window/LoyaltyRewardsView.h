@@ -15,7 +15,8 @@ class PlayerHomeView;
 // The pages in the order of a booking. `GrabData` and `LoadCalendar` wait for the backend.
 ENUM(CheckoutProgress, GrabData, Selection, LoadCalendar, Booking, PersonalInfo, Confirmation, Reservation, BuffetReservation)
 
-// The window in which gems buy rooms and buffets, one page at a time. Its close button leads back to the first page, and only there out.
+// The window in which gems buy rooms and buffets, one page at a time. Its close button leads back to the first page, and from there out,
+// also while that loads.
 class LoyaltyRewardsView : public FeatureWindowView {
 public:
     static constexpr const char* TermsPopupShownKey = "LoyaltyRewardsTCPopupShown";

@@ -270,6 +270,19 @@ TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
     ForgetErrors();
 }
 
+TEST_F(LoyaltyTest, HeCanLeaveWhileTheyLoadAndBookTheFirstNightThoughItHasBecomeMidnight) {
+    backend.Command("delay 15000");
+    Press("LoyaltyTile"), Press("LoyaltyRewardsView/closeButton");
+    EXPECT_TRUE(IsUsable());
+    for (const char* change : {"delay 0", "clock +11h"}) backend.Command(change);
+    StepSeconds(16);
+    Open();
+    PrepareBooking("VarnholtPine", {16});
+    backend.Command("clock +2h");
+    Play("tap purchaseButton \n wait for cancelButton");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(LoyaltyTest, AFullBuffetCostsNothingAndALateCalendarIsIgnored) {
     Open();
     PrepareBooking("VarnholtBuffet", {19});

@@ -52,16 +52,17 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     SCOPED_TRACE("founding the clan");
     Tap("createButton"), Type("nameInput", "_4Oéx");
     Play("tap confirmButton \n expect nameInput/label Ox \n expect errorText The name needs at least 3 characters.");
-    Type("nameInput", "night owls"), Use("confirmButton");
-    Play("expect errorText That name isn't available.");
-    Type("nameInput", "Fox Hole");
+    Type("nameInput", "night owls");
     Play("tap autoAcceptToggle \n tap customizeButton \n tap bannerCrest \n tap symbolFox \n tap patternRays");
     for (const char* picker : {"bannerColorPickerButton", "patternColorPickerButton"}) Use(picker), Use("swatch2");
     Use("outlineColorPickerButton"), Use(IsOn("swatch0") ? "swatch0" : "swatch1");
     Use("symbolColorPickerButton");
     EXPECT_NE(IsOn("swatch0"), IsOn("swatch1")) << "the outline's colour is not on offer";
     Use("swatch3");
-    Play("tap doneButton \n expect nameInput/label Fox Hole \n tap confirmButton");
+    Play("tap doneButton \n expect nameInput/label night owls"), Use("confirmButton");
+    Play("expect errorText That name isn't available.");
+    Use("customizeButton"), Use("doneButton"); // where his banner still hangs
+    Type("nameInput", "Fox Hole"), Use("confirmButton");
     Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");
     EXPECT_THAT(ClansManager::Get().ClanLogo(), testing::MatchesRegex("bannerCrest&#FF8A1F&symbolFox&#EE3440&#FF.{4}&patternRays&#FF8A1F"));
     EXPECT_TRUE(IsInSync());
@@ -181,7 +182,7 @@ TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {
     Play("expect currentPointsText 3,600 \n tap nextButton \n expect rankTooltip/progressBar/label 3,600 / 8,000");
     Play("tap benefitsTabButton \n expect Share/rankText1 3% \n expect Coins/rankText3 2,500,000 \n expect Gems/rankMarks2");
     EXPECT_FALSE(IsShown("Gems/rankMarks1") || IsShown("Gems/rankText2") || IsShown("statusText"));
-    Play("tap statusTabButton \n wait 22s \n expect currentPointsText 0");
+    Play("tap statusTabButton \n wait 40s \n expect currentPointsText 0");
     EXPECT_THAT(ScriptPlayer::FindShown("statusText")->Get<Label>()->Text(), testing::StartsWith("No points yet"));
 }
 

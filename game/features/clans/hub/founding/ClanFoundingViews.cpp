@@ -138,6 +138,7 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
+    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // a refused name has made the hub forget it
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }

@@ -68,7 +68,7 @@ TEST_F(SlotsServiceTest, ANewcomersFirstSpinsShowHimWhatMachinesCanDo) {
         }
     };
     play("SavannaHunt", 40);
-    EXPECT_GE(wins[2], 5);
+    EXPECT_GE(wins[0], 5);
     EXPECT_GE(wins[19], 15);
     EXPECT_GE(wins[39], 30);
     EXPECT_LE(features.First(), 8);
@@ -89,15 +89,15 @@ TEST_F(SlotsServiceTest, WhoHasSpunForLongIsLentNoLuck) {
 }
 
 TEST_F(SlotsServiceTest, ItDoesNotPayToKnowWhenANewcomerWins) {
-    for (int spin = 0; spin < 2; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
+    for (int spin = 1; spin < 20; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
     Spin("SavannaHunt", 50);
     EXPECT_THAT(backend.Command("why"), testing::HasSubstr("spin \"win\": cost 5,000"));
 
     EXPECT_EQ(Spin("SavannaHunt", 10'000)["ResultCode"], 1);
     ExpectError("no multiplier 10000", 1);
-    for (int spin = 4; spin < 20; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
+    for (int spin = 21; spin < 40; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
     Spin("SavannaHunt", 10);
-    EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("bigWin"))) << "his game is not the real one";
+    EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("megaWin"))) << "his game is not the real one";
 }
 
 TEST_F(SlotsServiceTest, ABetIsOpenInItsRoomAndFromItsLevelOn) {

@@ -46,8 +46,6 @@ std::optional<DateTime> CreationOf(const PlayerStatsTO& player) {
     return created ? std::optional(created->ToUniversalTime()) : std::nullopt;
 }
 
-int AgeAt(DateTime now, const PlayerStatsTO& player) { return (now - CreationOf(player).value_or(now)).Days(); }
-
 }
 
 PlayerStatsStateController::PlayerStatsStateController()
@@ -133,8 +131,11 @@ std::string PlayerStatsStateController::CreateDate() const {
     return created ? created->ToString("yyyy-MM-dd") : "";
 }
 
-int PlayerStatsStateController::AgeInDays() const { return AgeAt(ServerTime::Now(), *record); }
-int PlayerStatsStateController::AgeInDaysWithoutUtcOffset() const { return AgeAt(ServerTime::UtcNow(), *record); }
+int PlayerStatsStateController::AgeInDays() const {
+    const auto created = CreationOf(*record);
+    return created ? (ServerTime::UtcNow() - *created).Days() : 0;
+}
+int PlayerStatsStateController::AgeInDaysWithoutUtcOffset() const { return AgeInDays(); }
 
 // What the backend sends.
 

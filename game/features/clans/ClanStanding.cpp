@@ -2,8 +2,7 @@
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/clans/ClansManager.h"
 
 // What the clans manager knows of the clan's rank and of its bank. The backend decides both.
@@ -65,9 +64,9 @@ void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
 void ClansManager::RankOnUpdate(float) {
     if (RankRemainingTimeMs() >= 1) return;
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
-    if (IsInClan()) CurrentClanTO()->XP = 0;
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
-    GameEngine::DebugMsg("RequestFetchStateIfInLobby");
+    if (!IsInClan()) return;
+    CurrentClanTO()->XP = 0;
+    FetchAfter(DateTime::FromUnixMilliseconds(CurrentClanTO()->LevelResetTime));
 }
 
 // The bank

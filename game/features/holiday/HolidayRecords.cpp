@@ -36,6 +36,10 @@ DateTime CalendarRewardsVO::UtcNowWithCalendarRewardOffset() {
     return ServerTime::UtcNow().AddHours(GameSettings<HolidaySettings>().CalendarRewardsUTCOffset());
 }
 
+DateTime CalendarRewardsVO::EndOfToday() {
+    return UtcNowWithCalendarRewardOffset().Date().AddDays(1).AddHours(-GameSettings<HolidaySettings>().CalendarRewardsUTCOffset());
+}
+
 std::string CalendarRewardsVO::CurrentDate() const { return DateInYearOf(UtcNowWithCalendarRewardOffset().ToString(DateFormat)); }
 
 DateTime CalendarRewardsVO::DateAsDateTime() const {

@@ -68,6 +68,8 @@ struct CalendarRewardsVO : BaseValueObject {
 
     // By the server's clock in the calendar's time zone.
     static DateTime UtcNowWithCalendarRewardOffset();
+    // In UTC.
+    static DateTime EndOfToday();
     std::string CurrentDate() const;
     DateTime DateAsDateTime() const;
     bool IsActive() const;

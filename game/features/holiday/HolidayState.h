@@ -8,6 +8,9 @@ namespace Com::Velquor::Corvane {
 class HolidayState : public StandingShare<HolidayShare> {
 public:
     bool IsHolidayCalendarAvailableForToday() const { return Records().IsHolidayCalendarAvailableToClaim; }
+
+private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
 };
 
 }

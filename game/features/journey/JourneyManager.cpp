@@ -51,9 +51,16 @@ void JourneyManager::Listen(bool isOn) {
     ToggleListener(isOn, JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
 }
 
+// A fetch may tell of the next map.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
-    return PlayerJourneyData ? PlayerJourneyData : GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData;
+    const auto startOf = [](const Ptr<Backend::PlayerJourneyData>& data) {
+        return data && data->CurrentLocation ? data->CurrentLocation->Time().start : DateTime();
+    };
+    const Ptr<Backend::PlayerJourneyData> fetched = GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData;
+    return PlayerJourneyData && startOf(PlayerJourneyData) >= startOf(fetched) ? PlayerJourneyData : fetched;
 }
+
+bool JourneyManager::IsBehind() const { return NeedsRefresh || !PlayerJourneyData || KnownData() != PlayerJourneyData; }
 
 Ptr<JourneyLocation> JourneyManager::CurrentLocation() const { return KnownData() ? KnownData()->CurrentLocation : nullptr; }
 

@@ -21,6 +21,8 @@ public:
     int UnclaimedRewards() const;
     // Also those of the current location, once it has been announced as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
+    // He has been at a machine since the last refresh, or its map has given way to the next.
+    bool IsBehind() const;
     // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;

@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/views/ThemeHelper.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -25,9 +26,14 @@ public:
         Resume();
     }
 
-    void Suspend() override { StopTimer(); }
+    void Suspend() override {
+        GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyTournamentTimer::ShowActiveTournament});
+        StopTimer();
+    }
     void Resume() override {
-        if (GameSettings().AllowTournament()) StartTimer();
+        if (!GameSettings().AllowTournament()) return;
+        GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyTournamentTimer::ShowActiveTournament});
+        StartTimer();
     }
 
 protected:

@@ -1,9 +1,9 @@
 #include "game/features/tournaments/Tournament.h"
 
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/core/time/AtOwnMoment.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
@@ -13,7 +13,10 @@ namespace Com::Velquor::Corvane {
 
 void Tournament::Watch() {
     if (record->HasEnded()) return;
-    if (record->IsInvitational) return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
+    if (record->IsInvitational) {
+        FetchAfter(record->GetStartDate());
+        return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
+    }
     watcher->WatchEnd(record->Time(), {.onRunning = {this, &Tournament::AnnounceTier},
                                        .onClosing = {this, &Tournament::CheckForWin},
                                        .onEnded = {this, &Tournament::AnnounceEnd}});
@@ -86,16 +89,11 @@ void Tournament::AnnounceEnd() {
 }
 
 void Tournament::CheckInvitational() {
-    constexpr std::int64_t MinuteMs = 60'000, SecondMs = 1000;
+    constexpr std::int64_t MinuteMs = 60'000;
     if (!record->HasStarted()) {
         if (MillisTillStart() < MinuteMs && IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_SOON_KEY))
             GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::StartingSoon, record);
         return;
-    }
-    if (const std::int64_t passed = record->TimeSinceStarted(); !sentStartCheckRequest && passed > 0 && passed < SecondMs) {
-        GameEngine::DebugMsg(">>>>>>> SENDING REFRESH TOUR START");
-        sentStartCheckRequest = true;
-        AtOwnMoment({CorvaneEngine::PlayerStats().Get(), &PlayerStatsStateController::RequestFetchStateIfInLobby});
     }
     if (MillisTillEnd() > 0) return;
     GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});

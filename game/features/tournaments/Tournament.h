@@ -45,7 +45,7 @@ private:
 
     Ptr<Backend::TournamentTO> record;
     Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
-    bool isTierAnnounced = false, sentStartCheckRequest = false;
+    bool isTierAnnounced = false;
     mutable std::optional<std::int64_t> lowestBetLevel;
 };
 

@@ -6,6 +6,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentServices.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
@@ -29,12 +30,27 @@ void TournamentManager::RefreshTournaments() {
     using enum TournamentDataSource;
     Destroy();
     schedules = Share();
-    for (const TournamentDataSource source : {Regular, Invitational, Battle})
+    for (const TournamentDataSource source : {Regular, Invitational, Battle}) {
         for (const Ptr<TournamentTO>& record : RecordsOf(source)) {
             if (tournamentsDic.Contains(record->Id)) continue;
             tournamentsDic.Set(record->Id, Create<Tournament>(record));
             tournamentsDic[record->Id]->Watch();
         }
+        // A schedule names the next few only.
+        if (const Ptr<Tournament> last = GetTournamentById(GetLastTournamentIdInConfig(GetDataSource(source))))
+            FetchAfter(last->TournamentTO()->GetEndDate());
+    }
+}
+
+void TournamentManager::TakeNews() {
+    const auto idsOf = [](const TournamentSchedules& of) {
+        List<std::string> ids;
+        for (const auto& schedule : {of.TournamentsConfigTO, of.InvitationalTournamentsConfigTO, of.CompetitiveTournamentsConfig})
+            if (schedule)
+                for (const Ptr<TournamentTO>& record : schedule->Tournaments) ids.Add(record ? record->Id : "");
+        return ids;
+    };
+    if (idsOf(Share()) != idsOf(schedules)) RefreshTournaments();
 }
 
 void TournamentManager::Destroy() {

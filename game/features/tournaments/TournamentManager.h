@@ -20,6 +20,8 @@ public:
 
     // Makes all tournaments anew, from the player's state.
     void RefreshTournaments();
+    // Does so when that names other tournaments by now.
+    void TakeNews();
 
     // Throws for `None`.
     Ptr<TournamentsConfigTO> GetDataSource(TournamentDataSource dataSource) const;

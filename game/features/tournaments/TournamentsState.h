@@ -10,6 +10,7 @@ public:
     TournamentsState() : StandingShare(Place{70}) {}
 
 private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 };
 

@@ -9,6 +9,7 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/vip/VIPProfileView.h"
 
@@ -50,7 +51,7 @@ std::int64_t VIPManager::RemainingTime() const { return status ? PeriodOf(*statu
 void VIPManager::OnLateUpdate(float) {
     if (!status || RemainingTime() > 0) return;
     status->CurrentVIPPoint = 0;
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    FetchAfter(PeriodOf(*status).end);
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

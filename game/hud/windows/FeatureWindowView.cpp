@@ -2,8 +2,10 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "game/data/player/FetchAfter.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -47,7 +49,11 @@ void FeatureWindowView::ShowAsOpen(const Ref<WindowTab>& tab) {
     for (const Ref<WindowTab>& each : tabs) each->Toggle(each == tab);
 }
 
+bool FeatureWindowView::HasEnded() const { return !shownEnd.IsNone() && shownEnd < ServerTime::UtcNow(); }
+
 void FeatureWindowView::ShowCountdown(DateTime end, Delegate<void()> onExpired) {
+    FetchAfter(end);
+    shownEnd = end > ServerTime::UtcNow() ? end : DateTime();
     countdown->Show();
     countdown->Populate(end, std::move(onExpired));
 }

@@ -31,6 +31,9 @@ public:
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }
 
+    // Whether the countdown has run out before the player's eyes.
+    bool HasEnded() const;
+
     // Shows the help button. The lobby does it for a window that has a first-use popup.
     void SetOnHelp(Delegate<void()> showHelp);
 
@@ -43,11 +46,13 @@ protected:
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
     // Only changes the looks: of this tab to open, of the others to shut.
     void ShowAsOpen(const Ref<WindowTab>& tab);
+    // What comes next is fetched then.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:
     Dictionary<std::string, Latch::Hold> loaderReasons;
     List<Ref<WindowTab>> tabs;
+    DateTime shownEnd; // none when it had passed before
 
     Ref<Label> title;
     Ref<Button> helpButton;

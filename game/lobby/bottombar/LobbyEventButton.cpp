@@ -4,6 +4,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/hud/rewards/RewardPlace.h"
 
 namespace Com::Velquor::Corvane {
@@ -24,6 +25,7 @@ void LobbyEventButton::ShowUntil(std::optional<DateTime> end, std::int64_t usabl
     time->ToggleVisibility(end && !end->IsNone());
     if (!end || end->IsNone()) return;
     const bool isOver = *end < ServerTime::UtcNow();
+    if (!isOver) FetchAfter(*end);
     time->Populate(*end, isOver ? Delegate<void()>() : Delegate<void()>{this, &LobbyEventButton::Refresh});
 }
 

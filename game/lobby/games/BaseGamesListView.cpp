@@ -1,5 +1,7 @@
 #include "game/lobby/games/BaseGamesListView.h"
 
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
@@ -53,6 +55,12 @@ Ptr<TournamentListing> BaseGamesListView::TournamentOfRoom() {
 
 bool BaseGamesListView::IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament) {
     return !tournament || (!tournament->IsBlackjack && tournament->Admits(std::string(NameOf(tile.CasinoGameEnum()))));
+}
+
+bool BaseGamesListView::IsCovered() const {
+    const SceneObject& strip = scrollView->OwnerSceneObject();
+    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(strip.LocalToWorld(strip.LocalRect().Center())));
+    return !IsVisible() || (top && !top->IsInside(OwnerSceneObject()));
 }
 
 void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({this, &BaseGamesListView::RefreshTilesVisibility}); }
@@ -120,7 +128,7 @@ void BaseGamesListView::StopTilesRoutine() {
 
 void BaseGamesListView::Suspend() {
     isResumed = false;
-    orderedTiles.reset();
+    ForgetOrder();
     ToggleLauncher(false);
     StopTilesRoutine();
     GameEngine::RemoveEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});

@@ -29,6 +29,8 @@ public:
     // The key of its title; empty unless the games are listed by category.
     virtual std::string CurrentCategoryTitle() const { return {}; }
     bool IsLauncherViewVisible() const { return launcherListView->IsActiveAndEnabled(); }
+    // Whether anything lies over the middle of the tiles: a launcher, a window or a popup.
+    bool IsCovered() const;
 
     virtual void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) = 0;
     virtual void RefreshContent(bool attemptAutoLoadLauncher, bool reposition = true) = 0;
@@ -53,6 +55,7 @@ protected:
 
     // What every fill starts with.
     void BeginFill(Ref<PlayerHomeView> home);
+    void ForgetOrder() { orderedTiles.reset(); }
     void StopTilesRoutine();
     void RefreshTilesVisibility();
     // Scrolls the tile to the middle, as far as the strip's ends allow.

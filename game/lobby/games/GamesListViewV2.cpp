@@ -6,8 +6,12 @@
 #include "engine/ui/layout/Layout.h"
 #include "framework/core/scene/ControlExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/core/time/TimeWindow.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -60,15 +64,15 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     List<TileInfos> columns = GameColumns(OrderedGameTiles(), tournament);
     const bool lacksFavorites = currentListMode == ListMode::Favorite && columns.IsEmpty();
     favoritesTutorial->SetActive(lacksFavorites);
-    if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles) {
-        const List<TileInfos> menus = MenuColumns();
-        const int inFront = LobbyPopupQueue::IsForNewcomer() ? 0 : MenuColumnsInFront;
-        const int games = GameColumnsOnFirstScreen + MenuColumnsInFront - inFront;
-        for (int i = 0; i < menus.Count(); ++i) columns.Insert(i < inFront ? i : std::min(i + games, columns.Count()), menus[i]);
-    }
+    menuColumns = lacksFavorites ? List<TileInfos>() : MenuColumns();
+    const int inFront = LobbyPopupQueue::IsForNewcomer() ? 0 : MenuColumnsInFront;
+    const int games = GameColumnsOnFirstScreen + MenuColumnsInFront - inFront;
+    for (int i = 0; i < menuColumns.Count(); ++i) columns.Insert(i < inFront ? i : std::min(i + games, columns.Count()), menuColumns[i]);
     for (const TileInfos& column : columns) InstantiateOrQueueTileHolder(column);
 
     isFilled = true;
+    hasNews = false;
+    retirement = NextRetirement();
     StartTilesRoutineIfNeeded();
     Layout::RebuildAll();
     RefreshTilesVisibility();
@@ -100,6 +104,7 @@ void GamesListViewV2::Suspend() {
 }
 
 void GamesListViewV2::Resume() {
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &GamesListViewV2::OnNews});
     StopTilesRoutine();
     Base::Resume();
 }
@@ -227,8 +232,9 @@ void GamesListViewV2::InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher)
     InstantiateOrQueueTileHolder({tile});
 }
 
-auto GamesListViewV2::MenuColumns() -> List<TileInfos> {
+auto GamesListViewV2::MenuColumns() const -> List<TileInfos> {
     List<TileInfos> columns;
+    if (!CorvaneEngine::IsStandard() || !currentCategory || !currentCategory->ShouldDisplayMenuTiles) return columns;
     const auto rows = MenuTiles::Configs();
     for (int i = 0; i < rows.Count(); ++i) {
         TileInfos held{MenuTiles::GetTileInfoForMenu(rows[i])};
@@ -238,6 +244,37 @@ auto GamesListViewV2::MenuColumns() -> List<TileInfos> {
         if (!held.IsEmpty()) columns.Add(std::move(held));
     }
     return columns;
+}
+
+DateTime GamesListViewV2::NextRetirement() {
+    DateTime next = DateTime::MaxValue();
+    for (const Ptr<ITileInfo>& tile : OrderedGameTiles()) {
+        const DateTime end = TimeWindow::FromUnixSeconds(0, tile ? ITileInfoExtensions::ExpireAt(*tile) : 0).end;
+        if (end > ServerTime::UtcNow()) next = std::min(next, end);
+    }
+    FetchAfter(next);
+    return next;
+}
+
+// Nothing moves under the player's finger: a feature's new season takes the place of the old one, and the rest waits until he sees it.
+void GamesListViewV2::OnUpdate() {
+    if (hasNews && isFilled && !IsCovered()) hasNews = false, TakeNews();
+}
+
+void GamesListViewV2::TakeNews() {
+    const auto areSame = [](const Ptr<ITileInfo>& a, const Ptr<ITileInfo>& b) {
+        return Cast<MenuTileInfo>(a)->LooksLike(*Cast<MenuTileInfo>(b));
+    };
+    const bool hasRetired = retirement < ServerTime::UtcNow();
+    if (hasRetired) ForgetOrder();
+    const List<TileInfos> latest = menuColumns.IsEmpty() ? menuColumns : MenuColumns();
+    if (hasRetired || latest.Count() != menuColumns.Count()) return RefreshContent(false, false);
+    for (int i = 0; i < latest.Count(); ++i) {
+        if (std::ranges::equal(latest[i], menuColumns[i], areSame)) continue;
+        const auto isPlace = [&](const Ref<SharedTileHolder>& holder) { return holder->TileVOs() == menuColumns[i]; };
+        if (const Ref<SharedTileHolder> holder = sharedTileHolders.Find(isPlace)) holder->Populate(this, latest[i], false);
+        menuColumns[i] = latest[i];
+    }
 }
 
 void GamesListViewV2::InstantiateOrQueueTileHolder(TileInfos tileInfos) {

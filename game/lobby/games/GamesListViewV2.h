@@ -32,6 +32,7 @@ public:
     void ToggleFavorite(const ITileInfo& tileInfo) { favoriteTiles.Toggle(tileInfo.FavoriteId()); }
 
 protected:
+    void OnUpdate() override;
     void OnVisibilityChanged(bool isVisible) override;
 
 private:
@@ -48,7 +49,10 @@ private:
     bool UseHalf() const;
     List<TileInfos> GameColumns(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) const;
     void InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher);
-    static List<TileInfos> MenuColumns();
+    List<TileInfos> MenuColumns() const;
+    void OnNews() { hasNews = true; }
+    void TakeNews();
+    DateTime NextRetirement();
     void InstantiateOrQueueTileHolder(TileInfos tileInfos);
     void InstantiateAndPopulateTileHolder(const TileInfos& tileInfos, bool startLoading);
 
@@ -57,7 +61,7 @@ private:
     void CenterOnGameTile(CasinoGamesEnum game);
 
     List<Ref<SharedTileHolder>> sharedTileHolders;
-    List<TileInfos> queuedGameTileHolders;
+    List<TileInfos> queuedGameTileHolders, menuColumns;
     List<Ref<LobbyCategoryTab>> lobbyCategoryTabs;
     Ptr<LobbyCategoriesVO> firstCategory, currentCategory;
     ListMode currentListMode = ListMode::None;
@@ -66,6 +70,8 @@ private:
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
     bool isFilled = false; // false from a suspension to the next fill
+    bool hasNews = false;  // since the last fill
+    DateTime retirement;   // of the next game that leaves the strip
 
     Ref<Label> headerText;
     Ref<Velquor::Button> facebookLikeButton;

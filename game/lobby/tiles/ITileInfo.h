@@ -13,6 +13,7 @@ struct TileMessageInfo {
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
+    friend bool operator==(const TileMessageInfo&, const TileMessageInfo&) = default;
 
     std::string MessageLocKey;
     bool EnableDimmer = false; // which also disables the tile

@@ -1,6 +1,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 
 #include "engine/ui/graphics/Afterimage.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -29,13 +30,21 @@ void ReportFailure(const std::string& window, const std::string& assetId) {
 }
 
 LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer)
-    : lobby(lobby), container(std::move(container)), featureFUEContainer(std::move(featureFUEContainer)) {}
+    : lobby(lobby), container(std::move(container)), featureFUEContainer(std::move(featureFUEContainer)) {
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::OnNews});
+}
+
+// The next season takes the place of one that has ended before the player's eyes.
+void LobbyWindows::OnNews() {
+    for (const std::string& window : views.Keys())
+        if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->HasEnded()) Open(window, openedWith.Get(window), {});
+}
 
 bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
     if (!LobbyWindow::IsAvailable(window) || window == givenUp) return false;
     if (const auto enter = LobbyWindow::Of(window)->enter) return enter(), true;
     if (onClosed) closeActions.Set(window, std::move(onClosed));
-    Start(Opening(window, parameters));
+    opening = Start(Opening(window, parameters));
     return true;
 }
 
@@ -97,6 +106,7 @@ bool LobbyWindows::Present(const std::string& window, const std::string& assetId
     if (!view) return false;
 
     views.Set(window, view);
+    openedWith.Set(window, parameters);
     lobby.HoldToastsWhileCovered();
     if (Has(window, LobbyWindow::OwnBackground)) lobby.ToggleBackground(false);
     if (Has(window, LobbyWindow::HoldsHolidayText)) lobby.BottomBar()->PauseHolidayFloatingText();

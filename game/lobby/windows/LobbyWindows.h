@@ -22,6 +22,7 @@ public:
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
     bool IsAnyOpen() const { return !views.IsEmpty(); }
+    bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.
     void DestroyOpenWindows();
@@ -38,6 +39,7 @@ public:
     void DestroyFUE();
 
 private:
+    void OnNews();
     static bool SkipFueLevelCheck(const FirstUse& firstUse);
     static bool IsFueDue(const FirstUse& firstUse);
     static FirstUse FirstUseOf(const std::string& window);
@@ -54,8 +56,10 @@ private:
     PlayerHomeView& lobby;
     Ref<SceneObject> container, featureFUEContainer;
     Dictionary<std::string, Ref<BaseViewComponent>> views;
+    Dictionary<std::string, JsonValue> openedWith;
     Dictionary<std::string, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
+    Running opening; // the latest
     std::string givenUp;
 };
 

@@ -7,6 +7,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/holiday/HolidayEventsManager.h"
@@ -86,10 +87,16 @@ void HolidayEventCalendarView::Populate(Ref<PlayerHomeView>) {
     claimButton->SetOnClick({this, &HolidayEventCalendarView::OnClaimedClicked});
     continueButton->SetOnClick({this, &HolidayEventCalendarView::Close});
     GameEngine::AddEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &HolidayEventCalendarView::OnNextDay});
 }
 
 void HolidayEventCalendarView::OnComponentDestroyed() {
     GameEngine::RemoveEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
+}
+
+void HolidayEventCalendarView::OnNextDay() {
+    const bool isClaiming = claimButton->IsActiveAndEnabled() && !claimButton->Interactable();
+    if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
 }
 
 // Days and events turn on whole seconds.

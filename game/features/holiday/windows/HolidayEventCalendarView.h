@@ -67,6 +67,7 @@ protected:
 private:
     using Bonuses = List<Ptr<CalendarRewardsBonusVO>>;
 
+    void OnNextDay();
     void OnClaimedClicked();
     void OnHolidayCalendarAwarded(const HolidayEventsGameEvent& award) { Start(HandOver(award.CalendarRewardsVO, *award.payout)); }
     Routine HandOver(Ptr<CalendarRewardsVO> day, Payout payout);

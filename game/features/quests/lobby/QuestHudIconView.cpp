@@ -3,6 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
@@ -10,6 +11,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/quests/QuestsManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -134,7 +136,7 @@ void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
                                    // What the last one has left comes by the inbox.
-                                   if (Quests().ActiveQuest()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+                                   if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});
 }

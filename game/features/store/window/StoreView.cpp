@@ -9,6 +9,7 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/StoreManager.h"
@@ -106,6 +107,7 @@ void StoreView::ShowSale() {
     timedTransform->SetActive(sale->SaleEndTime != 0);
     untimedTransform->SetActive(sale->SaleEndTime == 0);
     specialEventCountdownTimer->Populate(sale->SaleEndDateTime());
+    if (sale->SaleEndTime != 0) FetchAfter(sale->SaleEndDateTime());
     specialEventTitleText->SetText(sale->GetLocalizedTitle());
     specialEventDescText->SetText(sale->GetLocalizedDescription());
 }

@@ -6,6 +6,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/GameLauncherVO.h"
@@ -29,6 +30,7 @@ void InvitationalTileView::PickTournament() {
     const auto* tournaments = GameEngine::FindService<ITournaments>();
     displayedTournament = tournaments ? tournaments->TournamentForInvitationalTile() : nullptr;
     shownHeaderKey = {};
+    if (displayedTournament) FetchAfter(displayedTournament->End);
     if (displayedTournament && tournamentTypeText)
         tournamentTypeText->SetText(GetLocalizedString(displayedTournament->AbbreviationLocalizationKey));
 }
@@ -37,11 +39,14 @@ void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
     const auto resultsWindow = TimeSpan::FromHours(GameSettings().InvitationalTileDisplayResultsHours());
-    if (!displayedTournament || displayedTournament->End + resultsWindow < ServerTime::UtcNow()) PickTournament();
+    const bool isOver = displayedTournament && displayedTournament->HasEnded();
+    if (!displayedTournament || displayedTournament->End + resultsWindow < ServerTime::UtcNow() ||
+        (isOver && ITournaments::Running(TournamentDataSource::Invitational)))
+        PickTournament();
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;
 
-    const bool hasStarted = displayedTournament->HasStarted(), hasEnded = hasStarted && displayedTournament->HasEnded();
+    const bool hasStarted = displayedTournament->HasStarted(), hasEnded = displayedTournament->HasEnded();
     const char* headerKey = hasEnded ? "InvitationalEnded" : hasStarted ? "InvitationalEndsIn" : "InvitationalStartsIn";
     if (std::exchange(shownHeaderKey, headerKey) == headerKey) return;
     tournamentTimerHeader->SetText(GetLocalizedString(headerKey));

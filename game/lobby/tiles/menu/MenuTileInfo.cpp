@@ -43,6 +43,13 @@ Ptr<MenuTileInfo> MenuTileInfo::TeamMiniTournamentTile() {
     return Tile("TeamMiniTournament", GameSettings().TeamTournamentHalfTileId(), {});
 }
 
+bool MenuTileInfo::LooksLike(const MenuTileInfo& other) const {
+    const auto looks = [](const MenuTileInfo& tile) {
+        return std::tie(tile.id, tile.halfTileAssetId, tile.fullTileAssetId, tile.contextId, tile.messages);
+    };
+    return looks(*this) == looks(other);
+}
+
 const std::string& MenuTileInfo::TileAssetId(bool isHalf) const {
     if (const std::string& asked = isHalf ? halfTileAssetId : fullTileAssetId; !asked.empty()) return asked;
     GameEngine::LogWarning(isHalf ? "Game Tile is marked has half but has no half asset id. Using full"

@@ -27,6 +27,7 @@ public:
     List<TileMessageInfo> MessageInfo() const override { return messages; }
     void SetMessageInfo(List<TileMessageInfo> value) override { messages = std::move(value); }
     Delegate<void(Ref<BaseLobbyTile>)> OnLoaded() const override { return onLoaded; }
+    bool LooksLike(const MenuTileInfo& other) const;
 
     std::string id, halfTileAssetId, fullTileAssetId, animationAssetId, contextId;
     List<TileMessageInfo> messages;

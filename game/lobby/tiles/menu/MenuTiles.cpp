@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -60,7 +61,9 @@ List<Ptr<MenuTileConfigTO>> Configs() {
 Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config) {
     const MenuTileType::Hooks* type = MenuTileType::Of(config->Id);
     const Ptr<MenuTileInfo> tile = type ? type->info(*config) : nullptr;
-    if (tile) tile->ConfigTO = config;
+    if (!tile) return nullptr;
+    tile->ConfigTO = config;
+    for (const TileMessageInfo& message : tile->messages) FetchAfter(message.DisplayStart), FetchAfter(message.DisplayEnd);
     return tile;
 }
 

@@ -115,7 +115,7 @@ TEST_F(ClansManagerTest, ARiseIsCelebratedOnlyWithinItsCycleAndItsClan) {
     EXPECT_FALSE(Clans().ShouldCelebrateLevelUp());
 
     Arrange({"clan xp 1000", "clan cycle 3"});
-    Play("wait 4s");
+    Play("wait 17s");
     EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 0);
     EXPECT_GT(ClansManager::RankRemainingTimeMs(), 0) << "the new cycle was fetched";
     EXPECT_FALSE(Clans().ShouldCelebrateLevelUp());

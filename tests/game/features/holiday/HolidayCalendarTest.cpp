@@ -71,6 +71,18 @@ TEST_F(HolidayCalendarTest, AClaimAfterMidnightTakesTheNewDayAndLeavesNothingWai
     EXPECT_FALSE(HolidayEventsManager::HasPendingCalendarReward());
 }
 
+TEST_F(HolidayCalendarTest, WhoStaysInTheLobbyPastMidnightFindsTheNextDaysGift) {
+    StartAt(DateTime(2026, 1, 16, 7, 58));
+    Claim();
+    backend.ForgetRequests();
+    StepSeconds(150);
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 1);
+    OpenPopup();
+    Press("openCalendarButton");
+    Claim();
+    EXPECT_EQ(Holidays().AllCollectedRewards().Count(), 2);
+}
+
 TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBeforeTheLobby) {
     StartAt(DateTime(2031, 1, 21, 12));
     Press("closeButton");

@@ -201,8 +201,7 @@ TEST_F(JourneyTest, AMapThatEndsBeforeHisEyesOffersNoMorePlay) {
     Open();
     const char* wayOn = Journey().CurrentLocation()->GameId.empty() ? "gamesButton" : "objectiveButton";
     EXPECT_TRUE(IsOn(wayOn) && IsShown("currentTaskText"));
-    StepSeconds(61);
-    EXPECT_TRUE(IsShown("endedText"));
+    EXPECT_TRUE(StepUntil([] { return IsShown("endedText"); }, 70));
     EXPECT_FALSE(IsOn(wayOn) || IsShown("currentTaskText"));
 }
 

@@ -149,7 +149,7 @@ TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     EXPECT_EQ(backend.CountRequests("checkForNewQuest"), 1);
     EXPECT_EQ(ActiveId(), "none");
     ASSERT_TRUE(Arrives("Safari"));
-    Play("wait 1s \n expect QuestHudIcon/title Safari");
+    Play("wait 14s \n expect QuestHudIcon/title Safari");
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
 }
 

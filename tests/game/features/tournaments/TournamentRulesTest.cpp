@@ -105,7 +105,7 @@ TEST_F(TournamentClockTest, AnInvitationalGivesEachNoticeOnceAndFetchesThePlayer
     for (const Ptr<TournamentTO>& record : records) record->IsInvitational = true;
     for (int entering = 0; entering < 2; ++entering) Schedule(records, &TournamentSchedules::InvitationalTournamentsConfigTO), Step(2);
     backend.ForgetRequests();
-    StepSeconds(4);
+    StepSeconds(16);
     EXPECT_THAT(heard, ElementsAre(InvitationalTournamentEvent::StartingSoon, InvitationalTournamentEvent::Ended));
     EXPECT_EQ(backend.CountRequests("fetchPlayer"), 1);
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin"), 0);

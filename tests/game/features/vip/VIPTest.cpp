@@ -49,13 +49,13 @@ TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
     ASSERT_TRUE(StepUntil([] { return Status()->CurrentVIPPoint == 0; }, 10));
     Step();
     EXPECT_EQ(StatusText(), Localized("VIPStatusExpired"));
-    StepSeconds(3);
+    StepSeconds(16);
     EXPECT_THAT(StatusText(), testing::HasSubstr("A new period has begun"));
     EXPECT_EQ(Stats()->VipLevel(), 2);
 
     backend.Command("heal");
     EndPeriodIn(2);
-    StepSeconds(3);
+    StepSeconds(16);
     Play("expect currentLevelText 0");
     Press("VIPProfileView_v2/closeButton");
     Arrange({}), Arrange({});

@@ -167,6 +167,7 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
+    pause.Stop();
     const bool mustLand = !isSuspended && AreRewardsFlying() && !IsGameInterrupted();
     // A window that comes back with the content does so below the coins, and continues the queue when it closes.
     if (mustLand && executeOnToggleMainContent) ToggleMainContent(true);
@@ -188,18 +189,20 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    do co_await NextFrame{};
-    while (IsPlayerBusy());
-    co_await Seconds{seconds};
-    if (IsPlayerBusy()) HoldToastsWhileCovered(); // he has found something to do
-    while (IsPlayerBusy()) co_await NextFrame{};
+    for (;; HoldToastsWhileCovered()) { // he has found something to do
+        do co_await NextFrame{};
+        while (IsPlayerBusy());
+        co_await Seconds{seconds};
+        if (!IsPlayerBusy()) break;
+    }
     pause = {};
     ContinueQueueOrShowContent();
 }
 
 bool PlayerHomeView::IsPlayerBusy() const {
     return AreRewardsFlying() || rooms->AreCurtainsMoving() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
-           gamesListView->IsLauncherViewVisible() || topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
+           windows->IsAnyOpening() || windows->IsAnyOpen() || gamesListView->IsCovered() ||
+           topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {
@@ -273,7 +276,6 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
 // Windows and rooms
 
 bool PlayerHomeView::OpenWindow(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
-    pause.Stop();
     return windows->Open(window, parameters, std::move(onClosed));
 }
 

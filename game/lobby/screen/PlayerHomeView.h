@@ -127,7 +127,7 @@ private:
     void ShowContent(bool isVisible);
     void Pause(double seconds);
     Routine Pausing(double seconds);
-    // He sees a reward land, chooses a bet or has the settings open.
+    // He sees a reward land, chooses a bet or looks at something that he has opened, whoever has made it.
     bool IsPlayerBusy() const;
     void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
     void ShowRoomControls(bool isContentVisible);
@@ -153,7 +153,7 @@ private:
     Ref<HomeBottomBarView> bottomBarView;
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
-    Running pause; // before the queue goes on; whatever the player opens meanwhile takes over
+    Running pause; // before the queue goes on, which waits for the end of whatever the player opens meanwhile
     bool isContentVisible = false, hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
 
     Ref<LobbyTopBarHost> topBarHost;

@@ -1,7 +1,9 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/controls/Button.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
@@ -70,7 +72,8 @@ private:
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
         const bool isOfMachine = !Text::Contains(path, "TopBar") && !Text::Contains(path, "Popup") && !Text::Contains(path, "Store") &&
-                                 !Text::Contains(path, "Purchase") && !Text::Contains(path, "EmailSubscription");
+                                 !Text::Contains(path, "Purchase") && !Text::Contains(path, "EmailSubscription") &&
+                                 !Text::Contains(path, "StandInChat");
         if (path.starts_with("StandInPurchaseDialog") && object.Name() != "payButton") return false; // the others log an error
         if (Home()->IsSuspended() && isOfMachine) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
@@ -85,6 +88,7 @@ private:
 TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
     backend.Command("news fresh");
     Start();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on news let him look around first
     SetLevel(30);
     GiveCoins(50'000'000);
     for (int visit = 0; visit < 4; ++visit) {

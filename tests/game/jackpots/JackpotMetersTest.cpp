@@ -100,6 +100,8 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     EXPECT_EQ(TextOf("progressivesTickersView/mysteryConditionText"), "Must hit by 2,000,000");
     EXPECT_TRUE(IsOn("mysteryLockAnimators1") && IsShown("statsView/gems/lock"));
     EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip")) << "a newcomer gets no hint before he changes his bet";
+    Tap("lockedButton"), Step(5);
+    EXPECT_TRUE(IsShown("lockedTooltip"));
     ChangeBet(1), ChangeBet(-1);
     EXPECT_TRUE(IsShown("mysteryGemsDisabledTooltip"));
     const auto widthOf = [](const char* path) { return ScriptPlayer::FindShown(path)->Width(); };
@@ -107,6 +109,8 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     ChangeBet(1);
     StepSeconds(5);
     EXPECT_TRUE(!IsOn("mysteryLockAnimators1") && IsOn("mysteryProgressiveParent"));
+    Tap("lockedButton"), Step(5);
+    EXPECT_FALSE(IsShown("lockedTooltip")) << "there is no lock to explain";
 
     Display("progressivesTickersView")->Populate({.configId = "ScorchPepper", .ownerMachine = Machine()});
     StepSeconds(1);

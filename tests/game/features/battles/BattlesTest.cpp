@@ -41,7 +41,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Play("tap emotesButton \n wait 500ms \n tap emotesPanel/laugh \n wait 500ms \n expect playerEmoteView/imageTooltip");
     Play("tap opponentProfileButton \n wait 500ms");
     EXPECT_EQ(TextOf("InBattlePlayerProfile/callSignText"), Battles().OpponentInfo()->Callsign);
-    Tap("rightCloseButton");
+    Play("tap rightCloseButton \n wait 500ms \n tap opponentProfileButton \n tap emotesButton \n wait 500ms \n expect emotesPanel");
 
     SCOPED_TRACE("his spins and their result");
     const std::int64_t before = Coins();
@@ -49,6 +49,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Spin();
     WaitIdle();
     StepSeconds(1.2);
+    EXPECT_FALSE(IsShown("emotesPanel") || IsShown("InBattlePlayerProfile")) << "over the reels";
     EXPECT_EQ(TextOf("playerStatsView/coins/label"), FormatCount(Winnings()));
     EXPECT_EQ(TextOf("numOfSpinsText"), "1 / 2");
     EXPECT_EQ(ScriptPlayer::FindShown("tug/shield")->AnchorMin().x, 1);

@@ -17,11 +17,12 @@ std::optional<std::string> StoredKey(const std::string& path, const std::string&
     return first && first->size() == KeyStore::KeySize ? first : std::nullopt;
 }
 
+// The key is on the disk already, in the other file.
 void RestoreKeyFile(const std::string& path, const std::string& bytes) {
     if (Files::Read(path) == bytes) return;
     try {
         if (Files::Exists(path)) Files::Move(path, path + ".damaged-" + Digest::NewGuid());
-        Files::Write(path, bytes, Files::Access::OwnerOnly);
+        Files::Write(path, bytes, Files::Access::OwnerOnly, Files::Safety::Replaceable);
     } catch (const FileError&) {
         // The other file has the key, and the next use tries again.
     }

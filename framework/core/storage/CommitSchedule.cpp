@@ -1,15 +1,19 @@
 #include "framework/core/storage/CommitSchedule.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/storage/BackedUpFile.h"
 
 namespace Com::Velquor::Pelmont {
 
 void CommitSchedule::Commit(bool immediate) {
     if (areCommitsSuspended) return GameEngine::LogWarning("All state commits are suspended.  Aborting {0} command.", command);
-    if (!immediate && !IsDue()) return GameEngine::AddOnUpdateListener({this, &CommitSchedule::UpdateCommitCooldown});
+    if (!immediate && !CanWrite()) return GameEngine::AddOnUpdateListener({this, &CommitSchedule::UpdateCommitCooldown});
     nextCommitTimeStamp = DateTime::UtcNow().AddSeconds(commitIntervalSeconds);
     write(immediate);
 }
+
+// While the former write is on its way to the disk, the frame would wait for it.
+bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 
 void CommitSchedule::Suspend() {
     areCommitsSuspended = true;
@@ -17,7 +21,7 @@ void CommitSchedule::Suspend() {
 }
 
 void CommitSchedule::UpdateCommitCooldown(float) {
-    if (!IsDue()) return;
+    if (!CanWrite()) return;
     GameEngine::RemoveOnUpdateListener({this, &CommitSchedule::UpdateCommitCooldown});
     write(false);
 }

@@ -22,6 +22,7 @@ public:
 
 private:
     void UpdateCommitCooldown(float);
+    bool CanWrite() const;
 
     const char* command;
     int commitIntervalSeconds;

@@ -3,6 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Cipher.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/files/LaterWrites.h"
 #include "engine/platform/KeyStore.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -23,7 +24,24 @@ namespace {
 constexpr CallOptions TellingFailures{.hasSpinner = false, .tellsFailures = true};
 
 PlayerStatsStateController& Stats() { return *CorvaneEngine::PlayerStats(); }
-std::string StateKey() { return KeyStore::Key("player_state"); }
+
+constexpr const char* KeyName = "player_state";
+
+// A new player's key is made while the backend makes him. His file waits for the disk, too, and both in one frame would be seen.
+LaterWrites keyMaking;
+
+void MakeStateKey() {
+    try {
+        KeyStore::Key(KeyName);
+    } catch (const std::exception&) {
+        // Whoever needs it will tell.
+    }
+}
+
+std::string StateKey() {
+    keyMaking.Finish();
+    return KeyStore::Key(KeyName);
+}
 
 void SetSyncRequired(bool isRequired) {
     GameEngine::LocalPlayerDataManager()->SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired);
@@ -125,6 +143,7 @@ Ptr<PlayerStateSerializer> PlayerStateManager::LoadState(const std::string& defa
         }
         if (stored) return stored;
     }
+    keyMaking.Begin(MakeStateKey, {});
     const auto builtIn = Resources::Bytes(CookedContent::TextKind, defaultStateJSONPath);
     return builtIn ? PlayerStateSerializer::Parse(builtIn->view) : nullptr;
 }

@@ -9,6 +9,7 @@
 #include "framework/core/config/Settings.h"
 #include "framework/core/state/BasePlayerStateController.h"
 #include "framework/core/state/BasePlayerStateManager.h"
+#include "framework/core/storage/BackedUpFile.h"
 #include "framework/core/validation/ConfigValidators.h"
 #include "framework/core/validation/InternalBaseGameEngine.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
@@ -299,6 +300,17 @@ TEST_F(PlayerStateStoreTest, DeferredCommitsWriteOnceAtTheEndOfTheInterval) {
     Device::SetPaused(true);
     Step();
     EXPECT_EQ(state->StoredCoins(), 5);
+}
+
+TEST_F(PlayerStateStoreTest, ACommitSoonAfterADeferredOneDoesNotWaitForItsDisk) {
+    Commit(1, false);
+    Commit(2, false);
+    Step();
+    ASSERT_TRUE(StepUntil([] { return !storeWrites.IsIdle(); }, 11));
+    Commit(3, false);
+    EXPECT_THAT(*Files::Read(state->PersistentPlayerStatePath()), testing::HasSubstr(R"("Coins": 1)"));
+    Step(3);
+    EXPECT_EQ(state->StoredCoins(), 3);
 }
 
 TEST_F(PlayerStateStoreTest, AnInvalidStateEndsAllWritesEvenOneThatWaits) {

@@ -125,6 +125,15 @@ void Renderer::ReturnMemory() {
 #endif
 }
 
+std::int64_t Renderer::TextureBytes() const {
+    std::int64_t bytes = 0;
+    for (const Texture* texture : textures) {
+        const std::int64_t whole = std::int64_t(texture->width) * texture->height * 4;
+        bytes += whole + (texture->halves[0] ? whole / 4 : 0) + (texture->halves[1] ? whole / 16 : 0);
+    }
+    return bytes;
+}
+
 void Renderer::RedrawHalves() {
     for (Texture* texture : textures) texture->halvesDrawn = 0;
     Scene::Touch();

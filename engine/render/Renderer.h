@@ -59,6 +59,7 @@ public:
     // Different for every renderer: what was put on an earlier device is gone.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
+    std::int64_t TextureBytes() const;
     // Those that are decoded ahead of their first frame.
     int PreparedCount() const { return int(prepared.size()); }
 

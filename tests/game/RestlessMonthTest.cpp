@@ -19,18 +19,20 @@
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/Weather.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 // A player who lives with all features at once for thirty days of the backend's clock. He taps what he knows least, wherever it leads. His
 // line breaks, his phone dies, and much happens at the same moment; yet he is never stuck, and each evening both sides own the same.
-// CORVANE_FUZZ_SEED gives another player, and CORVANE_FUZZ_SECONDS lets him live on for so long.
+// CORVANE_FUZZ_SECONDS lets him live on for so long.
 class RestlessMonthTest : public LobbyScreenTest {
 protected:
     RestlessMonthTest() {
@@ -45,6 +47,7 @@ protected:
         // On some days his line is bad, and on some he is in a hurry.
         const double trouble = whim.Pick(List<double>{0.01, 0.03, 0.15});
         const int patience = whim.Pick(List<int>{3, 15, 15});
+        weather.SetFair(false);
         for (int method = 0; method < 4; ++method) LoseNextReplyOfAnyMethod();
         for (; moves > 0 && !HasFailure(); --moves) {
             if (whim.Chance(trouble)) BreakSomething();
@@ -58,16 +61,17 @@ protected:
                     AnyOf("clan kick|clan promote|clan demote|clan apply|clan share|clan break|chat say hello|chat jackpot|chat enter|"
                           "chat leave|jackpot win MysteryLobby|invitational invite|notify gift|message hello|news fresh|withdraw"));
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
-            else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
+            else if (whim.Chance(0.3) && IsHome() && CorvaneEngine::IsStandard()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
             else TapSomething();
-            Step(whim.Index(whim.Chance(0.3) ? 10 * patience : patience));
+            weather.Rest(whim.Index(whim.Chance(0.3) ? 10 * patience : patience));
             CheckErrors();
         }
     }
 
     void GoHome() {
         backend.Command("heal");
+        weather.SetFair(true);
         ExpectNoSoundToPlayForEver();
         const std::map<std::string, int> known = std::exchange(taps, {}); // on the way out he tries each thing in turn
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
@@ -130,11 +134,12 @@ protected:
         if (day > 30)
             std::cout << Format("Seed {0}, {1} days. He never saw: {2} {3}\n", seed, day, Text::Join(unseenMachines, " "),
                                 Text::Join(unseenWindows, " "));
-        if (HasFailure()) std::cout << Format("Seed {0}, day {1}. He did, by frame:\n", seed, day) << Text::Join(story, "\n") << std::endl;
+        if (HasFailure()) weather.TellStory();
         LobbyScreenTest::TearDown();
     }
 
-    const std::uint64_t seed = std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1;
+    const std::uint64_t seed = Weather::Seed();
+    Weather weather{backend, seed};
     Random whim{seed};
     int day = 0;
 
@@ -147,8 +152,7 @@ private:
     // With the coins that the client has too many, which a game that is still on show explains.
     void Note(std::string_view deed) {
         const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
-        story.Add(Format("{0}: {1}{2}", Clock::Frame(), deed, surplus ? Format("   [{0}]", surplus) : ""));
-        if (story.Count() > 60) story.RemoveAt(0);
+        weather.Note(Format("{0}{1}", deed, surplus ? Format("   [{0}]", surplus) : ""));
     }
 
     static List<std::string> AllMachines() {
@@ -197,8 +201,9 @@ private:
         ++taps[name];
         Note(chosen->OwnerSceneObject().Path());
         CrossOffWhatIsOpen();
-        Tap(chosen->OwnerSceneObject());
-        while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), Tap(chosen->OwnerSceneObject()); // before any answer has come
+        weather.Hand().Tap(chosen->OwnerSceneObject());
+        // Before any answer has come.
+        while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), weather.Hand().Tap(chosen->OwnerSceneObject());
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
         if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
     }
@@ -239,10 +244,7 @@ private:
     // He takes a call in the middle of anything, or lays the phone down with the game on show, and events end meanwhile.
     void BeInterrupted() {
         if (whim.Chance(0.5)) {
-            Note("takes a call");
-            Device::SetPaused(true), Step();
-            WallClock::Advance(TimeSpan::FromMinutes(whim.Index(5)));
-            Device::SetPaused(false), Step();
+            weather.Pause(TimeSpan::FromMinutes(whim.Index(5)));
         } else if (HasStarted() && IsConnectionIdle() && !IsInFeatureOfBattle()) {
             Note("lays the phone down");
             backend.Command("heal");
@@ -262,6 +264,7 @@ private:
         backend.Kill();
         StepSeconds(whim.Pick(List<double>{0.1, 2, 5}));
         backend.Start();
+        weather.StepIn();
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
     }
 
@@ -276,14 +279,12 @@ private:
         else backend.Command(trouble);
     }
 
-    void LetHappen(const std::string& event) {
-        try {
-            backend.Command(event);
-            Note(event);
-        } catch (const std::exception&) {
-            // The command doesn't apply to him: he is in no clan, or has no quest.
-        }
+    void Kill() {
+        LobbyScreenTest::Kill();
+        weather.LoseWhatIsOnItsWay();
     }
+
+    void LetHappen(const std::string& event) { weather.LetHappen(event); }
 
     // His next spin completes a level, a quest, a location, pieces of the puzzle and a round of bingo.
     void LetMuchHappenAtOnce() {
@@ -317,7 +318,7 @@ private:
 
     static bool IsHome() {
         return HasStarted() && Home() && !Home()->IsSuspended() && CanTap(Games) && CanTap("settingsButton") &&
-               !GameEngine::UIManager()->HasBlockerSpinner() && IsConnectionIdle();
+               !GameEngine::UIManager()->HasBlockerSpinner() && !Home()->Rooms().AreCurtainsMoving() && IsConnectionIdle();
     }
 
     static bool MayLeave() {
@@ -349,16 +350,17 @@ private:
 
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
-        static const List<std::string> expected =
-            Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
-                        "Batch execution failed|HandleExecutionError|RegisterPushNotificationTokenService failed|"
-                        "OnCollectRewardServiceFail|OnGetAccount failed|OnGetOwnedRaffleTickets had an error|Failed to award|"
-                        "Failed to verify|This receipt was honoured before|linked to another account|Error downloading environment",
-                        '|');
+        static const List<std::string> expected = Text::Split(
+            "HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
+            "Batch execution failed|HandleExecutionError|fetchPlayer] failed|Failed to sync player state|That was answered long ago|"
+            "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
+            "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
+            "linked to another account|Error downloading environment|Unable to download T&S",
+            '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
-            Text::Split("Failed to |failed to load|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');
+            Text::Split("Failed to |failed to load|State sync failed|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };
@@ -377,7 +379,6 @@ private:
             return LobbyWindow::Of(window)->fill;
         });
     List<std::string> methodsToLose;
-    List<std::string> story;
 };
 
 TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {

@@ -6,16 +6,17 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/Weather.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who presses whatever the lobby offers, at any moment, on a connection that is now quick and now slow. Nothing may log an
-// error or stay in his way. CORVANE_FUZZ_SEED gives another player.
+// A player who presses whatever the lobby offers, at any moment and in any weather. Nothing may log an error or stay in his way.
 class RestlessVisitorTest : public LobbyScreenTest {
 protected:
     void Fidget() {
-        if (whim.Chance(0.1)) backend.Command(Format("delay {0}", whim.Pick(List<int>{0, 0, 300, 2500})));
+        if (whim.Chance(0.02)) weather.Pause(TimeSpan::FromSeconds(whim.Pick(List<int>{1, 20, 900})));
+        if (whim.Chance(0.03)) weather.LetHappen("clan share");
         if (whim.Chance(0.15) && !Home()->IsSuspended() && CanTap("gamesListView/scrollView"))
             Do(Format("fling gamesListView/scrollView {0} 0", whim.Pick(List<int>{-900, -400, 900})));
 
@@ -29,16 +30,16 @@ protected:
             Do("backend next lose \n tap spinButton");
         else if (whim.Chance(0.5) && CanTap("homeButton")) Do("tap homeButton");
         else controls.Any([&](const Ref<Selectable>& control) { return TryPress(*control); });
-        Step(whim.Index(whim.Chance(0.3) ? 90 : 8));
+        weather.Rest(whim.Index(whim.Chance(0.3) ? 90 : 8));
     }
 
     // Backs out of whatever is open, until he stands before the games of the main room.
     void CalmDown() {
-        backend.Command("delay 0");
+        weather.SetFair(true);
         const auto isWayOut = [](const std::string& name) {
-            return List<std::string>{"closeButton",      "backButton",    "homeButton", "secondaryButton", "createButton",
-                                     "payButton",        "confirmButton", "spinButton", "collectButton",   "continueButton",
-                                     "fullScreenButton", "tapButton",     "nextButton"}
+            return List<std::string>{"closeButton",      "backButton",    "homeButton", "secondaryButton",  "createButton",
+                                     "payButton",        "confirmButton", "spinButton", "collectButton",    "continueButton",
+                                     "fullScreenButton", "tapButton",     "nextButton", "clanRejectButton", "primaryButton"}
                 .Contains(name);
         };
         const auto backOut = [&](const Ref<Selectable>& control) {
@@ -46,24 +47,26 @@ protected:
         };
         const auto isBack = [] {
             return !Home()->IsSuspended() && Home()->GamesListView()->IsVisible() && !ScriptPlayer::FindShown("MainStoreView") &&
-                   !ScriptPlayer::FindShown("PiggyBankView");
+                   !ScriptPlayer::FindShown("PiggyBankView") && !GameEngine::UIManager()->HasBlockerSpinner();
         };
-        for (int step = 0; step < 20; ++step)
+        for (int step = 0; step < 40; ++step)
             if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;
     }
 
     void TearDown() override {
-        if (HasFailure() || !Errors().IsEmpty()) std::cout << "He did, by frame:\n" << story;
+        weather.JudgeErrors(*this);
+        if (HasFailure()) weather.TellStory();
         LobbyScreenTest::TearDown();
     }
 
-    Random whim{std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1};
+    Weather weather{backend, Weather::Seed()};
+    Random whim{Weather::Seed()};
 
 private:
     static List<Ref<Selectable>> Controls() { return Scene::Root().GetAllInChildren<Selectable>(); }
 
     void Do(const std::string& step) {
-        story += Format("{0}: {1}\n", Clock::Frame(), step);
+        weather.Note(step);
         Play(step);
     }
 
@@ -71,18 +74,15 @@ private:
     bool TryPress(const Selectable& control) {
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
-        const bool isOfMachine = !Text::Contains(path, "TopBar") && !Text::Contains(path, "Popup") && !Text::Contains(path, "Store") &&
-                                 !Text::Contains(path, "Purchase") && !Text::Contains(path, "EmailSubscription") &&
-                                 !Text::Contains(path, "StandInChat");
-        if (path.starts_with("StandInPurchaseDialog") && object.Name() != "payButton") return false; // the others log an error
-        if (Home()->IsSuspended() && isOfMachine) return false;
+        const bool isOfMachine = Text::Contains(path, "Scene/") && !Text::Contains(path, "TopBar");
+        const bool isRefusal = path.starts_with("StandIn") &&
+                               List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()); // it logs an error
+        if (isOfMachine || isRefusal) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
-        story += Format("{0}: {1}\n", Clock::Frame(), path);
-        Tap(object);
+        weather.Note(path);
+        weather.Hand().Tap(object);
         return true;
     }
-
-    std::string story;
 };
 
 TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
@@ -91,8 +91,12 @@ TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
     Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on news let him look around first
     SetLevel(30);
     GiveCoins(50'000'000);
+    for (const char* mates : {"clan join", "clan live"}) weather.LetHappen(mates);
     for (int visit = 0; visit < 4; ++visit) {
         GameEngine::SetIsSdPerformance(visit % 2 == 1); // where the bars make way for a launcher
+        // Not everybody finds a machine.
+        if (visit == 3 && backend.CountRequests("spinV2") == 0) Play("enter ScorchPepper");
+        weather.SetFair(false);
         for (int press = 0; press < 70; ++press) Fidget();
         CalmDown();
         ASSERT_FALSE(Home()->IsSuspended());

@@ -8,12 +8,13 @@
 #include "tests/game/features/tournaments/WidgetCheck.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/Play.h"
+#include "tests/support/Weather.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who presses whatever can be pressed, at any moment, on a connection that is now quick and now slow, and on a phone that may die.
-// Nothing may log an error, hang, or cost a coin. CORVANE_FUZZ_SEED gives another player.
+// A player who presses whatever can be pressed, at any moment and in any weather, on a phone that may die. Nothing may log an error, hang,
+// or cost a coin.
 class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
     void StartMiniTournaments() {
@@ -31,7 +32,8 @@ protected:
     }
 
     template <class MayPress> void Fidget(MayPress mayPress) {
-        if (whim.Chance(0.1)) backend.Command(Format("delay {0}", whim.Pick(List<int>{0, 0, 300, 2500})));
+        if (whim.Chance(0.01)) weather.Pause(TimeSpan::FromSeconds(whim.Pick(List<int>{1, 20, 900})));
+        if (whim.Chance(0.03)) FlickTurbo();
         if (Session().asked.IsEmpty()) AskForAnyOutcome();
 
         List<Ref<Selectable>> controls = UsableControls();
@@ -40,7 +42,7 @@ protected:
         if (hand < 4) controls.Insert(0, Machine()->SpinButton());
         if (hand == 9 && CanTap("spinButton")) Play("hold spinButton 1s");
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
-        Step(whim.Index(whim.Chance(0.2) ? 90 : 8));
+        weather.Rest(whim.Index(whim.Chance(0.2) ? 90 : 8));
         if (!HasFailure() && Machine()) {
             constexpr float AllButItsRim = 0.8f; // reels shake
             EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(AllButItsRim), "") << "a feature's reels, under the mini tournament's widget";
@@ -49,6 +51,7 @@ protected:
 
     // Closes what he opened and lets the machine finish.
     void CalmDown() {
+        weather.SetFair(true);
         PlayUntil([&] {
             for (const char* closes : {"MainStoreView/closeButton", "PiggyBankView/closeButton", "MiniTournamentInfoView/continueButton"})
                 if (CanTap(closes)) Tap(closes);
@@ -70,12 +73,22 @@ protected:
     }
 
     void TearDown() override {
-        if (HasFailure() || !Errors().IsEmpty()) std::cout << "He pressed, by frame:\n" << story;
+        weather.JudgeErrors(*this);
+        if (HasFailure()) weather.TellStory();
         MachineFixture::TearDown();
     }
 
-    Random whim{std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1};
-    std::string story;
+    void Die() {
+        weather.Note("is killed");
+        weather.SetFair(true);
+        Kill();
+        weather.LoseWhatIsOnItsWay();
+        Start();
+        weather.SetFair(false);
+    }
+
+    Weather weather{backend, Weather::Seed()};
+    Random whim{Weather::Seed()};
 
     // So do the cards of waiting coins, each with its button's name there.
     static bool LeadsToLobby(const std::string& name) {
@@ -89,9 +102,17 @@ private:
         const bool buys =
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
-        story += Format("{0}: {1}\n", Clock::Frame(), path);
+        weather.Note(path);
         if (leadsToLobby) StepSeconds(10);
         return true;
+    }
+
+    void FlickTurbo() {
+        for (int taps = whim.Range(2, 5); taps > 0 && CanTap("turboButton"); --taps) {
+            weather.Note("turboButton");
+            weather.Hand().Tap("turboButton");
+            weather.Rest(whim.Index(10));
+        }
     }
 
     void AskForAnyOutcome() {
@@ -101,7 +122,7 @@ private:
                    (outcome.steps.Count() == 1 || outcome.steps[0].state.IsNull());
         });
         const std::string name = whim.Pick(outcomes).name;
-        story += "next " + name + "\n";
+        weather.Note("next " + name);
         Ask(name);
     }
 };
@@ -117,7 +138,9 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
         Fidget([](const std::string& name) { return !LeadsToLobby(name) && name != "settingsButton"; });
     }
     CalmDown();
-    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+    // The coins of the levels that he has reached come one by one.
+    const auto shownCoins = [] { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    EXPECT_TRUE(StepUntil([&] { return shownCoins() == Stats()->RegularCurrency(); })) << "The counter shows " << shownCoins();
     while (Machine()->ActiveController()->PendingPlayerBetMultiplier() > Plan().multipliers.First()) ChangeBet(-1);
     if (Machine()->ActiveController()->AdditionalBetIndex() != sideBetAtRest) SetSideBet(sideBetAtRest);
     Step(), WaitIdle(); // a machine may show the change before it gives the buttons back
@@ -131,7 +154,7 @@ TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {
     ExpectRoomForTheWidget();
     for (int press = 0; press < 120; ++press) {
         Fidget([&](const std::string& name) { return name != "homeButton" || whim.Chance(0.4); });
-        if (whim.Chance(0.02)) Restart(), story += "is killed\n";
+        if (whim.Chance(0.02)) Die();
         if (!Machine()) Play("wait lobby \n wait idle \n " + (Session().round ? "resume" : "enter " + GetParam() + "\n wait machine"));
     }
     CalmDown();

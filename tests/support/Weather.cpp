@@ -1,0 +1,237 @@
+#include "tests/support/Weather.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/net/InProcess.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/controls/Selectable.h"
+#include "framework/services/gateway/BatchRecords.h"
+
+namespace Com::Velquor {
+namespace {
+
+// Within it a client has asked again, or has noticed that its socket is dead.
+constexpr double LongestRetry = 40;
+constexpr int LongestStory = 100;
+
+constexpr struct {
+    const char* does;
+    bool isHeardNow, isHeardLater;
+    HostReply::Fate fate;
+} mishaps[] = {{"loses", false, false, HostReply::Fate::Withheld},
+               {"holds back", false, true, HostReply::Fate::Withheld},
+               {"doubles", true, true, HostReply::Fate::Whole},
+               {"loses the answer to", true, false, HostReply::Fate::Withheld},
+               {"cuts the answer to", true, false, HostReply::Fate::Cut}};
+
+List<std::string> EntriesOf(const HttpRequest& request) {
+    const FormFields form = Url::DecodeForm(request.body);
+    return form.Contains("batch") ? Text::Split(form["batch"], Pelmont::BatchDelimiter) : List<std::string>();
+}
+
+// The methods of a batch, else the path.
+std::string NameOf(const HttpRequest& request) {
+    const List<std::string> methods =
+        EntriesOf(request).Select([](const std::string& entry) { return entry.substr(0, entry.find('/', entry.find('/') + 1)); });
+    return methods.IsEmpty() ? request.url.substr(0, request.url.find('?')) : Text::Join(methods, ", ");
+}
+
+}
+
+// The backend's end of a web socket. Each way, what is said arrives in its order.
+struct Weather::Socket : Object, ISocketPeer {
+    Socket(Weather& weather, Ptr<ISocketPeer> client) : weather(weather), client(std::move(client)) {}
+
+    void Send(std::string data, bool isText) override {
+        Carry(toClient, [this, data = std::move(data), isText] { client->Send(data, isText); });
+    }
+    void Close(std::string reason) override {
+        Carry(toClient, [this, reason = std::move(reason)] { client->Close(reason); });
+    }
+
+    void Carry(double& latest, std::function<void()> deed) {
+        latest = std::max(latest, weather.now + weather.DelayLike(weather.socketDelay));
+        weather.arrivals.emplace(latest, [self = PtrTo(this), deed = std::move(deed)] {
+            if (!self->isDead) deed();
+        });
+    }
+
+    Weather& weather;
+    Ptr<ISocketPeer> client;
+    double toClient = 0, toBackend = 0;
+    bool isDead = false; // without a word to either end
+};
+
+// It has the same sockets open, sits in the same room of the chat, and asks for the player now and then.
+struct Weather::OtherPhone : Object {
+    struct Ear : Object, ISocketPeer {
+        void Send(std::string, bool) override {}
+        void Close(std::string) override {}
+    };
+
+    Dictionary<std::string, Ptr<Ear>> ears; // by target
+    HttpRequest fetch;
+    int fetches = 0;
+};
+
+std::uint64_t Weather::Seed() {
+    const char* seed = std::getenv("CORVANE_FUZZ_SEED");
+    return seed ? std::strtoull(seed, nullptr, 10) : 1;
+}
+
+Weather::Weather(TestBackend& backend, std::uint64_t seed) : backend(backend), whim(~seed) {
+    if (whim.Chance(0.3)) otherPhone = Create<OtherPhone>();
+    StepIn();
+}
+
+// So that nobody speaks through a line that is gone.
+Weather::~Weather() { backend.Kill(); }
+
+void Weather::StepIn() {
+    arrivals.clear();
+    lateRequests.clear();
+    sockets.Clear();
+    if (otherPhone) otherPhone->ears.Clear();
+    InProcess::Mount(TestBackend::HostName, Ref<IHost>(this, backend.Core().GetWatch()));
+}
+
+void Weather::SetFair(bool fair) {
+    isFair = fair;
+    Turn();
+}
+
+void Weather::Turn() {
+    const auto pick = [&](const List<double>& choices) { return isFair ? choices.First() : whim.Pick(choices); };
+    for (double* delay : {&gatewayDelay, &serviceDelay, &socketDelay}) *delay = pick({0, 0, 0.1, 0.3, 1, 2.5});
+    trouble = pick({0, 0.01, 0.05});
+    frameSeconds = pick({Clock::FrameSeconds, Clock::FrameSeconds, Clock::FrameSeconds, 0.2});
+    turnsAt = now + whim.Range(5, 60);
+}
+
+// Whether something goes wrong now.
+bool Weather::Strikes(double chance) {
+    if (isFair || now < holdsUntil || !whim.Chance(chance)) return false;
+    holdsUntil = now + LongestRetry;
+    return true;
+}
+
+// The line
+
+HostReply Weather::OnRequest(const HttpRequest& request) {
+    if (request.url.starts_with("/dev/")) return host.OnRequest(request);
+    if (otherPhone)
+        for (const std::string& entry : EntriesOf(request))
+            if (entry.starts_with("playerService/fetchPlayer/")) (otherPhone->fetch = request).body = "batch=" + Url::Escape(entry);
+
+    const bool isForGateway = request.url.starts_with("/gateway/"), isAskedAgain = isForGateway || request.url.starts_with("/raids/");
+    const double delay = DelayLike(isForGateway ? gatewayDelay : serviceDelay);
+    if (!isAskedAgain || !Strikes(trouble)) {
+        HostReply reply = host.OnRequest(request);
+        reply.delaySeconds += delay;
+        return reply;
+    }
+    const auto& mishap = mishaps[whim.Index(std::size(mishaps))];
+    Note(Format("the line {0} {1}", mishap.does, NameOf(request)));
+    if (mishap.isHeardLater) lateRequests.emplace(now + whim.Range(1.f, 50.f), request);
+    HostReply reply = mishap.isHeardNow ? host.OnRequest(request) : HostReply();
+    reply.delaySeconds += delay;
+    reply.fate = mishap.fate;
+    return reply;
+}
+
+void Weather::OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) {
+    host.OnSocketOpened(sockets.Add(Create<Socket>(*this, std::move(peer))), target);
+    if (!otherPhone || otherPhone->ears.Contains(target)) return;
+    host.OnSocketOpened(otherPhone->ears.Ensure(target) = Create<OtherPhone::Ear>(), target);
+}
+
+void Weather::OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) {
+    if (const Ptr<Socket> socket = SocketOf(peer))
+        socket->Carry(socket->toBackend, [this, socket = socket.Get(), data, isText] { host.OnSocketMessage(*socket, data, isText); });
+}
+
+void Weather::OnSocketClosed(ISocketPeer& peer) {
+    const Ptr<Socket> socket = SocketOf(peer);
+    if (!socket) return;
+    sockets.Remove(socket);
+    // Of a dead one the backend hears it, too, at some time.
+    arrivals.emplace(std::max(socket->toBackend, now), [this, socket] { host.OnSocketClosed(*socket); });
+}
+
+Ptr<Weather::Socket> Weather::SocketOf(const ISocketPeer& peer) const {
+    return sockets.Find([&](const Ptr<Socket>& socket) { return socket->client.Get() == &peer; });
+}
+
+void Weather::OnTick() {
+    now += Clock::RealDeltaTime();
+    if (now >= turnsAt) Turn();
+    while (!arrivals.empty() && arrivals.begin()->first <= now) arrivals.extract(arrivals.begin()).mapped()();
+    while (!lateRequests.empty() && lateRequests.begin()->first <= now) {
+        const HttpRequest request = lateRequests.extract(lateRequests.begin()).mapped();
+        Note("the line brings a late " + NameOf(request));
+        host.OnRequest(request);
+    }
+    if (!sockets.IsEmpty() && Strikes(trouble / 100)) {
+        const Ptr<Socket> socket = whim.Pick(sockets);
+        socket->isDead = whim.Chance(0.5);
+        Note(socket->isDead ? "a socket dies" : "a socket breaks");
+        if (!socket->isDead) socket->client->Close("The line is gone");
+    }
+    if (otherPhone && !otherPhone->fetch.url.empty() && whim.Chance(0.001)) {
+        HttpRequest fetch = otherPhone->fetch;
+        fetch.headers = {{Pelmont::RequestIdHeader, Format("other phone {0}", ++otherPhone->fetches)}};
+        Note("the other phone asks for the player");
+        host.OnRequest(fetch);
+    }
+    host.OnTick();
+}
+
+// The player
+
+ScriptPlayer Weather::Hand() const {
+    return ScriptPlayer([seconds = frameSeconds] { FrameLoop::Step(seconds); });
+}
+
+void Weather::Rest(int frames) const {
+    for (double left = frames * Clock::FrameSeconds; left > 0; left -= frameSeconds) FrameLoop::Step(frameSeconds);
+}
+
+void Weather::Pause(TimeSpan length) {
+    Note(Format("the game is in the background for {0} s", length.TotalSeconds()));
+    Device::SetPaused(true), Rest(1);
+    WallClock::Advance(length);
+    Device::SetPaused(false), Rest(1);
+}
+
+void Weather::LetHappen(const std::string& command) {
+    try {
+        backend.Command(command);
+        Note(command);
+    } catch (const std::exception&) {
+        // He is in no clan, or has no quest.
+    }
+}
+
+// The story
+
+void Weather::Note(std::string_view event) {
+    story.Add(Format("{0}: {1}", Clock::Frame(), event));
+    if (story.Count() > LongestStory) story.RemoveAt(0);
+}
+
+void Weather::TellStory() const {
+    std::cout << Format("Seed {0}, by frame:\n", Seed()) << Text::Join(story, "\n") << "\nNow he could tap:\n";
+    for (const Ref<Selectable>& control : Scene::Root().GetAllInChildren<Selectable>())
+        if (control->CanBeUsed() && ScriptPlayer::CanTap(control->OwnerSceneObject()))
+            std::cout << control->OwnerSceneObject().Path() << "\n";
+    std::cout << std::flush;
+}
+
+void Weather::JudgeErrors(EngineTest& test) {
+    static const List<std::string> explained =
+        Text::Split("Failed to execute service batch|Retrying execution|Batch execution failed|server connection error", '|');
+    for (const std::string& error : test.Errors())
+        if (!explained.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
+    test.ForgetErrors();
+}
+
+}

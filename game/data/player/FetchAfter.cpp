@@ -36,8 +36,8 @@ protected:
 
 private:
     Routine Watching() {
-        co_await Seconds{Random::Shared().Range(0, SecondsBetweenLooks * 1000) / 1000.0};
-        for (;; co_await Seconds{SecondsBetweenLooks}) {
+        for (double wait = Random::Shared().Range(0, SecondsBetweenLooks * 1000) / 1000.0;; wait = SecondsBetweenLooks) {
+            co_await Seconds{wait};
             const DateTime now = ServerTime::UtcNow();
             if (askedAt + TimeForAReply > now || !ends.Any([&](DateTime end) { return end <= now - Doubt; })) continue;
             askedAt = now;

@@ -195,6 +195,7 @@ private:
     }
 
     void OnPotInKettle() {
+        GameEngine::DispatchEvent(BaseRespinCompletedSequenceView::OnPrizeCounted);
         notes.PlayNext();
         ShowKettle(true);
         Ladder()->LightUp(MaximumNumberOfRespinSymbols() - int(kettle->Pots().Shown()));

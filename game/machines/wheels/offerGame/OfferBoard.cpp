@@ -191,6 +191,7 @@ void OfferBoard::TakeOffer() {
     SetFeatureButtons(false);
     Velquor::Start(RequestReward());
     animator->SetBool("IsFeatureActive", false);
+    animator->SetTrigger("Take");
     if (!keepsTakenOfferLit) ClearPositions();
 }
 

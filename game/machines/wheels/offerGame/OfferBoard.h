@@ -87,8 +87,8 @@ private:
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
 
-    // It has "IsFeatureActive" and "ReplayIntro"; "Catch" as a prize arrives, or "Multiply" for a factor; "Offer" for the whole offer, and
-    // "IsOffered" while the player may take it.
+    // It has "IsFeatureActive" and "ReplayIntro"; "Catch" as a prize arrives, or "Multiply" for a factor; "Offer" for the whole offer,
+    // "IsOffered" while the player may take it, and then "Take".
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;

@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -74,10 +75,13 @@ void LoyaltyRewardsView::Populate(Ref<PlayerHomeView>) {
 }
 
 void LoyaltyRewardsView::Close() {
+    // A second tap has meant the page that is gone.
+    if (progress == Page::GrabData && GameEngine::PlayTimeMilliSeconds() < cameBackAt + 1000 * Taps::SecondsToSee) return;
     LoyaltyRewardsManager::Get()->ClearSelection();
     currentTileVo = nullptr;
     if (progress <= Page::Selection) return AudioUtils::PlayClosePopupSound(), Base::Close();
     AudioUtils::PlayButtonSound();
+    cameBackAt = GameEngine::PlayTimeMilliSeconds();
     GoTo(Page::GrabData);
 }
 

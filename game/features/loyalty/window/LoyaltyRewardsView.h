@@ -50,6 +50,7 @@ private:
     Ptr<LoyaltyRewardsTileVO> currentTileVo;
     List<Ptr<DailyRateTO>> dailyRates;
     List<std::string> countries;
+    std::int64_t cameBackAt = -1000; // to the first page, in milliseconds of play
     Ref<LoyaltyBuffetConfirmPopup> buffetConfirmPopup;
 
     Ref<SceneObject> loadingContainer, contentContainer, bookingTabsContainer, reservationTabContainer;

@@ -140,7 +140,7 @@ void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason 
 
 // After a failed login the popup is still there, and its close button goes on.
 void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
-    if (isSignedIn && !LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupAfterIncentive, lobby)) lobby.ToggleMainContent(true);
+    if (isSignedIn && !LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupAfterIncentive, lobby)) lobby.ContinueQueueOrShowContent();
 }
 
 }

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 void Tournament::Watch() {
     if (record->HasEnded()) return;
     if (record->IsInvitational) {
-        FetchAfter(record->GetStartDate());
+        FetchAfter(record->GetStartDate()), FetchAfter(record->GetEndDate());
         return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
     }
     watcher->WatchEnd(record->Time(), {.onRunning = {this, &Tournament::AnnounceTier},

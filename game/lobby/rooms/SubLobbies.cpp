@@ -29,6 +29,18 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
+// The next invitational may run by now, but he has not entered that.
+bool HasRoomEnded() {
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);
+    switch (CorvaneEngine::GameMode()) {
+    case GameMode::Invitational: return !ITournaments::Running(TournamentDataSource::Invitational) || !tournaments->IsInvitationalMember();
+    case GameMode::Battle: return !battle || battle->HasEnded();
+    case GameMode::TeamMiniTournaments: return !GameEngine::HasService<IMiniTournaments>();
+    default: return false;
+    }
+}
+
 bool HasTeamGames() {
     const auto* teams = GameEngine::FindService<IMiniTournaments>();
     return teams && !teams->TeamMiniTournamentsCasinoGames().IsEmpty();
@@ -69,12 +81,11 @@ void SubLobbies::HideBattleLobby() { lobby.battleLobby->SetActive(false); }
 bool SubLobbies::AreCurtainsMoving() const { return curtainsView && curtainsView->IsMoving(); }
 
 void SubLobbies::LeaveEndedRoom() {
-    const GameMode mode = CorvaneEngine::GameMode();
-    const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);
-    if ((mode == GameMode::Invitational && !ITournaments::Running(TournamentDataSource::Invitational)) ||
-        (mode == GameMode::Battle && (!battle || battle->HasEnded())) ||
-        (mode == GameMode::TeamMiniTournaments && !GameEngine::HasService<IMiniTournaments>()))
-        CorvaneEngine::SetGameMode(GameMode::Standard);
+    if (HasRoomEnded()) CorvaneEngine::SetGameMode(GameMode::Standard);
+}
+
+void SubLobbies::ExitEndedRoom() {
+    if (HasRoomEnded() && lobby.isContentVisible && !lobby.IsSuspended() && !AreCurtainsMoving()) ExitCurtains();
 }
 
 void SubLobbies::Reenter(bool isInSight) {

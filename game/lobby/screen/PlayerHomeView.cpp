@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Afterimage.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/views/ThemeHelper.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/screens/UIEvents.h"
@@ -84,6 +85,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnPushNotificationClicked, {this, &PlayerHomeView::OnPushNotificationClicked});
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
+    ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
     if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
@@ -252,6 +254,7 @@ void PlayerHomeView::OnContentShown() {
     if (std::exchange(needToCheckPNPopup, false) && popupQueue->ShowUnasked(LobbyCheck::PushNotificationStatus)) return;
 
     rooms->Reenter();
+    rooms->ExitEndedRoom();
     bottomBarView->ResumeHolidayFloatingText();
     blockAutoReload = false;
     if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnLobbyContentShown();

@@ -78,6 +78,15 @@ TEST_F(InvitationalPlayTest, WhileAGameOfChipsWaitsToBeResumedTheLobbyShowsAllCo
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
 }
 
+TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneRuns) {
+    StartAsMemberOf("Open");
+    Home()->OpenInvitationalLobby();
+    Play("wait idle \n wait 2s");
+    ASSERT_TRUE(CorvaneEngine::IsInvitational());
+    WallClock::Advance(TimeSpan::FromDays(1));
+    EXPECT_TRUE(StepUntil([] { return CorvaneEngine::IsStandard(); }, 20));
+}
+
 TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {
     StartAsMemberOf("Royal");
     Home()->OpenInvitationalView();

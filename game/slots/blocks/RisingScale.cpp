@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Com::Velquor::Corvane {
@@ -13,25 +14,50 @@ namespace {
 // Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave;
 
+constexpr double Fastest = 4;
+
 }
 
-void RisingScale::Begin(int count) {
-    notes = count;
-    played = 0;
+void RisingScale::Begin(int count, int fewSteps) {
+    steps = count;
+    few = fewSteps;
+    done = 0;
+    pace = 1;
 }
 
-int RisingScale::PitchOf(int note, int notes) {
-    const int left = notes - 1 - note;
-    const int step = Highest - (notes - 1 <= Highest ? left : left * Highest / (notes - 1));
-    return step / StepsOfOctave * 12 + Steps[step % StepsOfOctave] - 12;
+int RisingScale::PitchOf(int step, int steps) {
+    const int left = steps - 1 - step;
+    const int note = Highest - (steps - 1 <= Highest ? left : left * Highest / (steps - 1));
+    return note / StepsOfOctave * 12 + Steps[note % StepsOfOctave] - 12;
+}
+
+double RisingScale::PaceOf(int step, int steps, int few) {
+    if (steps <= std::max(few, 2) || step >= steps - 1) return 1;
+    return std::pow(std::min(double(steps) / few, Fastest), double(step) / (steps - 2));
+}
+
+double RisingScale::LengthOf(int steps, int few) {
+    double length = 0;
+    for (int step = 0; step < steps; ++step) length += 1 / PaceOf(step, steps, few);
+    return length;
 }
 
 void RisingScale::PlayNext() {
-    if (played >= notes) return;
-    const int pitch = PitchOf(played++, notes);
+    if (done >= steps) return;
+    Play(done++);
+    pace = PaceOf(done, steps, few);
+}
+
+void RisingScale::Next() {
+    if (steps > few) return PlayNext();
+    done = std::min(done + 1, steps);
+}
+
+void RisingScale::Play(int step) const {
     // A pitch is that of the oldest note that still sounds.
     AudioUtils::StopAudioClip(NoteSoundId, 0.2f);
-    if (AudioUtils::PlayAudioClip(NoteSoundId)) GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(pitch) / 12));
+    if (AudioUtils::PlayAudioClip(NoteSoundId))
+        GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(PitchOf(step, steps)) / 12));
 }
 
 }

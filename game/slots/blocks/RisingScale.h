@@ -2,19 +2,39 @@
 
 namespace Com::Velquor::Corvane {
 
-// A note for each prize that is counted. However many there are, they climb one scale, and the last is its highest tonic.
+// A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and the last is
+// its highest tonic. A long row gathers speed, as long as its machine is held and notes its progress; only the last step takes its time
+// again.
 class RisingScale {
 public:
     static constexpr const char* NoteSoundId = "countedNote";
+    static constexpr int Few = 4;
 
-    void Begin(int notes);
-    // Silent once all have been heard.
+    // More than `few` steps are a long row: less than that for steps of some seconds each.
+    void Begin(int steps, int few = Few);
+    // As a step's prize arrives. Silent once all have been heard.
     void PlayNext();
+    // The same for steps that have a sound of their own: the note is heard only in a long row.
+    void Next();
+    // How much of the row is behind, 1 with the last step: what shows the steps grows by that.
+    float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }
+
     // In semitones from the recorded note.
-    static int PitchOf(int note, int notes);
+    static int PitchOf(int step, int steps);
+    // How many times faster than usual a step goes by.
+    static double PaceOf(int step, int steps, int few = Few);
+    // How many steps at the usual pace take as long as the whole row.
+    static double LengthOf(int steps, int few = Few);
+    // That of the step under way. It ends with its row, or with the hold.
+    static double Pace() { return pace; }
+    static void EndPace() { pace = 1; }
 
 private:
-    int notes = 0, played = 0;
+    void Play(int step) const;
+
+    int steps = 0, done = 0, few = Few;
+    // Like the clock, one for all.
+    static inline double pace = 1;
 };
 
 }

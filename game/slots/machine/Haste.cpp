@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/platform/Input.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/HangWatch.h"
 
@@ -17,9 +18,10 @@ bool IsHasty() { return Clock::TimeScale() > 1; }
 }
 
 void Haste::NoteStep(Ref<HangWatch> watch, Ref<BottomBarView> bar, bool isAutoSpin) {
-    if (IsHasty()) Clock::SetTimeScale(std::min(Clock::TimeScale() * Growth, Most));
+    if (isWanted && IsHasty()) Clock::SetTimeScale(std::min(Clock::TimeScale() * Growth, Most));
     if (waiting) return;
     isWanted &= isAutoSpin;
+    RisingScale::EndPace();
     bottomBar = std::move(bar);
     waiting = Start(WaitForTap(std::move(watch)));
 }
@@ -34,13 +36,13 @@ void Haste::End() {
 Routine Haste::WaitForTap(Ref<HangWatch> watch) {
     for (double watched = 0;; watched += Clock::DeltaTime(), co_await NextFrame{}) {
         const bool isTapped = Input::WasPointerPressed();
-        if (!isTapped && !isWanted && watched < SecondsToHint) continue;
-        const bool isPlayersTurn = watch->HasSomethingToPress();
-        if (isPlayersTurn) watched = 0;
-        isWanted = !isPlayersTurn && (isWanted || isTapped);
-        if (isWanted && Clock::TimeScale() == 1) Clock::SetTimeScale(First);
-        if (!isWanted && IsHasty()) Clock::SetTimeScale(1);
-        if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !isWanted);
+        if (isTapped || isWanted || watched >= SecondsToHint) {
+            const bool isPlayersTurn = watch->HasSomethingToPress();
+            if (isPlayersTurn) watched = 0;
+            isWanted = !isPlayersTurn && (isWanted || isTapped);
+            if (bottomBar) bottomBar->OfferHaste(!isPlayersTurn && !isWanted);
+        }
+        if (Clock::TimeScale() > 0) Clock::SetTimeScale(isWanted ? std::max(Clock::TimeScale(), First) : RisingScale::Pace());
     }
 }
 

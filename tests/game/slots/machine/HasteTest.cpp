@@ -35,6 +35,21 @@ TEST_F(HasteTest, ATapOnTheGreyButtonHurriesACollectionButNotItsMessage) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(HasteTest, ALongCollectionGathersSpeedByItselfAndItsMessageDoesNot) {
+    Enter("StarPurse");
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([] { return Machine()->WaitsFor() == "the respins' collection"; });
+    double fastest = 0;
+    ASSERT_TRUE(StepUntil([&] {
+        fastest = std::max(fastest, Clock::TimeScale());
+        return IsShown("respinCompleteSequence/message");
+    }));
+    EXPECT_GT(fastest, 2);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    WaitIdle();
+}
+
 TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     Enter("NileSpell");
     const auto collects = [] { return Machine()->WaitsFor() == "the purple orbs"; };

@@ -172,6 +172,17 @@ TEST(RisingScaleTest, ClimbsToTheSameTopHoweverManyNotesThereAre) {
     }
 }
 
+TEST(RisingScaleTest, ALongRowGathersSpeedButItsLastStepTakesItsTime) {
+    EXPECT_EQ(RisingScale::LengthOf(4), 4);
+    for (const int steps : {5, 12, 30, 60}) {
+        for (int step = 1; step < steps - 1; ++step)
+            EXPECT_GT(RisingScale::PaceOf(step, steps), RisingScale::PaceOf(step - 1, steps)) << step << " of " << steps;
+        EXPECT_EQ(RisingScale::PaceOf(steps - 1, steps), 1);
+    }
+    EXPECT_LT(RisingScale::LengthOf(30), 18);
+    EXPECT_LT(RisingScale::LengthOf(3, 1), 3) << "of steps that take long, fewer make a long row";
+}
+
 TEST_F(RespinsTest, NamedPrizesWearMedalsAndALadderSaysWhatTheyAreWorth) {
     ChangeBet(1);
     SpinToGrid("jackpots");

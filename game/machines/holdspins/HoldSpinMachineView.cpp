@@ -25,12 +25,6 @@ void HoldSpinMachineView::StartRespinEndSequence() {
     Base::StartRespinEndSequence();
 }
 
-void HoldSpinMachineView::EndRespinGame() {
-    const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
-    Base::EndRespinGame();
-    if (IsInStandardGame() && !IsSpinning()) ResultsRenderer()->SetWinsTextTo(won);
-}
-
 void HoldSpinMachineView::CollectRespinWinnings() { StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f); }
 
 void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {

@@ -13,8 +13,6 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     // Where the total of the collection has a label of its own, the counter makes room for it.
     void StartRespinEndSequence() override;
-    // What the respins have won stays on the win meter until the next spin.
-    void EndRespinGame() override;
 
 protected:
     void MatchSymbolsForRespin() override;

@@ -285,6 +285,7 @@ void View::CopyBack(const RespinCells& cells, const ReelViews& columns) {
 }
 
 void View::EndRespinGame() {
+    const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
     isRespinSequenceIntroCompleted = isRespinAutoSpin = false;
     ToggleAutoSpin(false);
     SwapBaseGameSymbolsOnRespinEnd();
@@ -310,6 +311,7 @@ void View::EndRespinGame() {
         GoOnWithFreeGame();
     } else {
         isHyperBonusActive = false;
+        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
         ReturnAutoSpins();

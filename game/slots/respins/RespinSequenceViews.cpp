@@ -16,6 +16,11 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
+// By how much the last prize flies larger than the first, and the total leaps higher for it.
+constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
+// Until the message or its veil hides the grid.
+constexpr double CoverSeconds = 0.3;
+
 }
 
 // The award
@@ -57,38 +62,49 @@ void Completed::OnComponentReady() {
     messageAnimator->OwnerSceneObject().SetActive(false);
 }
 
-void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) {
+void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t won) {
     StartSequence(owner);
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
-    TellWinnings(winningsText, total);
-    const bool isCounted =
-        !RespinMachineView->IsPlatinumWon() || RespinMachineView->ResultsRenderer()->CoinShowerController()->CountedWin() == total;
-    if (isCounted && !recounts) RisingNumber::FinishIn(*this);
+    TellWinnings(winningsText, won);
+    total = won;
+    countsFirst = RespinMachineView->IsPlatinumWon() && !IsTold();
+    if (!countsFirst && !recounts) RisingNumber::FinishIn(*this);
+    scale.Begin(0);
     Begin();
 }
 
 Timetable::Rows Completed::CreateTimetable() {
     return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &Completed::StartCollectionSequence)},
             {Step::Message, At(0), {this, &Completed::ExecuteMessageStepLogic}},
-            {Step::Message, At(0.1), Ready()},
+            {Step::Message, At(CoverSeconds), {this, &Completed::AwaitPlayer}},
             {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *winningsText); }}},
             {Step::Finish, At(0), {this, &Completed::ExecuteFinishStepLogic}},
             {Step::Finish, At(0.5), Active(messageAnimator, false)},
             {Step::Finish, Then(0), Done()}};
 }
 
+bool Completed::IsTold() const { return total > 0 && RespinMachineView->ResultsRenderer()->CoinShowerController()->CountedWin() == total; }
+
+void Completed::AwaitPlayer() { IsTold() ? NextStep() : Ready()(); }
+
 void Completed::ExecuteMessageStepLogic() {
     ToggleCollectionFx(false);
     SettleTotal();
     Music(OutroLoopSoundId())();
-    const auto renderer = RespinMachineView->ResultsRenderer();
-    renderer->SetWinsTextTo(renderer->AccumulatedWinnings());
+    if (!countsFirst) ShowTotalInMeter();
+    if (IsTold()) return LetVeilFall()();
     messageAnimator->OwnerSceneObject().SetActive(true);
     AnimatedToggle(messageAnimator, true);
 }
 
+void Completed::ShowTotalInMeter() const {
+    const auto renderer = RespinMachineView->ResultsRenderer();
+    renderer->SetWinsTextTo(renderer->AccumulatedWinnings());
+}
+
 void Completed::ExecuteOnSequenceCompleteLogic() {
+    ShowTotalInMeter();
     SettleTotal(); // whatever the timetable has done
     currentRespinSymbol = nullptr;
     RespinMachineView->ToggleSpinButtonInteraction(true);
@@ -111,9 +127,7 @@ void Completed::StartCollectionSequence() {
     currentCollectedValue = targetCollectedValue = WonBeforeCollection();
     currentRespinSymbol = nullptr;
     SettleTotal();
-    countedPrizes = 0;
-    heldPrizes = CurrentIndependentReelsList().Count([](const auto& cell) { return cell->IsRespinSymbol(); });
-    scale.Begin(heldPrizes);
+    scale.Begin(CurrentIndependentReelsList().Count([](const auto& cell) { return cell->IsRespinSymbol(); }));
     if (RespinMachineView->CollectsInWinMeter()) {
         RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
     } else {
@@ -163,6 +177,7 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
     if (!effect) return done();
     ToggleCollectionFx(true);
     effect->OwnerSceneObject().SetWorldPosition(from.WorldPosition());
+    effect->OwnerSceneObject().SetScale(1 + FlightGrowth * scale.Rise());
     effect->SetTrigger("Collect");
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (!target) return done();
@@ -189,10 +204,10 @@ void Completed::CelebratePrize() {
         grownTotal = &total->OwnerSceneObject();
         totalRoom = grownTotal->Size();
     }
-    const float growth = isInBar ? 0 : (totalGrowth - 1) * float(++countedPrizes) / float(std::max(heldPrizes, 1));
+    const float growth = isInBar ? 0 : (totalGrowth - 1) * scale.Rise(), leap = 0.1f + LastLeap * scale.Rise();
     if (growth > 0) grownTotal->SetSize({totalRoom.x / (1 + growth), totalRoom.y});
     Sequence::New(this)
-        .Append(Tween::Scale(grownTotal, 1.2f + growth, 0.1f).Ease(Ease::OutQuad))
+        .Append(Tween::Scale(grownTotal, 1 + leap + growth, 0.1f).Ease(Ease::OutQuad))
         .Append(Tween::Scale(grownTotal, 1 + growth, 0.25f).Ease(Ease::OutBack));
 }
 

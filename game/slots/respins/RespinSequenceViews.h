@@ -35,8 +35,8 @@ protected:
 };
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
-// With each prize a note climbs, the total grows, and the hero counts along. The prizes of a full grid are not collected: its message
-// counts their sum.
+// They are a RisingScale, with which what flies and the total grow, and the hero counts along. The prizes of a full grid are not collected:
+// its message counts their sum.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
@@ -80,9 +80,17 @@ protected:
     void ToggleCollectionFx(bool isOn);
     void CelebratePrize();
     void SettleTotal();
+    void ShowTotalInMeter() const;
+    // A celebration has counted the total already, and the message is left out.
+    bool IsTold() const;
+    // Opens the button of the message, or passes one that is left out.
+    void AwaitPlayer();
     std::string SoundOf(const std::string& setting) const;
 
     Ref<BaseRespinMachineView> RespinMachineView;
+    std::int64_t total = 0;
+    // The message is the first to count it, so the win meter must not tell it before.
+    bool countsFirst = false;
     int currentSymbolIndex = 0;
     std::int64_t currentCollectedValue = 0, targetCollectedValue = 0;
     Ref<BaseRespinReelSymbolView> currentRespinSymbol;
@@ -91,7 +99,6 @@ protected:
     Ref<SceneObject> grownTotal;
     // However much the total grows, its letters stay within the width that it began with.
     Vec2 totalRoom;
-    int countedPrizes = 0, heldPrizes = 0;
     Tween collectionTweener;
 
     Ref<Animator> homeAnimator, messageAnimator;

@@ -147,14 +147,15 @@ protected:
         return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, [this] { StartCollectionSequence(); })},
                 {Step::Message, At(0), {this, &TaikoStackRespinCompleteSequence::CloseDoors}},
                 {Step::Message, At(1), {this, [this] { ExecuteMessageStepLogic(); }}},
-                {Step::Message, At(1.1), Ready()},
+                {Step::Message, At(1.1), {this, [this] { AwaitPlayer(); }}},
                 {Step::Finish, At(0), Visible(messageAnimator, false)},
                 {Step::Finish, At(0.5), Active(messageAnimator, false)},
                 {Step::Finish, Then(0), Done()}};
     }
 
     void StartCollectionSequence() override {
-        const float timePerCollection = TaikoStackConstants::TOTAL_COLLECTION_TIME / float(std::max(1, Record().NumberOfCoins()));
+        const double length = RisingScale::LengthOf(Record().NumberOfCoins());
+        const float timePerCollection = TaikoStackConstants::TOTAL_COLLECTION_TIME / float(std::max(1.0, length));
         flightDelay = timePerCollection * 0.2f;
         flightSeconds = countSeconds = timePerCollection * 0.4f;
         Base::StartCollectionSequence();

@@ -71,12 +71,16 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
         PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), coins) << "they fly there at the end";
         const JsonValue& last = replies.Last().record;
-        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64()) << outcome;
+        const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
+        const std::int64_t total = last["AccumulatedWinnings"].AsInt64();
+        if (outcome == std::string("prizes")) EXPECT_EQ(shown(), total);
+        else EXPECT_LT(shown(), total) << "the message is the first to count it";
         std::int64_t sum = 0;
         for (const auto& info : View()->CurrentRespinSTO()->RespinSymbolsInfo) sum += View()->CurrentRespinSTO()->ValueOf(*info);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), outcome == std::string("fullGrid") ? "BigTopRingPlatinum" : "");
         WaitIdle();
+        EXPECT_EQ(shown(), total) << "it stays there until the next spin";
         EXPECT_TRUE(IsShown("fireRingContainer"));
         EXPECT_TRUE(IsInSync());
     }

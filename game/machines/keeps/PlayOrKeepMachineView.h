@@ -5,6 +5,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -139,6 +140,7 @@ private:
     // Whether the spins of a bonus game follow each other. Once they do, so do those of all later ones.
     bool isRespinAutoSpin = false;
     int target = 1;
+    RisingScale row;
 
 protected:
     Ref<Animator> baseMachineAnimator, bonusMachineAnimator;

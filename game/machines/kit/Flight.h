@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "game/slots/blocks/Counter.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -26,6 +27,8 @@ public:
 
 private:
     void Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived);
+
+    RisingScale row;
 
     Ptr<Template> effect;
     // Follows the effect and fades out after it: an object with a ParticleUtilityComponent.

@@ -5,6 +5,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
 #include "game/machines/cash/CloudPups/CloudPupsSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
@@ -244,12 +245,15 @@ Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
     ToggleAllSymbolsAnimations(false);
     ResultsRenderer()->ClearAllSymbolsHighlights();
     const Houses houses = ListedHouses().Where([&](const auto& house) { return HouseAt(house->Place())->IsStanding(); });
+    RisingScale row;
+    row.Begin(houses.Count(), 2);
     for (const auto& house : houses) {
         SymbolIn(*house)->ToggleImage(false);
         const auto view = HouseAt(house->Place());
         view->BuildHouse();
         Routine building = WaitForBuilders(view);
         co_await building;
+        row.Next();
     }
     wheelStage->SetBool("IsVisible", false);
     gate->SetActive(true);

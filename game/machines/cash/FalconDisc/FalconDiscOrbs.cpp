@@ -5,6 +5,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
 #include "game/machines/cash/FalconDisc/FalconDiscSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 
 #include <tuple>
 
@@ -55,6 +56,8 @@ void Stack::MoveOrbs(int room, float seconds) {
 }
 
 Routine Stack::Fetch(FalconDiscOrbs orbs, Delegate<void()> done) {
+    RisingScale row;
+    row.Begin(orbs.Count());
     for (const auto& orb : orbs) {
         owner->NoteProgress();
         MoveOrbs(1);
@@ -70,6 +73,7 @@ Routine Stack::Fetch(FalconDiscOrbs orbs, Delegate<void()> done) {
         owner->TriggerOrbAnimation(orb->Col, orb->Row, "FeatureDisappear");
         co_await Seconds{0.5f};
         view->PlayOrbAnimation("Idle");
+        row.Next();
     }
     done();
 }

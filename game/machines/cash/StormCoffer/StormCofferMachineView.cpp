@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/StormCoffer/StormCofferSettings.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane::StormCoffer {
@@ -78,26 +79,31 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
 
 // A multiplier is drawn and flies to each coffer, and then each coffer's coins fly to the win field.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
+    RisingScale row;
     const auto data = Record();
     const auto coffers = data->PayableCashRewards().Where([this](const auto& coffer) { return bool(SymbolOf(*coffer)); });
     if (data->CashMultiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(data->CashMultiplier) >= 0) {
         Answer<> drawn;
         cashMultiplierCounterView->PlayMultSelectionSequence(data->CashMultiplier, drawn);
         co_await drawn;
+        row.Begin(coffers.Count());
         for (const auto& coffer : coffers) {
             Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
             co_await Seconds{2 * FlightSeconds};
             collectionFxAnimator->SetActive(false);
             AudioUtils::PlayAudioClip(GameSettings().StormCofferMultSetSoundId());
             SymbolOf(*coffer)->SetCashRewardText(data->Multiplied(coffer->CashReward));
+            row.Next();
         }
     }
+    row.Begin(coffers.Count());
     for (const auto& coffer : coffers) {
         SymbolOf(*coffer)->SetCashRewardText(0);
         Fly(SymbolOf(*coffer)->GetRewardTextPosition(), WinNumberText()->OwnerSceneObject().WorldPosition());
         co_await Seconds{FlightSeconds};
         collectionFxAnimator->SetActive(false);
         AudioUtils::PlayAudioClip(GameSettings().StormCofferCashCollectSoundId());
+        row.PlayNext();
         collectedCash = Saturate::Add(collectedCash, data->Multiplied(coffer->CashReward));
         ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(CountSeconds * 1000));
         co_await Seconds{CountSeconds};

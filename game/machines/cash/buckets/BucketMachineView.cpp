@@ -135,7 +135,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     }
 
     const auto filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
-    notes.Begin(filled.Count());
+    notes.Begin(filled.Count(), 1);
     for (const auto& bucket : filled) {
         bucket->Tip();
         co_await Seconds{BeforeBucketSeconds};

@@ -3,6 +3,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
@@ -117,6 +118,8 @@ SymbolViews View::OpeningWilds() const {
 
 // What the reply has opened is in force already, and shows with the reel's first burst.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
+    RisingScale row;
+    row.Begin(wilds.Count(), 2);
     for (const auto& wild : wilds) {
         const auto reel = Cast<BambooGroveReelView>(wild->OwnerReelView());
         NoteProgress();
@@ -137,6 +140,7 @@ Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
             co_await Seconds(RestSeconds);
         }
         wild->ToggleAnimation(false);
+        row.Next();
     }
     done();
 }
@@ -152,9 +156,12 @@ void View::CollectGoldenPandas(Delegate<void()> done) {
 
 Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
     const Ref<SceneObject> panda = &collectionFxAnimator->OwnerSceneObject();
+    RisingScale row;
+    row.Begin(cells.Count(), 2);
     for (const Cell cell : cells) {
         const auto reel = Cast<BambooGroveReelView>(Reels().At(cell.col));
         const auto target = reel ? reel->GetClosestLockedBambooSymbol() : nullptr;
+        row.Next();
         if (!target) continue;
         NoteProgress();
         panda->SetWorldPosition(collectionTarget->WorldPosition());

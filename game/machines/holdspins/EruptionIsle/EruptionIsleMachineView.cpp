@@ -6,6 +6,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleLogic.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -113,8 +114,11 @@ void EruptionIsleMachineView::ResumeGameSession(const Ptr<RequestResumeGameServi
 
 Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
     const List<std::string> gems = Record()->GemCollectionList;
+    const SymbolViews volcanoes = GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id);
     int index = 0;
-    for (const auto& view : GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id)) {
+    RisingScale row;
+    row.Begin(volcanoes.Count(), 1);
+    for (const auto& view : volcanoes) {
         const auto volcano = Cast<EruptionIsleReelSymbolView>(view);
         const Vec2 place = volcano->SymbolImage()->OwnerSceneObject().WorldPosition();
         NoteProgress();
@@ -137,6 +141,7 @@ Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
         co_await Seconds{0.5};
         gemMetersView->UpdateMeter(gem, *EruptionIsleBGController()->CurrentProgress());
         image->SetActive(false);
+        row.Next();
     }
     if (VolcanoState() != currentVolcanoState) UpdateVolcanoState();
     done();
@@ -243,6 +248,8 @@ Routine EruptionIsleMachineView::ExecuteWildsAnimation(Done done) {
         else wild->OwnerSceneObject().SetAnchoredPosition({0, reel->RowY(reel->GetFirstResultSymbolIndex(wild->SymbolId(), false))});
         wild->ToggleBacking(false);
     }
+    RisingScale row;
+    row.Begin(flying.Count());
     for (const auto& wild : flying) {
         NoteProgress();
         AudioUtils::PlayAudioClip(GameSettings().EruptionIsleLavaBallImpactSoundId());
@@ -252,6 +259,7 @@ Routine EruptionIsleMachineView::ExecuteWildsAnimation(Done done) {
         wild->ToggleBacking(true);
         wild->PlayLanding();
         AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
+        row.Next();
     }
     done();
 }

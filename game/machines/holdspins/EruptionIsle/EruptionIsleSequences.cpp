@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
@@ -47,6 +48,8 @@ private:
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();
         std::int64_t collected = 0;
         renderer->ClearMainWinnings();
+        RisingScale row;
+        row.Begin(machine->CurrentBlockSymbols().Count());
         for (const auto& block : machine->CurrentBlockSymbols()) {
             machine->NoteProgress();
             collected = Saturate::Add(collected, block->BlockInfo->Value);
@@ -63,6 +66,7 @@ private:
             CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
             block->ToggleSymbolDimmer(!hasJackpot); // lava that is counted turns cold
             co_await landed;
+            row.PlayNext();
             renderer->SetWinsTextTo(collected, CountMS, counted);
             co_await counted;
         }

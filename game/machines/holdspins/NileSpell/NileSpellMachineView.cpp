@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/blocks/Join.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -75,6 +76,8 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
     const std::string sound =
         orbs.Count() < ManyOrbs ? settings.NileSpellOrbCollectionSmallSoundId() : settings.NileSpellOrbCollectionBigSoundId();
 
+    RisingScale row;
+    row.Begin(orbs.Count());
     for (const Cell cell : orbs) {
         const auto reel = Reels().At(cell.col);
         if (!reel || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
@@ -91,6 +94,7 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
             required = state->RequiredPurpleOrbsInCurrentStep;
         }
         ShowMeter(++count, required, step);
+        row.Next();
         if (count == required) AudioUtils::PlayAudioClip(settings.NileSpellMeterFilledSoundId());
         co_await Seconds{0.35};
         orb->ToggleAccumulationOrbAnimation(false);

@@ -8,6 +8,7 @@
 #include "game/machines/holdspins/HoldSpinMachineView.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSettings.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
+#include "game/slots/blocks/RisingScale.h"
 
 #include <cmath>
 #include <numbers>
@@ -116,9 +117,10 @@ private:
 
     void StartUpgradeSequence(Delegate<void()> done) {
         const RespinCells pots = CellsOf(GameSettings().PrismPotProg3SymbolId());
+        const RespinCells prisms = CellsOf(GameSettings().PrismPotProg2SymbolId());
         const Sequence steps = Sequence::New(this);
-        for (const auto& prism : CellsOf(GameSettings().PrismPotProg2SymbolId()))
-            steps.AppendCallback({this, [=, this] { Upgrade(*prism, pots); }}).AppendInterval(UpgradeSeconds);
+        scale.Begin(prisms.Count());
+        for (const auto& prism : prisms) steps.AppendCallback({this, [=, this] { Upgrade(*prism, pots); }}).AppendInterval(UpgradeSeconds);
         steps.AppendCallback(std::move(done));
     }
 
@@ -127,6 +129,7 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().PrismPotRespinsUpgradeSoundId());
         const auto info = prism.GetCurrentSymbolInfo();
         prism.DisplayedSymbol()->SetDisplayedRespinSymbolValue(Values::TextOf(info.Get(), fillerValues, ActiveController()->PlayerBet()));
+        scale.Next();
         for (int i = 0; i < std::min(pots.Count(), beams.Count()); ++i)
             Shine(*beams[i], pots[i]->OwnerSceneObject(), prism.OwnerSceneObject());
     }
@@ -141,6 +144,7 @@ private:
         beam.SetActive(true);
     }
 
+    RisingScale scale;
     List<Ref<SceneObject>> beams;
 
     FIELDS(PrismPotMachineView, HoldSpinMachineView, beams)

@@ -26,8 +26,9 @@ bool CollectingMachineView::ShouldCollect() const {
 
 void CollectingMachineView::PreOnAllReelsStopped() {
     if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
-    Collect(GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting)),
-            Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    const SymbolViews collected = GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting));
+    row.Begin(collected.Count());
+    Collect(collected, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
 void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
@@ -49,6 +50,7 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
         AudioUtils::PlayAudioClip(OwnSetting(arrivalSoundSetting));
         goldenSymbolCounter->Show(goldenSymbolCounter->Value() + 1);
         if (const auto target = collectionTarget->Get<Animator>()) target->SetTrigger("Increase");
+        row.Next();
     };
     Sequence::New(this)
         .AppendInterval(liftSeconds)

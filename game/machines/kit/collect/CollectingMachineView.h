@@ -2,6 +2,7 @@
 #include "game/machines/kit/collect/TransferRecords.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -24,6 +25,8 @@ protected:
 
 private:
     void Collect(SymbolViews left, Delegate<void()> done);
+
+    RisingScale row;
 
     Ref<Meter> goldenSymbolCounter;
     Ref<SceneObject> collectionTarget;

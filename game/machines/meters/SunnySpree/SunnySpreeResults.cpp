@@ -4,6 +4,7 @@
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 #include "game/machines/meters/bonusGame/BonusPromiseSequenceView.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane::SunnySpree {
 
@@ -53,6 +54,7 @@ private:
         const auto& collected = logic.LastSpinCollectedSymbols();
         int inMeter = logic.CollectedSymbolsList().Count() - collected.Count();
         collection = Sequence::New(this);
+        row.Begin(collected.Count(), 1);
         for (const auto& [symbol, result] : collected) {
             const auto showLine = [this, result] {
                 Spree().NoteProgress();
@@ -62,7 +64,8 @@ private:
             collection.AppendCallback({this, showLine})
                 .AppendInterval(0.06f)
                 .AppendCallback({this, [this, symbol, result] { Spree().AddCollectedSymbolToMeter(*symbol, PlaceOf(*symbol, *result)); }})
-                .AppendInterval(2);
+                .AppendInterval(2)
+                .AppendCallback({this, [this] { row.Next(); }});
             Spree().GrowCollectionSymbolMeter(collection, ++inMeter);
         }
         collection.AppendCallback({this, &SunnySpreeResultsRenderer::OnSymbolCollectionSequenceCompleted});
@@ -85,6 +88,7 @@ private:
     }
 
     Delegate<void()> goOn;
+    RisingScale row;
 
     FIELDS(SunnySpreeResultsRenderer, CollectingResultsRenderer)
 };

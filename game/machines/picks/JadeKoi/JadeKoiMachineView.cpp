@@ -82,12 +82,14 @@ void JadeKoiMachineView::OnAllReelsStopped() {
 
 void JadeKoiMachineView::StartSpecialSymbolsAnimation(Delegate<void()> done) {
     const Sequence steps = Sequence::New(this);
+    const int shown = revealed.Count();
     for (const auto& reel : Reels())
         for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
             const auto entry = Record()->GetTransferSymbol(reel->ReelNumber(), row);
             if (const auto view = entry ? reel->SwapSymbol(row + 1, entry->Id, true) : nullptr)
                 AppendReveal(steps, *entry, revealed.Add(view));
         }
+    scale.Begin(revealed.Count() - shown, 2);
     steps.AppendCallback(std::move(done));
 }
 
@@ -101,10 +103,11 @@ void JadeKoiMachineView::AppendReveal(const Sequence& steps, const JadeKoiTransf
                                     if (coin) coin->ToggleFlippedCoin(true);
                                     view->ToggleAnimation(false);
                                 }};
+    const Delegate<void()> next{this, [this] { scale.Next(); }};
     if (entry.Value > 0) {
         steps.AppendCallback(animate).AppendInterval(0.25f);
         if (coin) steps.AppendCallback({this, [coin, value = entry.Value] { coin->ShowValue(value); }});
-        steps.AppendInterval(0.25f).AppendCallback(flip);
+        steps.AppendInterval(0.25f).AppendCallback(flip).AppendCallback(next);
         return;
     }
     if (entry.ExtraFreeSpins > 0) {
@@ -113,7 +116,7 @@ void JadeKoiMachineView::AppendReveal(const Sequence& steps, const JadeKoiTransf
         steps.AppendCallback(animate).AppendInterval(0.5f);
         if (const auto letter = words->GetCorrespondingLetterAnimator(entry.JackpotType, entry.Id)) AppendLetterFlight(steps, view, letter);
     }
-    steps.AppendInterval(0.5f);
+    steps.AppendCallback(next).AppendInterval(0.5f);
 }
 
 void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/picks/JadeKoi/JadeKoiWords.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {
@@ -45,6 +46,7 @@ private:
 
     ReelSets sets{*this};
     SymbolViews revealed;
+    RisingScale scale;
 
     Ref<SceneObject> baseWindow, freeWindow, featureReelsContainer, baseProgressivesContainer, featureProgressivesContainer;
     // The parent of flying letters.

@@ -20,19 +20,23 @@ public:
     FIELDS(MagmaQueenRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// The last cashpots are revealed first. Then a full grid adds its bonus, and each ember its worth; a cashpot turns into its amount before.
+// The last cashpots are revealed first. Then each ember adds its worth, and at last a full grid its bonus; a cashpot turns into its amount
+// before.
 class MagmaQueenRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string CollectSoundId() const override { return NextSound("CORShoot"); }
 
     void StartCollectionSequence() override {
         currentSoundIndex = 0;
-        isBonusCollectionDone = !Machine()->Record()->IsBonusAwarded;
-        Machine()->StartMainCashpotRevealSequence(true, {this, [this] { Base::StartCollectionSequence(); }});
+        const auto collect = [this] {
+            Base::StartCollectionSequence();
+            // The bonus is the last and highest step.
+            if (Machine()->Record()->IsBonusAwarded) scale.Begin(CurrentIndependentReelsList().Count() + 1);
+        };
+        Machine()->StartMainCashpotRevealSequence(true, {this, collect});
     }
 
     void PlayNextCollection() override {
-        if (!std::exchange(isBonusCollectionDone, true)) return void(Start(CollectBonus()));
         const auto cell = NextHeldCell();
         const auto info = cell ? cell->GetCurrentSymbolInfo() : nullptr;
         if (info && !info->JackpotType.empty() && GetCurrentSymbolValue(*cell) > 0)
@@ -51,6 +55,11 @@ protected:
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;
         PlayNextCollection();
+    }
+
+    void OnAllSymbolsCollected() override {
+        if (Machine()->Record()->IsBonusAwarded) Start(CollectBonus());
+        else Base::OnAllSymbolsCollected();
     }
 
     void ExecuteMessageStepLogic() override {
@@ -72,19 +81,20 @@ private:
         const Vec2 home = flying->WorldPosition();
         Machine()->NoteProgress();
         Machine()->PlayBonus();
-        collectedTotal.Set(0);
         co_await Seconds{0.5};
         Tween::MoveWorld(flying, Machine()->CollectionTotalText()->OwnerSceneObject().WorldPosition(), 1);
         Tween::Fade(bonus, 0, 1);
         co_await Seconds{1.1};
         flying->SetWorldPosition(home);
         AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCORLand1SoundId());
-        targetCollectedValue = Machine()->CurrentBonus();
-        CountToTarget({this, [this, bonus] {
-                           bonus->SetAlpha(1);
-                           currentCollectedValue = targetCollectedValue;
-                           PlayNextCollection();
-                       }});
+        CelebratePrize();
+        targetCollectedValue = Saturate::Add(currentCollectedValue, Machine()->CurrentBonus());
+        Answer<> counted;
+        CountToTarget(counted);
+        co_await counted;
+        co_await Seconds{1};
+        bonus->SetAlpha(1);
+        Base::OnAllSymbolsCollected();
     }
 
     Routine CollectCashpot(Ref<BaseRespinReelSymbolView> ember, std::int64_t amount) {
@@ -97,7 +107,6 @@ private:
     }
 
     int currentSoundIndex = 0;
-    bool isBonusCollectionDone = true;
 
     FIELDS(MagmaQueenRespinCompleteSequence, BaseRespinCompletedSequenceView)
 };

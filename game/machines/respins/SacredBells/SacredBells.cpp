@@ -98,7 +98,12 @@ private:
         targetCollectedValue = Saturate::Add(currentCollectedValue, value);
         if (value == 0) return done();
         AudioUtils::PlayAudioClip(CollectSoundId());
-        FlyToTotal(origin.OwnerSceneObject(), {this, [this, done] { CountToTarget(done); }});
+        scale.Begin(1); // it ends the row of bells on the highest note
+        const auto count = [this, done] {
+            CelebratePrize();
+            CountToTarget(done);
+        };
+        FlyToTotal(origin.OwnerSceneObject(), {this, count});
     }
 
     void OnShareCollected() {

@@ -5,6 +5,7 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/reels/ResultSymbols.h"
@@ -166,8 +167,10 @@ private:
 
     void LandCats(const SymbolViews& cats, Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);
+        row.Begin(secondsEach > 0 ? cats.Count() : 0, 2);
         for (const auto& wild : cats) {
-            const auto land = [wild] {
+            const auto land = [this, wild] {
+                row.Next();
                 if (!wild->OwnerReelView()->IsSpinning())
                     wild->OwnerReelView()->CurrentResultSymbols()[wild->ResultIndex()]->ToggleImage(false);
                 wild->ToggleDim(false);
@@ -223,6 +226,7 @@ private:
     }
 
     Tween kittyMove;
+    RisingScale row;
     bool hasSkippedOnLastFGSpin = false;
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;

@@ -7,6 +7,7 @@
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
@@ -152,6 +153,8 @@ private:
     Routine ShootWilds(Delegate<void()> done) {
         AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
         const List<Cell> held = Rules::CellText::Read(Record()->HeldWildsLocations);
+        RisingScale scale;
+        scale.Begin(held.Count());
         for (int col = 0; col < Reels().Count(); ++col)
             for (int row = 0; row < Reels()[col]->NumberOfDisplayedSymbols(); ++row) {
                 if (!held.Contains({col, row})) continue;
@@ -160,6 +163,7 @@ private:
                 co_await landed;
                 GoldOrbVfxAnimator->SetBool("OrbState", false);
                 Stick(Rules::CellText::Write({{col, row}}));
+                scale.Next();
                 co_await Seconds{RestSeconds};
             }
         co_await Seconds{LastRestSeconds};

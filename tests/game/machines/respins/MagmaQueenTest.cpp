@@ -62,17 +62,18 @@ TEST_F(MagmaQueenTest, UnderAutoSpinTheFirstRespinWaitsForTheCashpots) {
     EXPECT_EQ(PaidSpins(), 2);
 }
 
-TEST_F(MagmaQueenTest, AFullGridPaysItsBonusBeforeTheFirstEmber) {
+TEST_F(MagmaQueenTest, AFullGridPaysItsBonusAfterTheLastEmber) {
     SpinToRespins("fullGrid");
     const std::int64_t bonus = 250 * View()->ActiveController()->PendingPlayerBet();
     EXPECT_EQ(View()->CurrentBonus(), bonus);
     PlayUntil([] { return IsShown("basin/total") && TextOf("basin/total") != ""; });
-    EXPECT_EQ(BonusMeter()->Fill(), 1);
-    ASSERT_TRUE(StepUntil([&] { return TextOf("basin/total") == FormatCount(bonus); }));
-    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     EXPECT_TRUE(last["IsBonusAwarded"].AsBool());
-    EXPECT_EQ(TextOf("basin/total"), FormatCount(last["TotalAdditionalPay"].AsInt64()));
+    const std::int64_t total = last["TotalAdditionalPay"].AsInt64();
+    ASSERT_TRUE(StepUntil([&] { return TextOf("basin/total") == FormatCount(total - bonus); }));
+    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));
+    EXPECT_EQ(TextOf("basin/total"), FormatCount(total));
+    EXPECT_EQ(BonusMeter()->Fill(), 1);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(BonusMeter()->Fill(), 0);

@@ -15,8 +15,14 @@ void ToggleDimmer(Animator& dimmer, std::optional<bool>& state, bool isDimmed) {
 
 }
 
+void AdditionalBetToggleButton::OnComponentReady() {
+    Base::OnComponentReady();
+    windowButton->SetOnClick({this, [this] { BetButton()->Click(); }});
+}
+
 void AdditionalBetToggleButton::ShowState(bool isNowOn, bool isChosen, bool isInteractable) {
     Base::ShowState(isNowOn, isChosen, isInteractable);
+    windowButton->SetInteractable(isInteractable && !isNowOn);
     ToggleDimmer(*reelDimmerAnimator, isReelDimmed, !isNowOn);
     ToggleDimmer(*buttonDimmerAnimator, isButtonDimmed, !isInteractable);
 }

@@ -7,23 +7,25 @@ namespace Com::Velquor::Corvane {
 
 using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
 
-// The button that buys a window. Its two dimmers darken on "IsEnabled" and clear on "IsDisabled".
+// The button that buys a window, as the closed window itself does. Its two dimmers darken on "IsEnabled" and clear on "IsDisabled".
 class AdditionalBetToggleButton : public SideBetButton {
 public:
     void ShowState(bool isOn, bool isChosen, bool isInteractable) override;
     void ShowLevel(int level, std::int64_t bet) override;
 
 protected:
+    void OnComponentReady() override;
     std::string GiftOf(int level) const override;
 
 private:
     std::optional<bool> isReelDimmed, isButtonDimmed;
 
     Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
+    Ref<Button> windowButton;
     // On the closed window.
     Ref<Label> priceText;
 
-    FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, priceText)
+    FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, windowButton, priceText)
 };
 
 // A machine whose side bet buys its extra windows, one more with each level; its screen starts from boughtWindowsMachine.

@@ -35,6 +35,16 @@ TEST_F(GlintTowerTest, EachWindowShowsItsOwnWins) {
     EXPECT_THAT(HighlightsOf("win"), testing::ElementsAre(Ge(3), 0, 0, 0));
 }
 
+TEST_F(GlintTowerTest, APressAnywhereOnAClosedWindowBuysIt) {
+    Enter("GlintTowerMax");
+    for (const int window : {2, 3}) {
+        Tap(Format("window{0}/sign", window));
+        EXPECT_EQ(Machine()->ActiveController()->AdditionalBetIndex(), window - 1);
+        StepSeconds(0.5);
+        EXPECT_FALSE(CanTap(Format("window{0}/sign", window))) << "the reels are there";
+    }
+}
+
 // It is wider than the window that it is called over.
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");

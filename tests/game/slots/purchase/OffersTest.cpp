@@ -29,7 +29,7 @@ TEST_F(OffersTest, AnOfferSaysWhatItGivesAndWhatEachSpinCostsAfterIt) {
     EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
 
     Enter("SavannaHunt");
-    Play("tap hyperBonusButton \n wait 1s");
+    Play("tap hyperBonusContainer/ticket \n wait 1s");
     EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
     EXPECT_FALSE(IsShown("buttons1/betText")) << "that is said once for all offers";
 }

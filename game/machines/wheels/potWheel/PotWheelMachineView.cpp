@@ -56,16 +56,13 @@ void PotWheelPanel::Toggle(bool isVisible) {
 }
 
 void PotWheelPanel::Open(std::int64_t value, std::int64_t winnings) {
-    valueText->SetText(ToText(value));
+    ShowValue(value);
     bonusWin.Bind(bonusWinText, CountForm::Separators);
-    bonusWin.Set(lastWinnings = winnings);
+    bonusWin.Set(winnings);
 }
 
-void PotWheelPanel::Update(std::int64_t value, std::int64_t winnings) {
-    valueText->SetText(ToText(value));
-    bonusWin.Set(std::exchange(lastWinnings, winnings));
-    bonusWin.CountTo(winnings, 1);
-}
+void PotWheelPanel::ShowValue(std::int64_t value) { valueText->SetText(ToText(value)); }
+void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 1); }
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     if (Machine().IsInFreeGame() && Machine().Feature() == PotWheelFeatureType::SwiftPot) return Advance();
@@ -160,7 +157,7 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    if (const auto [panel, value] = Panel(); panel) panel->Update(value, Data()->AccumulatedWinnings);
+    if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value);
     std::exchange(stopReels, nullptr)();
 }
 
@@ -175,6 +172,7 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
+    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings); // the reels tell of a win first
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
     if (IsInFreeGame() && data->TotalAdditionalPay > 0)

@@ -9,12 +9,12 @@ namespace Com::Velquor::Corvane {
 class PotWheelPanel : public BaseViewComponent {
 public:
     void Open(std::int64_t value, std::int64_t winnings);
-    void Update(std::int64_t value, std::int64_t winnings);
+    void ShowValue(std::int64_t value);
+    void CountTo(std::int64_t winnings);
     void Toggle(bool isVisible);
 
 private:
     Counter bonusWin;
-    std::int64_t lastWinnings = 0;
 
     Ref<Animator> animator;
     Ref<Label> valueText, bonusWinText;

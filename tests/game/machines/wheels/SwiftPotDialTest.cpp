@@ -98,6 +98,9 @@ TEST_F(SwiftPotDialTest, TheReelsWaitForTheInnerRingWhoseValueEachWheelPays) {
     EXPECT_EQ(Last("TotalAdditionalPay"), 4 * InnerValue() * Bet);
     EXPECT_EQ(TextOf("maxWheelInfo/valueText"), ToText(InnerValue() * Bet));
     EXPECT_EQ(Analytics(), Format("SuperWheel:{0}", InnerValue() * Bet));
+    const std::string before = TextOf("maxWheelInfo/bonusWinText");
+    ASSERT_TRUE(StepUntil([&] { return !Machine()->IsSpinning() || TextOf("maxWheelInfo/bonusWinText") != before; }));
+    EXPECT_FALSE(Machine()->IsSpinning()) << "the reels tell of a win first";
     StepSeconds(1.1);
     EXPECT_EQ(TextOf("maxWheelInfo/bonusWinText"), FormatCount(Last("AccumulatedWinnings")));
 }

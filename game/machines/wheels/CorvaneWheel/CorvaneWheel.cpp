@@ -85,7 +85,7 @@ private:
     void RestOnWedge() {
         if (wheelView->IsJackpot(WonWedgeId())) {
             Meters()->ShowWin();
-            return OnWheelStopped();
+            return void(CallAfter(JackpotLookSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped}));
         }
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);
         CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});

@@ -149,7 +149,8 @@ void EmberHawkWheelSequenceView::ShowReward() {
     const std::string& wedgeId = data->WedgeInfoVOIdList[currentSpin];
     const std::int64_t win = data->WheelWinsList[currentSpin];
     wheel->PlayStopSound(wedgeId);
-    if (wheel->IsJackpot(wedgeId)) return Renderer().OnWheelJackpot(win, {this, &EmberHawkWheelSequenceView::EndSpin});
+    const auto celebrate = [=, this] { Renderer().OnWheelJackpot(win, {this, &EmberHawkWheelSequenceView::EndSpin}); };
+    if (wheel->IsJackpot(wedgeId)) return void(CallAfter(DialMachineView::JackpotLookSeconds, {this, celebrate}));
     ShowNextButton();
     wheel->DoRewardSequence(win, RewardCountSeconds);
 }

@@ -106,7 +106,8 @@ protected:
 
 private:
     void PresentPrize() {
-        if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
+        if (wheelView->IsJackpot(WonWedgeId()))
+            return void(CallAfter(JackpotLookSeconds, {this, &HarlequinDialMachineView::OnWheelStopped}));
         const float seconds = GameSettings().HarlequinDialWinAnimationTime();
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, seconds);
         ResultsRenderer()->SetWinsTextTo(Data()->TotalAdditionalPay, int(seconds * 1000));

@@ -18,7 +18,8 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 // bell and parks the auto spins.
 class DialMachineView : public BaseSlotsMachineView {
 public:
-    static constexpr float WheelCloseSeconds = 2;
+    // A jackpot's wedge is lit for so long before its celebration covers the wheel.
+    static constexpr float WheelCloseSeconds = 2, JackpotLookSeconds = 1.5f;
 
     bool IsFreeGameTriggered() const override { return wonWheelSpin; }
     void StartFreeGameSequence() override {}

@@ -103,6 +103,8 @@ public:
     // The props of a wild reel stand through the respins.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Respins) return;
+        const bool isNewFreeGame = mode == MachineMode::Free && FreeGameLogicController()->CurrentNumberOfSpins() == 0;
+        if (isNewFreeGame && WonBeforeFreeGame() > 0) ResultsRenderer()->ClearMainWinnings();
         for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->TakePropsAway();
     }
 
@@ -146,6 +148,11 @@ public:
 
     // For the results renderer
 
+    // The backend adds the last respin's win to those of the free games that have waited for it.
+    std::int64_t WonBeforeFreeGame() const {
+        const auto last = IsInFreeGame() ? BaseGameLogicController()->Data<HiddenShaftSlotDataSTO>() : nullptr;
+        return last && last->IsLastRespin() ? last->AccumulatedWinnings : 0;
+    }
     std::optional<std::int64_t> WonByBlast() const { return blastWinnings.SoFar(); }
     // False if it is only what the last respin has won.
     bool TellWhatTheBlastHasWon() {
@@ -226,8 +233,12 @@ private:
     FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, respinCounterText, blastTotal)
 };
 
-// Lets the dynamite burst before any win is shown.
+// Lets the dynamite burst before any win is shown. Free games that have waited for the blast count from nothing, for its sum has been told.
 class HiddenShaftResultsRenderer : public RespinSumRenderer {
+public:
+    std::int64_t AccumulatedWinnings() const override { return WithoutBlast(Base::AccumulatedWinnings()); }
+    std::int64_t PreviousSpinAccumulatedWinnings() const override { return WithoutBlast(Base::PreviousSpinAccumulatedWinnings()); }
+
 protected:
     std::optional<std::int64_t> WonByRespins() const override { return Machine().WonByBlast(); }
 
@@ -269,6 +280,7 @@ protected:
 private:
     HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
 
+    std::int64_t WithoutBlast(std::int64_t won) const { return std::max<std::int64_t>(won - Machine().WonBeforeFreeGame(), 0); }
     bool IsBlastBeforeFreeGame() const { return Machine().Record()->IsLastRespin() && Machine().IsFreeGameTriggered(); }
     bool HasMotherLode() const { return Machine().Record()->IsRespinTriggered() && Machine().Record()->NumberOfWildStacks() > 1; }
 

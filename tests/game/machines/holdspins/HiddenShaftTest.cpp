@@ -102,6 +102,19 @@ TEST_F(HiddenShaftTest, TheWinMeterAddsUpWhatTheBlastWins) {
     EXPECT_EQ(shown(), won);
 }
 
+TEST_F(HiddenShaftTest, FreeGamesBehindABlastCountFromNothingForItsSumHasBeenTold) {
+    Ask("winningRespinBeforeFreeGames");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    const std::int64_t before = LastRecord()["AccumulatedWinnings"].AsInt64();
+    ASSERT_GT(before, 0);
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 0);
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    EXPECT_EQ(Machine()->ResultsRenderer()->AccumulatedWinnings(), LastRecord()["AccumulatedWinnings"].AsInt64() - before);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhenTheLastOneWinsMore) {
     Ask("lastRespinWinsMore lose lose lose lose");
     StartAutoSpins(5);

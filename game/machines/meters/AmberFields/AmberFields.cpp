@@ -1,3 +1,4 @@
+#include "engine/core/text/Markup.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
@@ -63,7 +64,7 @@ public:
         StartSequence(std::move(owner));
         onDone = std::move(done);
         wreathCountText->SetText(Format(GameSettings().AmberFieldsWreathCountTextStr(), wreaths));
-        symbolRemovalText->SetText(notice);
+        symbolRemovalText->SetText(Markup(notice));
         Begin();
     }
 
@@ -98,7 +99,8 @@ public:
             RingWreaths(false);
             Base::PreOnAllReelsStopped();
         };
-        CallAfter(LeadSeconds, Hold("the wreaths", {this, collect}));
+        const bool decides = countBefore == 0 || !GetRemovedSymbolList().IsEmpty();
+        CallAfter(decides ? LongLeadSeconds : LeadSeconds, Hold("the wreaths", {this, collect}));
         NoteProgress();
     }
 
@@ -113,8 +115,8 @@ protected:
     }
 
 private:
-    // So long the wreaths are seen before the first one flies.
-    static constexpr float LeadSeconds = 2;
+    // So long the wreaths are seen before the first one flies: longer if they take a symbol off the reels.
+    static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
     Ptr<AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
 

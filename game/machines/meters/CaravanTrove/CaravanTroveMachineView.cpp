@@ -87,7 +87,6 @@ void CaravanTroveRandomFeatureView::OnComponentDestroyed() {
 
 void CaravanTroveRandomFeatureView::OpenPopup() {
     const auto popup = &randomFeaturePopupContainer->OwnerSceneObject();
-    randomFeaturePopupContainer->SetAlpha(0);
     popup->SetScale({0, 0});
     Show();
     const auto play = [] { AudioUtils::PlayAudioClip(GameSettings().CaravanTroveRandomFeatureSoundId()); };
@@ -101,10 +100,9 @@ void CaravanTroveRandomFeatureView::OpenPopup() {
         .AppendInterval(0.2f)
         .AppendCallback({this, play})
         .AppendInterval(1)
-        .Append(Tween::Fade(randomFeaturePopupContainer, 1, 2))
-        .Append(Tween::Scale(popup, 1, 2))
+        .Append(Tween::Scale(popup, 1, 0.8f).Ease(Ease::OutBack))
         .AppendCallback({this, changeMusic})
-        .AppendInterval(3)
+        .AppendInterval(2.2f)
         .AppendCallback({this, end});
 }
 

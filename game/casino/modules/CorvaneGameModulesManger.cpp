@@ -71,7 +71,8 @@ void CorvaneGameModulesManger::LoadStartModule() {
 void CorvaneGameModulesManger::OnGameInitGameModuleSuccess() {
     UpdateLoaderProgress(0.6f);
     const auto& settings = GameSettings();
-    if (!CorvaneEngine::PlayerStats()->IsFirstLogin() || !settings.NewUserDropIntoGame()) return LoadPlayerHome();
+    const bool isNewcomer = CorvaneEngine::PlayerStats()->IsFirstLogin() && !SlotsState::Get().HasUnfinishedGame();
+    if (!isNewcomer || !settings.NewUserDropIntoGame()) return LoadPlayerHome();
     if (GameEngine::AudioManager()->IsAudioSuspended()) GameEngine::AudioManager()->ResumeAudio();
     LoadCasinoGame(MiscUtils::TryParseEnum<CasinoGamesEnum>(settings.NewUserDropOfGameEnum()), settings.NewUserDropOfGameMinBet(),
                    settings.NewUserDropOfGameBetMultiplier());

@@ -69,10 +69,18 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     // The best line may have no part in the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best);
     if (!isJackpot) return Tell("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
+    TellAfterALook(GetLocalizedString("JackpotWin"), CenterOf(reels));
+}
+
+void WinMultiplierView::TellAfterALook(const std::string& words, std::optional<Vec2> at) {
+    if (Machine()->IsInCompetitiveGame()) return;
+    End();
     isTelling = true;
-    flight = Sequence::New(this);
-    flight.AppendInterval(LookSeconds);
-    flight.AppendCallback({this, [this, at = CenterOf(reels)] { Tell(GetLocalizedString("JackpotWin"), at); }});
+    const auto tell = [this, words, place = at.value_or(CenterOf(Machine()->Reels()))] {
+        if (Machine()->IsShowingWinnings()) Tell(words, place);
+        else OnArrived(); // the player has gone on
+    };
+    look = Tween::After(LookSeconds, {this, tell});
 }
 
 void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
@@ -109,6 +117,7 @@ void WinMultiplierView::Tell(const std::string& words, Delegate<void()> goOn) {
 
 // The next spin may start while it still shows.
 void WinMultiplierView::End() {
+    look.Kill();
     flight.Kill();
     place.reset();
     isTelling = false;

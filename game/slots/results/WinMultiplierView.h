@@ -21,6 +21,8 @@ public:
 
     // As the winners light up.
     void Show(const SlotPayResults& wins);
+    // As the winners of a large prize light up, whose last symbol can be read first. Without a place it is over the middle of all reels.
+    void TellAfterALook(const std::string& words, std::optional<Vec2> at = {});
     // The same with other words, for a prize that no symbols show.
     void Tell(const std::string& words, Vec2 at);
     // Over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
@@ -44,6 +46,7 @@ private:
 
     // Where the words are to stand while they are read.
     std::optional<Vec2> place;
+    Tween look;
     Sequence flight;
     bool isTelling = false;
     Delegate<void()> onTold;

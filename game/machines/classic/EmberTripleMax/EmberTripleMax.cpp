@@ -3,11 +3,12 @@
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSlotDataSTO.h"
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
 
 namespace EmberTripleMaxConstants {
-constexpr int MIN_WILD_SYMBOL_COUNT = 3;
+constexpr int MIN_WILD_SYMBOL_COUNT = 3, MANY_WILDS = 5;
 }
 
 // Pays both machines, and has the top one's strips.
@@ -103,6 +104,14 @@ public:
     void ClearAllSymbolsHighlights() override {
         Base::ClearAllSymbolsHighlights();
         wildPrize->SetActive(false);
+    }
+
+protected:
+    void ExecuteHighlightAllWinningSymbols() override {
+        Base::ExecuteHighlightAllWinningSymbols();
+        const int wilds = Machine().Data<EmberTripleMaxSlotDataSTO>()->TotalWildSymbol;
+        if (wilds >= EmberTripleMaxConstants::MANY_WILDS)
+            WinMultiplierView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("EmberTripleMaxWilds"), wilds));
     }
 
 private:

@@ -6,6 +6,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
@@ -16,7 +17,7 @@ using View = MoonLampMaxMachineView;
 
 // By the number of rows that have opened.
 constexpr const char* WAYS_BADGE_TEXT_KEYS[] = {"MoonLampMax243Ways", "MoonLampMax1024Ways", "MoonLampMax3125Ways", "MoonLampMax7776Ways"};
-constexpr float RowUnlockSeconds = 1, BadgeTextSeconds = 0.1f;
+constexpr float RowUnlockSeconds = 1, PalaceSeconds = 1.5f, BadgeTextSeconds = 0.1f;
 
 }
 
@@ -182,7 +183,12 @@ void View::SwapBlownUpSymbols(int step) {
     for (const auto& reel : Reels()) Cast<MoonLampMaxReelView>(reel)->PlayLandingSoundsOnUnlockedRows();
 }
 
-float View::CloseCascade() { return UpdateRowUnlockStatus() ? RowUnlockSeconds : 0; }
+float View::CloseCascade() {
+    if (!UpdateRowUnlockStatus()) return 0;
+    if (lockedOverlay->CurrentUnlockedRowsCount() < Record::INIT_LOCKED_ROWS_COUNT) return RowUnlockSeconds;
+    WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MoonLampMaxAllOpen"), Delegate<void()>());
+    return PalaceSeconds;
+}
 
 bool View::UpdateRowUnlockStatus() {
     if (lockedOverlay->CurrentUnlockedRowsCount() >= Record::INIT_LOCKED_ROWS_COUNT - Data<Record>()->LockedRows.Count()) return false;

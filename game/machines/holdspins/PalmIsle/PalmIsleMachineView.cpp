@@ -7,7 +7,9 @@
 #include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PalmIsle {
@@ -94,6 +96,8 @@ void View::ShowOrbMeter(int level) {
 
 Routine View::CollectOrbReels(float flightDelay) {
     SceneObject& effect = collectionFxAnimator->OwnerSceneObject();
+    RisingScale scale;
+    scale.Begin(ResultSymbols<BaseRespinReelSymbolView>(Reels()).Count([](const auto& symbol) { return symbol->IsRespinSymbol(); }));
     for (const auto& reel : ReelViews(Reels()))
         for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
             const auto orb = Cast<BaseRespinReelSymbolView>(reel->CurrentResultSymbols()[row]);
@@ -108,11 +112,13 @@ Routine View::CollectOrbReels(float flightDelay) {
             AudioUtils::PlayAudioClip(GameSettings().PalmIsleCashPlusSoundId());
             effect.SetActive(true);
             effect.SetWorldPosition(reel->GetImageWorldRect(row).Center());
+            effect.SetScale(1 + 0.8f * scale.Rise());
             collectionFxAnimator->SetTrigger("Collect");
             Answer<> landed, counted;
             Tween::MoveWorld(&effect, collectionTarget->WorldPosition(), 0.5f).Delay(flightDelay).OnComplete(landed);
             co_await landed;
             effect.SetActive(false);
+            scale.PlayNext();
             orbMeterView->AddValue(info->Value, counted);
             co_await counted;
             orb->ToggleCollectAnimation(false);
@@ -186,7 +192,9 @@ Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
     co_await Seconds{0.5};
-    Answer<> multiplied, counted, told;
+    Answer<> called, multiplied, counted, told;
+    WinMultiplierView::Of(*this)->Tell(Format("×{0}", Record()->CashSpinsLevel), called);
+    co_await called;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
     ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS, counted);
     StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), float(PrizeCountMS) / 1000);

@@ -4,6 +4,7 @@
 #include "game/machines/picks/CauldronCoins/CauldronCoinsLogic.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsPanels.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsSettings.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::CauldronCoins {
@@ -105,6 +106,13 @@ public:
     }
 
 protected:
+    // How many cauldrons have won it, before the message of a large cashpot covers them.
+    void ExecuteHighlightAllWinningSymbols() override {
+        Base::ExecuteHighlightAllWinningSymbols();
+        if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)
+            WinMultiplierView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("CauldronCoinsWon"), count));
+    }
+
     void ExecutePlayFeatureSound() override {
         Base::ExecutePlayFeatureSound();
         if (Machine().IsExtraSpinsAwarded()) Machine().Accumulator().LightAllStars();
@@ -117,6 +125,8 @@ protected:
     }
 
 private:
+    static constexpr int FewestToCallOut = 7;
+
     CauldronCoinsMachineView& Machine() const { return *Cast<CauldronCoinsMachineView>(parentMachineView); }
     void RefreshStars() const { Machine().Accumulator().RefreshStarsCount(*Machine().Data<CauldronCoinsSlotDataSTO>(), false); }
 

@@ -41,6 +41,12 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:
+    // Full reels grow, so the grid is not full until all have.
+    std::string WordsOverGrid() const override {
+        const bool hasGrown =
+            grid.Cells().Count() == StarPurseSlotDataSTO::Reels * (StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows);
+        return hasGrown ? Base::WordsOverGrid() : "";
+    }
     void PopulateIndependentReels() override;
     void StartBought(int) override { RequestSpin(); }
     void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override;

@@ -34,7 +34,7 @@ struct PictureFolder {
 };
 
 // "draw WIDTH HEIGHT DETAIL SIZE COUNT", a new line and the SVG, and for each picture in it "NAME SIZE", a new line and the PNG.
-std::vector<std::string> Draw() {
+std::string Draw() {
     const PictureFolder folder;
     int width = 0, height = 0, detail = 0, count = 0;
     std::size_t size = 0;
@@ -46,21 +46,21 @@ std::vector<std::string> Draw() {
         std::cin.get();
         std::ofstream(folder.path + "/" + name, std::ios::binary) << Read(size);
     }
-    return {Picture::FromSvg(svg, width, height, detail, folder.path).Draft()};
+    return Picture::FromSvg(svg, width, height, detail, folder.path).Draft();
 }
 
 // "smear WIDTH HEIGHT REACH SIZE", a new line and the PNG.
-std::vector<std::string> Smear() {
+std::string Smear() {
     int width = 0, height = 0;
     double reach = 0;
     std::size_t size = 0;
     std::cin >> width >> height >> reach >> size;
     std::cin.get();
-    return {Picture::FromDraft(Read(size)).Smeared(width, height, reach).Draft()};
+    return Picture::FromDraft(Read(size)).Smeared(width, height, reach).Draft();
 }
 
-// "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG. Answers the page and the page halved.
-std::vector<std::string> Page() {
+// "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG.
+std::string Page() {
     int width = 0, height = 0, bleed = 0;
     std::size_t count = 0, size = 0;
     std::cin >> width >> height >> bleed >> count;
@@ -77,7 +77,7 @@ std::vector<std::string> Page() {
 
     Picture page(width, height);
     for (const Sprite& sprite : sprites) page.Paste(Picture::FromDraft(sprite.png), sprite.x, sprite.y, bleed);
-    return {page.Png(), page.Reduced(2).Png()};
+    return page.Page();
 }
 
 void Send(std::size_t number) {
@@ -85,9 +85,11 @@ void Send(std::size_t number) {
     std::cout.write(reinterpret_cast<const char*>(&bytes), sizeof bytes);
 }
 
-void Send(std::string_view text) {
+// A picture, or a complaint.
+void Answer(bool isDone, std::string_view text) {
+    Send(isDone);
     Send(text.size());
-    std::cout << text;
+    std::cout << text << std::flush;
 }
 
 }
@@ -100,13 +102,9 @@ int main() {
 
     for (std::string order; std::cin >> order;) {
         try {
-            const std::vector<std::string> pictures = order == "page" ? Page() : order == "smear" ? Smear() : Draw();
-            Send(pictures.size());
-            for (const std::string& picture : pictures) Send(picture);
+            Answer(true, order == "page" ? Page() : order == "smear" ? Smear() : Draw());
         } catch (const std::exception& error) {
-            Send(0); // pictures, but a complaint
-            Send(std::string_view(error.what()));
+            Answer(false, error.what());
         }
-        std::cout << std::flush;
     }
 }

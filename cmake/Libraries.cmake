@@ -3,7 +3,7 @@ find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(Boost 1.81 REQUIRED)
 
-pkg_check_modules(forAll REQUIRED IMPORTED_TARGET sdl2 SDL2_image freetype2 harfbuzz openal vorbisfile libcurl openssl zlib libdeflate libpcre2-8)
+pkg_check_modules(forAll REQUIRED IMPORTED_TARGET sdl2 SDL2_image libwebp freetype2 harfbuzz openal vorbisfile libcurl openssl zlib libdeflate libpcre2-8)
 pkg_check_modules(forServer REQUIRED IMPORTED_TARGET sqlite3)
 pkg_check_modules(forCook REQUIRED IMPORTED_TARGET librsvg-2.0 libxml-2.0 vorbisenc vorbis ogg)
 pkg_check_modules(forTests REQUIRED gmock benchmark)

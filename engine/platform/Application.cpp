@@ -31,8 +31,8 @@ namespace {
 constexpr int FramesBeforePicture = 30;
 // A longer wait, in a debugger or while the window is dragged, does not count as play.
 constexpr double LongestFrameSeconds = 1.0 / 3;
-// A picture of half the reference size gains nothing from the large sprites.
-constexpr int LargestSDSide = 540;
+// A picture of half the reference size gains nothing from the whole sprites.
+constexpr int LargestHalvedSide = 540;
 
 int CountIn(std::string_view text, int most) {
     int count = -1;
@@ -52,7 +52,7 @@ class Session : public Object {
 public:
     explicit Session(const ApplicationOptions& options)
         : options(options), window({options.title, options.width, options.height, options.isOffScreen || !options.picture.empty()}) {
-        Sprite::PreferSD(Device::Facts().isLowEnd || std::min(Screen::Width(), Screen::Height()) <= LargestSDSide);
+        Sprite::HalvePages(Device::Facts().isLowEnd || std::min(Screen::Width(), Screen::Height()) <= LargestHalvedSide);
         Painter::SetOnDemand(window.IsOffScreen());
         AsideThreads::areFree = !window.IsOffScreen() || options.isRealTime;
         if (!options.record.empty()) recorder.emplace(options.record);

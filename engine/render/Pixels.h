@@ -15,14 +15,14 @@ public:
     static Pixels Of(std::string_view pngOrJpeg, int width, int height);
 
     Pixels() = default;
-    // With so many more bytes behind them to work in.
-    explicit Pixels(std::size_t size, std::size_t spare = 0);
+    explicit Pixels(std::size_t size);
     Pixels(const Pixels& other);
     Pixels(Pixels&& other) noexcept { swap(other); }
     Pixels& operator=(Pixels other) noexcept { return swap(other), *this; }
 
-    // Each colour times its alpha, as the graphics device wants it.
+    // Each colour times its alpha, as the graphics device wants it, and back again.
     void Multiply();
+    void Divide();
 
     bool empty() const { return length == 0; }
     std::size_t size() const { return length; }

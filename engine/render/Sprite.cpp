@@ -16,12 +16,12 @@ struct Atlases final : FrameSystem, Object {
     void Restore() override {
         requested.Clear();
         registered.Clear();
-        prefersSD = false;
+        halvesPages = false;
     }
 
     Listeners<std::string, SpriteAtlas::Binder> requested;
     Listeners<Ptr<SpriteAtlas>> registered;
-    bool prefersSD = false;
+    bool halvesPages = false;
 } atlases;
 
 }
@@ -29,7 +29,7 @@ struct Atlases final : FrameSystem, Object {
 Ptr<Sprite> Sprite::Decode(std::string_view id, const ResourceBytes& bytes) {
     const Ptr<Sprite> sprite = Create<Sprite>(std::string(id), *FromJson<SpriteRecord>(bytes.view));
     const SpriteRecord& record = sprite->record;
-    if (!(record.width > 0 && record.height > 0) || sprite->Frame().page.empty()) throw std::runtime_error("it has no size or no page");
+    if (!(record.width > 0 && record.height > 0) || record.frame.page.empty()) throw std::runtime_error("it has no size or no page");
     return sprite;
 }
 
@@ -38,7 +38,7 @@ Ptr<Sprite> Sprite::Load(std::string_view id) {
     if (!sprite) {
         sprite = FromTexture(Texture::StandIn());
         sprite->name = id;
-    } else if (!sprite->texture && !Resources::Has(Texture::ResourceKind, sprite->Frame().page)) {
+    } else if (!sprite->texture && !Resources::Has(Texture::ResourceKind, sprite->record.frame.page)) {
         atlases.requested(sprite->record.atlas, {&atlases, [] { Scene::Touch(); }});
     }
     return sprite;
@@ -56,7 +56,7 @@ Ptr<Sprite> Sprite::FromTexture(Ptr<Texture> texture, Rect part) {
     return sprite;
 }
 
-void Sprite::PreferSD(bool isPreferred) { atlases.prefersSD = isPreferred; }
+void Sprite::HalvePages(bool isWanted) { atlases.halvesPages = isWanted; }
 
 Sprite::Sprite(std::string name, SpriteRecord record) : name(std::move(name)), record(std::move(record)) {}
 Sprite::~Sprite() = default;
@@ -70,6 +70,7 @@ Ptr<Sprite> Sprite::Cut(const Rect& part) const {
     cut->texture = texture;
     cut->uv = PartOfRect(uv, part);
     cut->share = PartOfRect(share, part);
+    cut->isSoft = isSoft;
     return cut;
 }
 
@@ -78,20 +79,19 @@ const Ptr<Sprite>& Sprite::Smeared() {
     SpriteRecord own{record.atlas, record.width, record.height, record.overhang, {}, record.smeared};
     own.overhang.bottom += record.smear;
     own.overhang.top += record.smear;
-    return smeared = Create<Sprite>(name, std::move(own));
-}
-
-const SpriteFrame& Sprite::Frame() const {
-    return record.hd.page.empty() || (atlases.prefersSD && !record.sd.page.empty()) ? record.sd : record.hd;
+    smeared = Create<Sprite>(name, std::move(own));
+    smeared->isSoft = true;
+    return smeared;
 }
 
 bool Sprite::Bind() {
-    const SpriteFrame& frame = Frame();
+    const SpriteFrame& frame = record.frame;
     if (!Resources::Has(Texture::ResourceKind, frame.page)) return false;
     texture = Resources::Find<Texture>(frame.page);
     if (texture) {
-        const Vec2 texel{1.f / float(texture->Width()), 1.f / float(texture->Height())};
-        uv.min = Vec2{float(frame.x), float(texture->Height()) - float(frame.y) - float(frame.height)} * texel;
+        if (atlases.halvesPages && !isSoft) texture->Halve();
+        const Vec2 texel{1.f / float(texture->StoredWidth()), 1.f / float(texture->StoredHeight())};
+        uv.min = Vec2{float(frame.x), float(texture->StoredHeight() - frame.y - frame.height)} * texel;
         uv.max = uv.min + Vec2{float(frame.width), float(frame.height)} * texel;
         uv = PartOfRect(uv, share);
     } else {

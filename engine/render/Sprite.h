@@ -18,8 +18,8 @@ public:
     static bool Exists(std::string_view id);
     // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
     static Ptr<Sprite> FromTexture(Ptr<Texture> texture, Rect part = {{0, 0}, {1, 1}});
-    // Which rendering the sprites take that are shown from now on.
-    static void PreferSD(bool isPreferred);
+    // For a device with little memory, or a small screen: the pages of sprites that are shown from now on are halved.
+    static void HalvePages(bool isWanted);
 
     Sprite(std::string name, SpriteRecord record);
     ~Sprite();
@@ -42,7 +42,6 @@ public:
     const Rect& UV() const { return uv; }
 
 private:
-    const SpriteFrame& Frame() const;
     bool Bind();
 
     std::string name;
@@ -51,6 +50,7 @@ private:
     Ptr<Texture> texture;
     Rect uv;
     Rect share{{0, 0}, {1, 1}}; // of its frame
+    bool isSoft = false;        // its page has few pixels as it is
 };
 
 // Sprites that were packed together and are loaded together.

@@ -2,8 +2,8 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Geometry.h"
 
-// How pictures lie in a bundle. A texture (an atlas page or a lone picture) is a PNG file with straight alpha, a font is the bytes
-// of its font file, and a sprite or an atlas is one of these records as JSON.
+// How pictures lie in a bundle. A texture is a page of an atlas (PageStrip.h), a font is the bytes of its font file, and a sprite or an
+// atlas is one of these records as JSON.
 namespace Com::Velquor {
 
 // Widths along the four edges of a rectangle, in canvas units.
@@ -13,7 +13,7 @@ struct SpriteEdges {
     FIELDS(SpriteEdges, void, left, bottom, right, top)
 };
 
-// One rendering of a sprite: pixels of a texture, counted from its top left corner. The packer repeats the edge pixels around it.
+// The place of a sprite: pixels of a texture, counted from its top left corner. The packer repeats the edge pixels around it.
 struct SpriteFrame {
     std::string page;
     int x = 0, y = 0, width = 0, height = 0;
@@ -21,17 +21,17 @@ struct SpriteFrame {
     FIELDS(SpriteFrame, void, page, x, y, width, height)
 };
 
-// A picture that images show. Its frames cover its size plus its overhang, at any resolution.
+// A picture that images show. Its frame covers its size plus its overhang, at any resolution.
 struct SpriteRecord {
     std::string atlas;           // empty when it belongs to none
     float width = 0, height = 0; // the native size in canvas units, without the overhang
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle
-    SpriteFrame hd, sd;          // where one has no page, the other serves for both
-    SpriteFrame smeared;         // as it looks while it rushes up or down; it takes so much more room above and below
+    SpriteFrame frame;
+    SpriteFrame smeared; // as it looks while it rushes up or down; it takes so much more room above and below
     float smear = 0;
 
-    FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, hd, sd, smeared, smear)
+    FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, frame, smeared, smear)
 };
 
 // The sprites that were packed together.

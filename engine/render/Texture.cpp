@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <deque>
 
 namespace Com::Velquor {
 namespace {
@@ -71,23 +72,39 @@ void SetBlending(SDL_Texture* handle) {
 
 }
 
-// It keeps the decoded picture until that is uploaded.
-struct Texture::Preparation : Aside<Pixels> {
-    Preparation(Texture* picture, std::function<Pixels()> decode) : Aside(std::move(decode), true), picture(picture) {
+// It keeps the decoded picture until that is uploaded, a page in its strips.
+struct Texture::Preparation {
+    explicit Preparation(Texture* picture) : picture(picture) {
         Renderer::Current()->prepared.push_back(picture);
+        for (const PageStrip& strip : picture->strips)
+            strips.emplace_back([strip, isHalved = picture->isHalved] { return strip.Decode(isHalved); }, true);
+        if (!strips.empty()) return;
+        IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
+        const auto decode = [bytes = picture->encoded.view, width = picture->width, height = picture->height] {
+            Pixels decoded = Pixels::Of(bytes, width, height);
+            decoded.Multiply();
+            SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
+            return decoded;
+        };
+        strips.emplace_back(decode, true);
     }
+    Preparation(const Preparation&) = delete;
     ~Preparation() {
         if (Renderer::Current()) std::erase(Renderer::Current()->prepared, picture);
     }
 
     Texture* picture;
+    std::deque<Aside<Pixels>> strips;
 };
 
 Ptr<Texture> Texture::Decode(std::string_view id, const ResourceBytes& bytes) {
-    const Size size = SizeOf(bytes.view);
+    std::vector<PageStrip> strips = PageStrip::Of(bytes.view);
+    Size size = SizeOf(bytes.view);
+    for (const PageStrip& strip : strips) size = {strip.width, size.height + strip.height};
     if (!size.IsValid()) throw std::runtime_error("it is no picture");
     const Ptr<Texture> texture = Create<Texture>(size.width, size.height, std::string(id));
     texture->encoded = bytes;
+    texture->strips = std::move(strips);
     return texture;
 }
 
@@ -122,21 +139,34 @@ void Texture::PaintStandIn() {
         for (int x = 0; x < width; ++x) Write(&pixels[(y * width + x) * 4], StandInColor(x, y, std::min(width, height)));
 }
 
+void Texture::Halve() {
+    if (strips.empty() || isHalved || handle || preparation || !pixels.empty()) return;
+    isHalved = true;
+    width /= 2, height /= 2;
+}
+
 void Texture::Prepare() {
-    if (!Renderer::Current() || handle || preparation || !pixels.empty() || encoded.view.empty()) return;
-    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
-    const auto decode = [bytes = encoded.view, size = Size{width, height}] {
-        Pixels decoded = Pixels::Of(bytes, size.width, size.height);
-        decoded.Multiply();
-        SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
-        return decoded;
-    };
-    preparation = std::make_unique<Preparation>(this, decode);
+    if (Renderer::Current() && !handle && !preparation && pixels.empty() && !encoded.view.empty())
+        preparation = std::make_unique<Preparation>(this);
+}
+
+Pixels Texture::DecodeAll() const {
+    if (strips.empty()) return Pixels::Of(encoded.view, width, height);
+    Pixels all(std::size_t(width) * height * 4);
+    std::uint8_t* next = all.data();
+    for (const PageStrip& strip : strips) {
+        Pixels part = strip.Decode(isHalved);
+        if (part.empty()) return {};
+        std::memcpy(next, part.data(), part.size());
+        next += part.size();
+    }
+    all.Divide();
+    return all;
 }
 
 void Texture::KeepPixels() {
     preparation = nullptr;
-    if (pixels.empty() && !encoded.view.empty()) pixels = Pixels::Of(encoded.view, width, height);
+    if (pixels.empty() && !encoded.view.empty()) pixels = DecodeAll();
     if (!pixels.empty()) return;
     if (!encoded.view.empty()) return ReplaceDamaged();
     pixels = Pixels(std::size_t(width) * height * 4);
@@ -151,21 +181,21 @@ void Texture::KeepPixels() {
 
 void Texture::ReplaceDamaged() {
     Log::Error("The texture [" + name + "] is damaged");
-    encoded = {};
+    ForgetEncoded();
     KeepPixels();
     PaintStandIn();
 }
 
 void Texture::Fill(Color color) {
     preparation = nullptr;
-    encoded = {};
+    ForgetEncoded();
     pixels = {};
     plain = color;
 }
 
 void Texture::SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors) {
     KeepPixels();
-    encoded = {};
+    ForgetEncoded();
     for (int row = std::max(0, -y); row < blockHeight && y + row < height; ++row)
         for (int column = std::max(0, -x); column < blockWidth && x + column < width; ++column)
             Write(&pixels[((height - 1 - y - row) * width + x + column) * 4], colors[row * blockWidth + column]);
@@ -192,18 +222,30 @@ void Texture::Apply() {
 }
 
 void Texture::Upload() {
-    const bool isPrepared = bool(preparation);
-    Pixels premultiplied = isPrepared ? std::exchange(preparation, nullptr)->Take() : Pixels();
-    if (isPrepared && premultiplied.empty()) ReplaceDamaged(); // a second try would cost this frame as much as the first
-    if (premultiplied.empty()) {
-        const bool isKept = !pixels.empty();
-        KeepPixels();
-        // A picture that nobody reads is decoded again should the device ever lose it.
-        premultiplied = isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {});
-        premultiplied.Multiply();
-    }
-    SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
     halvesDrawn = 0;
+    // A picture that nobody reads is decoded again should the device ever lose it.
+    if (pixels.empty() && !encoded.view.empty()) {
+        if (UploadEncoded()) return;
+        ReplaceDamaged();
+    }
+    KeepPixels();
+    Pixels premultiplied = pixels;
+    premultiplied.Multiply();
+    SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
+}
+
+bool Texture::UploadEncoded() {
+    if (!preparation) preparation = std::make_unique<Preparation>(this);
+    const std::unique_ptr<Preparation> prepared = std::move(preparation);
+    int top = 0;
+    for (Aside<Pixels>& strip : prepared->strips) {
+        Pixels premultiplied = strip.Take();
+        if (premultiplied.empty()) return false;
+        const int rows = int(premultiplied.size() / 4) / width;
+        UploadBlock(0, top, width, rows, premultiplied.data());
+        top += rows;
+    }
+    return true;
 }
 
 void Texture::UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied) {

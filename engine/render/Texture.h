@@ -2,7 +2,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Color.h"
 #include "engine/core/List.h"
-#include "engine/render/Pixels.h"
+#include "engine/render/PageStrip.h"
 
 #include <array>
 #include <cstdint>
@@ -10,6 +10,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct SDL_Texture;
 
@@ -37,6 +38,13 @@ public:
     const std::string& Name() const { return name; }
     int Width() const { return width; }
     int Height() const { return height; }
+    // Before it was halved.
+    int StoredWidth() const { return isHalved ? width * 2 : width; }
+    int StoredHeight() const { return isHalved ? height * 2 : height; }
+
+    // From now on a page of an atlas is half as wide and as high, for a weak device. Nothing happens to other pictures, nor once it is in
+    // use.
+    void Halve();
 
     // Blocks are counted from the bottom left corner, row by row; what lies outside is left out or reads as clear.
     void Fill(Color color);
@@ -78,16 +86,24 @@ private:
     // The device's copy of a picture as large as this one, which has been out of sight for a while and can be decoded again.
     SDL_Texture* TakeUnusedHandle();
 
+    // Empty when it is damaged.
+    Pixels DecodeAll() const;
+    // From now on the picture is what is written.
+    void ForgetEncoded() { encoded = {}, strips.clear(); }
     void KeepPixels();
     void PaintStandIn();
     void ReplaceDamaged();
     void Upload();
+    // Answers false for a damaged one.
+    bool UploadEncoded();
     void UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied);
 
     std::string name;
     ResourceBytes encoded;
+    std::vector<PageStrip> strips;            // of a page
     std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
     int width, height;
+    bool isHalved = false;
     int revision = 0;
     std::int64_t lastShown = 0; // the frame
     Pixels pixels;              // straight alpha; only of textures that are read or written

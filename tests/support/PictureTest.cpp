@@ -52,7 +52,7 @@ void PictureTest::AddSprite(const std::string& id, const List<std::string>& rows
     Resources::Add("texture", id, Files::Read(path).value());
     const JsonValue size = JsonValue::Object({{"width", page.width}, {"height", page.height}});
     JsonValue record = size;
-    record.Set("hd", size).Set("page", id);
+    record.Set("frame", size).Set("page", id);
     record.Merge(JsonValue::Parse("{" + more + "}"));
     Resources::Add("sprite", id, record.ToText());
 }

@@ -153,13 +153,11 @@ private:
         std::vector<AtlasLayout::Size> sizes;
         for (const Order& order : orders) sizes.push_back({order.drawing->pixelWidth, order.drawing->pixelHeight, order.isApart});
         AtlasLayout layout(sizes);
-        auto pageId = [&](std::size_t page, const char* quality) { return atlas + std::to_string(page) + quality; };
+        auto pageId = [&](std::size_t page) { return atlas + std::to_string(page); };
 
         const Order& first = orders.front();
         kitchen.ForEach(layout.pages.size(), [&](std::size_t page) {
-            auto [full, halved] = Page(kitchen, layout, int(page), orders);
-            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "HD"), std::move(full));
-            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(halved));
+            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page), Page(kitchen, layout, int(page), orders));
         });
 
         const std::vector<SpriteFrame> smeared = PackSmeared(kitchen, atlas + "Smeared", orders);
@@ -167,14 +165,12 @@ private:
         for (std::size_t i = 0; i < orders.size(); ++i) {
             const Drawing& drawing = *orders[i].drawing;
             auto [page, x, y] = layout.places[i];
-            const int width = sizes[i].width, height = sizes[i].height;
             SpriteRecord sprite{atlas,
                                 float(drawing.width),
                                 float(drawing.height),
                                 EdgesOf(drawing.overhang),
                                 EdgesOf(drawing.border),
-                                {pageId(page, "HD"), x, y, width, height},
-                                {pageId(page, "SD"), x / 2, y / 2, width / 2, height / 2},
+                                {pageId(page), x, y, sizes[i].width, sizes[i].height},
                                 smeared[i],
                                 smeared[i].page.empty() ? 0 : float(Smear)};
             Attempt(kitchen, [&] { kitchen.AddEntry(*orders[i].source, orders[i].line, "sprite", orders[i].id, ToJson(sprite)); });
@@ -183,7 +179,7 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // The second looks of those that rush by lie on pages of their own, so soft that one quality will do.
+    // The second looks of those that rush by lie on pages of their own, as these are so soft that no device halves them.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;
@@ -202,7 +198,7 @@ private:
                 if (layout.places[i].page == int(page))
                     key += std::to_string(sizes[i].width) + "x" + std::to_string(sizes[i].height) + " " + members[i]->Key();
             kitchen.AddEntry(*orders[0].source, orders[0].line, "texture", pageName + std::to_string(page),
-                             kitchen.Cached({"smears 1", key}, [&] { return SmearedPage(kitchen, layout, int(page), members, sizes); }));
+                             kitchen.Cached({"smears 2", key}, [&] { return SmearedPage(kitchen, layout, int(page), members, sizes); }));
         });
 
         std::vector<SpriteFrame> frames(orders.size());
@@ -228,11 +224,10 @@ private:
             if (pictures[i].empty()) throw Fault(*members[i]->source, members[i]->line, "the page of " + members[i]->id + " is left out");
             pieces.push_back({layout.places[i].x, layout.places[i].y, pictures[i]});
         }
-        return Painter::PutTogether(layout.pages[page].width, layout.pages[page].height, AtlasLayout::Bleed, pieces).full;
+        return Painter::PutTogether(layout.pages[page].width, layout.pages[page].height, AtlasLayout::Bleed, pieces);
     }
 
-    // The page and the page halved.
-    std::pair<Bytes, Bytes> Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
+    Bytes Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
         std::vector<std::size_t> members;
         std::string key;
         for (std::size_t i = 0; i < orders.size(); ++i) {
@@ -240,19 +235,11 @@ private:
             members.push_back(i);
             key += std::to_string(layout.places[i].x) + "," + std::to_string(layout.places[i].y) + " " + orders[i].Key();
         }
-        std::optional<Painter::Page> made;
-        auto get = [&](const char* work, std::string Painter::Page::*picture) {
-            return kitchen.Cached({work, key}, [&] {
-                if (!made) made = PutTogether(kitchen, layout, layout.pages[page], members, orders);
-                return std::move((*made).*picture);
-            });
-        };
-        Bytes full = get("page 2", &Painter::Page::full);
-        return {std::move(full), get("halve 2", &Painter::Page::halved)};
+        return kitchen.Cached({"page 3", key}, [&] { return PutTogether(kitchen, layout, layout.pages[page], members, orders); });
     }
 
-    Painter::Page PutTogether(Kitchen& kitchen, const AtlasLayout& layout, const AtlasLayout::Size& size,
-                              const std::vector<std::size_t>& members, const std::vector<Order>& orders) {
+    std::string PutTogether(Kitchen& kitchen, const AtlasLayout& layout, const AtlasLayout::Size& size,
+                            const std::vector<std::size_t>& members, const std::vector<Order>& orders) {
         std::vector<Bytes> sprites(members.size());
         kitchen.ForEach(members.size(), [&](std::size_t i) { sprites[i] = Render(kitchen, orders[members[i]]); });
         std::vector<Painter::Piece> pieces;

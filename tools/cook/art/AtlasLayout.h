@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Where the sprites of a bundle lie on its pages, in HD pixels. Given even sizes, every number is even: an SD page is the HD page halved.
+// Where the sprites of a bundle lie on its pages, in pixels. Given even sizes, every number is even, so that a halved page mixes no two.
 struct AtlasLayout {
     static constexpr int PageSize = 2048;
     static constexpr int Bleed = 4;

@@ -24,25 +24,24 @@ std::string Painter::Draw(std::string_view svg, int width, int height, int detai
         const std::string_view png = picture;
         order.insert(order.end(), {names.emplace_back(Format("{0} {1}\n", name, png.size())), png});
     }
-    return Order(order)[0];
+    return Order(order);
 }
 
 std::string Painter::Smear(std::string_view picture, int width, int height, double reach) {
-    return Order({Format("smear {0} {1} {2} {3}\n", width, height, reach, picture.size()), picture})[0];
+    return Order({Format("smear {0} {1} {2} {3}\n", width, height, reach, picture.size()), picture});
 }
 
-Painter::Page Painter::PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces) {
+std::string Painter::PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces) {
     const std::string start = Format("page {0} {1} {2} {3}", width, height, bleed, pieces.size());
     std::vector<std::string_view> order{start};
     std::deque<std::string> places;
     for (const Piece& piece : pieces)
         order.insert(order.end(), {places.emplace_back(Format(" {0} {1} {2}\n", piece.x, piece.y, piece.picture.size())), piece.picture});
-    std::vector<std::string> pages = Order(order);
-    return {std::move(pages[0]), std::move(pages[1])};
+    return Order(order);
 }
 
 // Its parts go out one by one, since the pictures of a page would be a large text.
-std::vector<std::string> Painter::Order(const std::vector<std::string_view>& order) {
+std::string Painter::Order(const std::vector<std::string_view>& order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;
     std::unique_ptr<Painter> painter;
@@ -54,13 +53,12 @@ std::vector<std::string> Painter::Order(const std::vector<std::string_view>& ord
 
     // One that breaks off is not asked again.
     for (const std::string_view part : order) painter->Send(part);
-    std::vector<std::string> pictures(painter->ReceiveNumber());
-    const std::string complaint = pictures.empty() ? painter->ReceiveText() : "";
-    for (std::string& picture : pictures) picture = painter->ReceiveText();
+    const bool isDone = painter->ReceiveNumber();
+    std::string answer = painter->ReceiveText();
     const std::scoped_lock lock(mutex);
     idle.push_back(std::move(painter));
-    if (pictures.empty()) throw ArtError(complaint);
-    return pictures;
+    if (!isDone) throw ArtError(answer);
+    return answer;
 }
 
 Painter::Painter() {

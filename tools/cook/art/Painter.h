@@ -12,7 +12,7 @@
 namespace Com::Velquor::Cook {
 
 // The program `painter` at work. It takes one order after another, since its start takes as long as a small sprite. An order goes to one
-// that is free or to a new one, from any thread. All pictures are PNGs. Throws an ArtError.
+// that is free or to a new one, from any thread. Pictures are PNGs, and pages as the game reads them. Throws an ArtError.
 class Painter {
 public:
     // The pictures that the drawing shows are called as in its text.
@@ -24,11 +24,8 @@ public:
         int x, y;
         std::string_view picture;
     };
-    struct Page {
-        std::string full, halved;
-    };
     // The pieces side by side; each one's rim is repeated `bleed` times around it.
-    static Page PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces);
+    static std::string PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces);
 
     Painter();
     Painter(const Painter&) = delete;
@@ -36,7 +33,7 @@ public:
     ~Painter();
 
 private:
-    static std::vector<std::string> Order(const std::vector<std::string_view>& order);
+    static std::string Order(const std::vector<std::string_view>& order);
     void Send(std::string_view part) const;
     void Receive(void* to, std::size_t size) const;
     std::uint32_t ReceiveNumber() const;

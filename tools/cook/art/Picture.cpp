@@ -10,6 +10,7 @@
 #include <librsvg/rsvg.h>
 #include <numbers>
 #include <vector>
+#include <webp/encode.h>
 
 namespace Com::Velquor::Cook {
 
@@ -69,21 +70,19 @@ void WriteRow(const std::vector<std::uint8_t>& row, unsigned char* pixels) {
     }
 }
 
-// What is left of each byte once its neighbours have foretold it. Both rows begin with an empty pixel.
-void AddSurprises(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
-    const std::uint8_t *bytes = row.data() + 4, *bytesAbove = rowAbove.data() + 4;
-    for (std::ptrdiff_t i = 0, count = std::ptrdiff_t(row.size()) - 4; i < count; ++i) {
-        const std::int16_t left = bytes[i - 4], above = bytesAbove[i], corner = bytesAbove[i - 4];
-        const std::int16_t toLeft = std::abs(above - corner), toAbove = std::abs(left - corner),
-                           toCorner = std::abs(left + above - 2 * corner);
-        const std::int16_t nearest = toAbove <= toCorner ? above : corner;
-        out[i] = bytes[i] - (toLeft <= toAbove && toLeft <= toCorner ? left : nearest);
-    }
-}
-
-// The same, foretold by the row above alone.
+// What is left of each byte once the row above has foretold it. Both rows begin with an empty pixel.
 void AddChanges(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
     for (std::size_t i = 4; i < row.size(); ++i) out[i - 4] = row[i] - rowAbove[i];
+}
+
+// Three times as quick as the usual one, and hardly larger.
+WebPConfig PageConfig() {
+    WebPConfig config;
+    WebPConfigInit(&config);
+    config.lossless = config.exact = 1;
+    config.method = 1;
+    config.quality = 35;
+    return config;
 }
 
 constexpr std::string_view PngStart = "\x89PNG\r\n\x1a\n";
@@ -144,13 +143,32 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
-std::string Picture::Png() const { return Packed(false); }
-
-std::string Picture::Draft() const { return Packed(true); }
+std::string Picture::Page() const {
+    constexpr int StripHeight = 128;
+    cairo_surface_flush(surface.get());
+    const WebPConfig config = PageConfig();
+    std::string page;
+    for (int top = 0; top < Height(); top += StripHeight) {
+        WebPPicture strip;
+        WebPPictureInit(&strip);
+        strip.use_argb = 1;
+        strip.width = Width(), strip.height = std::min(StripHeight, Height() - top);
+        strip.argb_stride = cairo_image_surface_get_stride(surface.get()) / 4;
+        strip.argb =
+            reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface.get())) + std::ptrdiff_t(top) * strip.argb_stride;
+        strip.custom_ptr = &page;
+        strip.writer = [](const std::uint8_t* bytes, std::size_t size, const WebPPicture* picture) {
+            static_cast<std::string*>(picture->custom_ptr)->append(reinterpret_cast<const char*>(bytes), size);
+            return 1;
+        };
+        if (!WebPEncode(&config, &strip)) throw ArtError("cannot pack a page");
+    }
+    return page;
+}
 
 // Cairo's own writer takes three times as long.
-std::string Picture::Packed(bool isDraft) const {
-    constexpr std::uint8_t UpFilter = 2, PaethFilter = 4;
+std::string Picture::Draft() const {
+    constexpr std::uint8_t UpFilter = 2;
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
     const std::size_t width = 4 * Width(), size = Height() * (1 + width);
@@ -159,12 +177,12 @@ std::string Picture::Packed(bool isDraft) const {
     for (int y = 0; y < Height(); ++y, std::swap(row, above)) {
         ReadRow(pixels + std::size_t(y) * cairo_image_surface_get_stride(surface.get()), row);
         std::uint8_t* line = &lines[y * (1 + width)];
-        *line = isDraft ? UpFilter : PaethFilter;
-        (isDraft ? AddChanges : AddSurprises)(row, above, line + 1);
+        *line = UpFilter;
+        AddChanges(row, above, line + 1);
     }
 
-    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(
-        libdeflate_alloc_compressor(isDraft ? 1 : 6), libdeflate_free_compressor);
+    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(libdeflate_alloc_compressor(1),
+                                                                                                   libdeflate_free_compressor);
     const std::size_t most = libdeflate_zlib_compress_bound(compressor.get(), size);
     const auto packed = std::make_unique_for_overwrite<char[]>(most);
     const std::string_view content(packed.get(), libdeflate_zlib_compress(compressor.get(), lines.get(), size, packed.get(), most));

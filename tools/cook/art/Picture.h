@@ -18,8 +18,8 @@ public:
 
     int Width() const;
     int Height() const;
-    // A PNG for the game.
-    std::string Png() const;
+    // As the game reads it (engine/render/PageStrip.h).
+    std::string Page() const;
     // A PNG that is soon read again and thrown away, so it is rather quick than small.
     std::string Draft() const;
     Picture Reduced(int factor) const;
@@ -30,7 +30,6 @@ public:
 
 private:
     explicit Picture(_cairo_surface* surface);
-    std::string Packed(bool isDraft) const;
 
     std::shared_ptr<_cairo_surface> surface;
 };

@@ -136,7 +136,7 @@ TEST_F(ImageTest, TheOverrideShowsOnlyWhileItIsSet) {
 TEST_F(ImageTest, ASpriteAsksForItsAtlasAndShowsOnceThatIsThere) {
     Resources::Add(
         "sprite", "late",
-        R"({ "atlas": "lobby", "width": 90, "height": 90, "sd": { "page": "page", "x": 10, "y": 10, "width": 10, "height": 10 } })");
+        R"({ "atlas": "lobby", "width": 90, "height": 90, "frame": { "page": "page", "x": 10, "y": 10, "width": 10, "height": 10 } })");
     std::string asked;
     SpriteAtlas::Requested().Add({this, [&](std::string name, SpriteAtlas::Binder) { asked = name; }});
     Instantiate(R"({ "sprite": "late" })");
@@ -154,7 +154,7 @@ TEST_F(ImageTest, BadPicturesCostOneLogLineAndShowAStandIn) {
     Resources::Add("sprite", "shapeless", "[1, 2]");
     for (const std::string page : {"cut", "prose"})
         Resources::Add("sprite", page,
-                       R"({ "width": 100, "height": 100, "hd": { "width": 100, "height": 100, "page": ")" + page + "\" } }");
+                       R"({ "width": 100, "height": 100, "frame": { "width": 100, "height": 100, "page": ")" + page + "\" } }");
 
     for (const std::string id : {"absent", "shapeless", "cut", "prose"}) {
         const auto object = Instantiate(R"({ "size": 200, "sprite": ")" + id + "\" }");

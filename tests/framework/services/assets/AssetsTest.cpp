@@ -26,7 +26,7 @@ void AssetsTest::Restart() {
 
 void AssetsTest::Publish(const std::string& id, Published options) {
     const std::string view = id + "View", sprite = id + "Sprite", material = id + "Material", atlas = id + "Atlas";
-    const auto spriteRecord = Format(R"({{ "atlas": "{0}", "width": 4, "height": 4, "hd": {{ "page": "{0}" }} }})", atlas);
+    const auto spriteRecord = Format(R"({{ "atlas": "{0}", "width": 4, "height": 4, "frame": {{ "page": "{0}" }} }})", atlas);
     const auto atlasRecord = Format(R"({{ "sprites": ["{0}"] }})", sprite);
     const auto file = Bundle::Write(id, options.needs,
                                     {{"template", view, "{}"},

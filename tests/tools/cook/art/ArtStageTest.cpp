@@ -1,9 +1,9 @@
 #include "engine/core/Json.h"
+#include "engine/render/PageStrip.h"
 #include "engine/render/SpriteRecords.h"
 #include "tests/support/StageKitchen.h"
 #include "tools/cook/art/AtlasLayout.h"
 
-#include <SDL_image.h>
 #include <gmock/gmock.h>
 #include <random>
 
@@ -34,26 +34,29 @@ protected:
 
     // As 0xRRGGBBAA, counted from the frame's top left corner.
     std::uint32_t Pixel(const SpriteFrame& frame, int x, int y) {
-        const std::string& png = kitchen.entries.at("texture " + frame.page);
-        using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-        Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1), SDL_FreeSurface);
-        Surface page(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA8888, 0), SDL_FreeSurface);
-        return static_cast<const std::uint32_t*>(page->pixels)[(frame.y + y) * page->w + frame.x + x];
+        int row = frame.y + y;
+        for (const PageStrip& strip : PageStrip::Of(kitchen.entries.at("texture " + frame.page))) {
+            if (row < strip.height) {
+                Pixels pixels = strip.Decode(false);
+                const std::uint8_t* pixel = &pixels[(row * strip.width + frame.x + x) * 4];
+                return std::uint32_t(pixel[0]) << 24 | pixel[1] << 16 | pixel[2] << 8 | pixel[3];
+            }
+            row -= strip.height;
+        }
+        return 0;
     }
 
     StageKitchen kitchen;
 };
 
-TEST_F(ArtStageTest, SiblingsLieOnOnePageInBothQualitiesWithTheirEdgesRepeated) {
+TEST_F(ArtStageTest, SiblingsLieOnOnePageWithTheirEdgesRepeated) {
     CookArt(R"({ "patch{color}": { "each": { "color": ["Red", "Blue"] }, "recipe": "patch", "width": 40, "border": [4, 6] } })");
     ASSERT_EQ(kitchen.faults, "");
     SpriteRecord red = Record("patchRed"), blue = Record("patchBlue");
-    EXPECT_EQ(red.hd.page, blue.hd.page);
+    EXPECT_EQ(red.frame.page, blue.frame.page);
     EXPECT_EQ(blue.border.top, 6);
-    EXPECT_EQ(blue.sd.width, 20);
-    EXPECT_EQ(Pixel(red.hd, 40, -1), 0xFF0000FF);
-    EXPECT_EQ(Pixel(red.sd, 20, 10), 0xFF0000FF);
-    EXPECT_EQ(Pixel(blue.sd, -1, 0), 0x0000FFFF);
+    EXPECT_EQ(Pixel(red.frame, 40, -1), 0xFF0000FF);
+    EXPECT_EQ(Pixel(blue.frame, -1, 0), 0x0000FFFF);
 }
 
 TEST_F(ArtStageTest, PartsArePlacedWithYUpAndKeepTheirOwnIds) {
@@ -61,9 +64,9 @@ TEST_F(ArtStageTest, PartsArePlacedWithYUpAndKeepTheirOwnIds) {
         { "recipe": "patch", "at": [0, 10] }, { "recipe": "patch", "color": "Blue", "at": [0, -10] } ] } })");
     SpriteRecord flag = Record("flag");
     EXPECT_EQ(flag.width, 20);
-    EXPECT_EQ(Pixel(flag.hd, 9, 5), 0u);
-    EXPECT_EQ(Pixel(flag.hd, 10, 5), 0xFF0000FF);
-    EXPECT_EQ(Pixel(flag.hd, 29, 35), 0x0000FFFF);
+    EXPECT_EQ(Pixel(flag.frame, 9, 5), 0u);
+    EXPECT_EQ(Pixel(flag.frame, 10, 5), 0xFF0000FF);
+    EXPECT_EQ(Pixel(flag.frame, 29, 35), 0x0000FFFF);
 }
 
 TEST_F(ArtStageTest, WhatRushesByIsSmearedLengthwiseFarBeyondItsPlace) {
@@ -92,13 +95,13 @@ TEST_F(ArtStageTest, DrawsIconsFittedLettersAndFilesFromDrawingPrograms) {
     CookArt(R"({ "heart": { "icon": "red-heart" }, "dotted": { "icon": "blue-heart" }, "wide": { "text": "III" },
                  "narrow": { "text": "III", "fit": 10 }, "drawn": { "recipe": "drawn" } })");
     ASSERT_EQ(kitchen.faults, "");
-    EXPECT_GT(Pixel(Record("heart").hd, 16, 16) >> 24, 200u);
-    EXPECT_EQ(Pixel(Record("dotted").hd, 16, 16), 0x00FF00FFu);
-    EXPECT_GT(Pixel(Record("dotted").hd, 16, 24) >> 8 & 255, 150u) << "the set's icon below it";
-    EXPECT_EQ(Pixel(Record("wide").hd, 100, 15), 0x000000FFu);
-    EXPECT_EQ(Pixel(Record("narrow").hd, 100, 15), 0u);
-    EXPECT_EQ(Pixel(Record("drawn").hd, 2, 2), 0x00FF00FFu);
-    EXPECT_EQ(Pixel(Record("drawn").hd, 12, 12), 0u);
+    EXPECT_GT(Pixel(Record("heart").frame, 16, 16) >> 24, 200u);
+    EXPECT_EQ(Pixel(Record("dotted").frame, 16, 16), 0x00FF00FFu);
+    EXPECT_GT(Pixel(Record("dotted").frame, 16, 24) >> 8 & 255, 150u) << "the set's icon below it";
+    EXPECT_EQ(Pixel(Record("wide").frame, 100, 15), 0x000000FFu);
+    EXPECT_EQ(Pixel(Record("narrow").frame, 100, 15), 0u);
+    EXPECT_EQ(Pixel(Record("drawn").frame, 2, 2), 0x00FF00FFu);
+    EXPECT_EQ(Pixel(Record("drawn").frame, 12, 12), 0u);
 }
 
 TEST_F(ArtStageTest, DrawsOnlyWhatChanged) {
@@ -106,7 +109,7 @@ TEST_F(ArtStageTest, DrawsOnlyWhatChanged) {
     kitchen.Run(".art.jsonc");
     EXPECT_THAT(kitchen.made, testing::IsEmpty());
     CookArt(R"({ "a": { "recipe": "patch" }, "b": { "recipe": "patch", "width": 30, "color": "Blue" } })");
-    EXPECT_THAT(kitchen.made, testing::ElementsAre("sprite", "page", "halve"));
+    EXPECT_THAT(kitchen.made, testing::ElementsAre("sprite", "page"));
 }
 
 TEST_F(ArtStageTest, AMistakeIsNamedWithItsLineAndSparesTheOtherSprites) {

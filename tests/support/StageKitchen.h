@@ -15,6 +15,7 @@ public:
     std::map<std::string, JsonValue> rows;      // by id
     std::string faults;
     std::vector<std::string> made; // the names of what was not in the cache
+    bool isLoadedAtStart = false;
 
     // Runs the stage that claims the ending. Only the cache outlasts a run.
     void Run(const std::string& ending) {
@@ -43,6 +44,7 @@ public:
         return found;
     }
     const std::filesystem::path& Packages() const override { return packages; }
+    bool IsLoadedAtStart(const std::string&) const override { return isLoadedAtStart; }
 
     Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override {
         std::vector<std::string> whole(key.begin(), key.end());

@@ -60,6 +60,8 @@ public:
     virtual std::vector<const Source*> Sources(std::string_view ending) const = 0;
     // The node_modules folder.
     virtual const std::filesystem::path& Packages() const = 0;
+    // Whether the game loads that bundle at its start, and so keeps it for good.
+    virtual bool IsLoadedAtStart(const std::string& bundle) const = 0;
 
     // What `make` gave for this key in any earlier run, else what it gives now. The key must hold everything that the result depends
     // on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg}, ...).

@@ -6,6 +6,7 @@
 #include "tools/cook/art/Painter.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <libxml/parser.h>
 #include <optional>
@@ -85,7 +86,7 @@ public:
             }
         });
         std::erase_if(orders, [](const Order& order) { return !order.drawing; });
-        if (!orders.empty()) Pack(kitchen, bundle + "Atlas", orders);
+        if (!orders.empty()) Pack(kitchen, bundle, orders);
     }
 
 private:
@@ -149,9 +150,21 @@ private:
         }
     }
 
-    void Pack(Kitchen& kitchen, const std::string& atlas, const std::vector<Order>& orders) {
+    // The game shows little of most bundles that it loads at its start, such as a feature's button. Had the large pictures no pages of
+    // their own there, the button would bring all of them into the device's memory. Of the stock in content/ most is seen everywhere.
+    static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
+        if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
+        return bundle == "builtin" ? 350 * 350 : 180 * 180;
+    }
+
+    void Pack(Kitchen& kitchen, const std::string& bundle, const std::vector<Order>& orders) {
+        const std::string atlas = bundle + "Atlas";
+        const int fewestApart = FewestPixelsApart(kitchen, bundle);
         std::vector<AtlasLayout::Size> sizes;
-        for (const Order& order : orders) sizes.push_back({order.drawing->pixelWidth, order.drawing->pixelHeight, order.isApart});
+        for (const Order& order : orders) {
+            const int width = order.drawing->pixelWidth, height = order.drawing->pixelHeight;
+            sizes.push_back({width, height, order.isApart || width * height >= fewestApart});
+        }
         AtlasLayout layout(sizes);
         auto pageId = [&](std::size_t page) { return atlas + std::to_string(page); };
 

@@ -160,6 +160,12 @@ std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
     return found;
 }
 
+// Settle gives a plan to those without a file.
+bool MainKitchen::IsLoadedAtStart(const std::string& bundle) const {
+    const auto planned = harvest.bundles.find(bundle);
+    return planned == harvest.bundles.end() || planned->second.storage == BundlePlan().storage;
+}
+
 Bytes MainKitchen::Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
     return cache.Get(key, make);
 }

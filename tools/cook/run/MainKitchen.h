@@ -26,6 +26,7 @@ public:
     const Source* FindSource(std::string_view name) const override;
     std::vector<const Source*> Sources(std::string_view ending) const override;
     const std::filesystem::path& Packages() const override { return packages; }
+    bool IsLoadedAtStart(const std::string& bundle) const override;
     Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override;
     void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override;
 

@@ -59,6 +59,18 @@ TEST_F(ArtStageTest, SiblingsLieOnOnePageWithTheirEdgesRepeated) {
     EXPECT_EQ(Pixel(blue.frame, -1, 0), 0x0000FFFF);
 }
 
+// One button of a feature would bring all its pictures along.
+TEST_F(ArtStageTest, LargePicturesHaveTheirOwnPagesInWhatIsLoadedAtTheStart) {
+    const std::string art =
+        R"({ "badge": { "recipe": "patch" }, "button": { "recipe": "patch" }, "castle": { "recipe": "patch", "width": 400, "height": 300 } })";
+    CookArt(art);
+    EXPECT_EQ(Record("castle").frame.page, Record("button").frame.page);
+    kitchen.isLoadedAtStart = true;
+    CookArt(art);
+    EXPECT_NE(Record("castle").frame.page, Record("button").frame.page);
+    EXPECT_EQ(Record("badge").frame.page, Record("button").frame.page);
+}
+
 TEST_F(ArtStageTest, PartsArePlacedWithYUpAndKeepTheirOwnIds) {
     CookArt(R"({ "flag": { "width": 20, "height": 40, "overhang": [10, 0, 0, 0], "parts": [
         { "recipe": "patch", "at": [0, 10] }, { "recipe": "patch", "color": "Blue", "at": [0, -10] } ] } })");

@@ -42,7 +42,8 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   .scoreFactors = {1, 6, 30, 120, 400},
+                                   // From the second tier on, who plays for a prize in the last minute loses more than it brings.
+                                   .scoreFactors = {1, 12, 30, 120, 400},
                                    .prizeFactors = {1, 2, 4, 10, 25}});
 
 }

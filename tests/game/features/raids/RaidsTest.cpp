@@ -344,6 +344,7 @@ TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
 }
 
 TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {
+    SetSetting("RaidEnergyRefillTimeSec", 60);
     WallClock::Set(DateTime(2026, 1, 18, 23, 54, 30));
     Enter({"raid next RaidStash"});
     ASSERT_TRUE(StepUntil([] { return Raids().LatestRaidEventInfo()->Window().TimeLeft().TotalSeconds() < 2; }));

@@ -201,9 +201,9 @@ private:
         ++taps[name];
         Note(chosen->OwnerSceneObject().Path());
         CrossOffWhatIsOpen();
-        weather.Hand().Tap(chosen->OwnerSceneObject());
+        weather.Tap(chosen->OwnerSceneObject());
         // Before any answer has come.
-        while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), weather.Hand().Tap(chosen->OwnerSceneObject());
+        while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), weather.Tap(chosen->OwnerSceneObject());
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
         if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
     }

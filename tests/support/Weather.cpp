@@ -187,8 +187,12 @@ void Weather::OnTick() {
 
 // The player
 
-ScriptPlayer Weather::Hand() const {
-    return ScriptPlayer([seconds = frameSeconds] { FrameLoop::Step(seconds); });
+void Weather::Tap(const SceneObject& object) {
+    ScriptPlayer hand([this] { FrameLoop::Step(frameSeconds); });
+    hand.Tap(object);
+    if (isFair || !whim.Chance(0.1)) return;
+    Note("and again, without looking");
+    hand.TapAgain();
 }
 
 void Weather::Rest(int frames) const {

@@ -30,8 +30,8 @@ public:
     // Requests of a client that is no more don't come later.
     void LoseWhatIsOnItsWay() { lateRequests.clear(); }
 
-    // The player, at the pace of the phone's pictures.
-    ScriptPlayer Hand() const;
+    // The player, at the pace of the phone's pictures. At times he taps once more, whatever is there by then.
+    void Tap(const SceneObject& object);
     void Rest(int frames) const;
     // Another app is in front for so long.
     void Pause(TimeSpan length);

@@ -46,8 +46,9 @@ protected:
             return isWayOut(control->OwnerSceneObject().Name()) && TryPress(*control);
         };
         const auto isBack = [] {
-            return !Home()->IsSuspended() && Home()->GamesListView()->IsVisible() && !ScriptPlayer::FindShown("MainStoreView") &&
-                   !ScriptPlayer::FindShown("PiggyBankView") && !GameEngine::UIManager()->HasBlockerSpinner();
+            return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && Home()->GamesListView()->IsVisible() &&
+                   !ScriptPlayer::FindShown("MainStoreView") && !ScriptPlayer::FindShown("PiggyBankView") &&
+                   !GameEngine::UIManager()->HasBlockerSpinner();
         };
         for (int step = 0; step < 40; ++step)
             if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;
@@ -80,7 +81,7 @@ private:
         if (isOfMachine || isRefusal) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
         weather.Note(path);
-        weather.Hand().Tap(object);
+        weather.Tap(object);
         return true;
     }
 };

@@ -101,8 +101,10 @@ private:
         const bool leadsToLobby = LeadsToLobby(control.OwnerSceneObject().Name());
         const bool buys =
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
-        if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
+        if (buys || !control.CanBeUsed() || !ScriptPlayer::CanTap(control.OwnerSceneObject()))
+            return false; // he only looks: the test sets his coins
         weather.Note(path);
+        weather.Tap(control.OwnerSceneObject());
         if (leadsToLobby) StepSeconds(10);
         return true;
     }
@@ -110,7 +112,7 @@ private:
     void FlickTurbo() {
         for (int taps = whim.Range(2, 5); taps > 0 && CanTap("turboButton"); --taps) {
             weather.Note("turboButton");
-            weather.Hand().Tap("turboButton");
+            weather.Tap(*ScriptPlayer::FindShown("turboButton"));
             weather.Rest(whim.Index(10));
         }
     }

@@ -20,6 +20,7 @@ struct Sample {
     int plays = 0;
     double sum = 0, squares = 0; // of what each play has won for each coin
     int winning = 0, featured = 0;
+    List<std::int64_t> offersSeen; // a purchase may multiply them
 
     void Add(double win, bool isFeatured) {
         ++plays;
@@ -38,7 +39,9 @@ struct Sample {
 void Try(MachineVisit& visit, int sideBet, Sample& sample) {
     if (sample.option < 0) visit.session.asked = {sample.name};
     visit.cost = visit.won = 0;
+    std::swap(visit.offersSeen, sample.offersSeen);
     visit.Play({visit.machine->plan.multipliers.First(), sideBet, sample.option});
+    std::swap(visit.offersSeen, sample.offersSeen);
     sample.Add(visit.won / visit.cost, visit.wasFeatured);
 }
 

@@ -93,7 +93,7 @@ struct LongPlayTest : EngineTest {
     int spins = 0, mostSpins = 4000, batches = 0;
 };
 
-TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheirEnd) {
+TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceThoughTheyAreOver) {
     const std::string week = Send("playerService/fetchPlayer")["PuzzleInfo"]["PuzzleEvent"]["Id"].AsText();
     FinishQuest();
     ASSERT_EQ(AwaitQuest(), "Safari");
@@ -113,7 +113,7 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheir
         Send("puzzleService/savePuzzleProgress", Format("1/{0}", piece));
     EXPECT_EQ(Board()->PuzzlePiecesArranged.Count(), 15);
 
-    // The map and the puzzle have ended when he is back, and each of his claims is followed by a new start.
+    // The map and the puzzle ended long before he is back. What he had won lies in the inbox, whatever he claims besides.
     backend.Command("clock +400h");
     const std::int64_t before = Coins();
     for (int start = 0; start < 2; ++start) {
@@ -121,13 +121,15 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheir
         Send("journeyService/claimRewards", walked->CurrentMap->Id + "/1");
         claimMilestone(grandPrize);
     }
-    EXPECT_EQ(Coins(), before + StorageItemUtils::SumOfRewards(walked->UnclaimedRewardList, "Coins"));
+    EXPECT_EQ(Coins(), before);
     EXPECT_EQ(Map()->CurrentLocation->Index, 0);
-    const auto letters = FromJsonValue<InboxTO>(Send("playerService/fetchPlayer")["InboxTO"])->Messages.Where([](const auto& one) {
-        return one->TemplateId == "PuzzleLeftovers";
-    });
-    ASSERT_EQ(letters.Count(), 1);
-    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), 300'000);
+    const auto messages = FromJsonValue<InboxTO>(Send("playerService/fetchPlayer")["InboxTO"])->Messages;
+    for (const auto& [from, coins] : {std::pair("JourneyLeftovers", StorageItemUtils::SumOfRewards(walked->UnclaimedRewardList, "Coins")),
+                                      std::pair("PuzzleLeftovers", std::int64_t(300'000))}) {
+        const auto letters = messages.Where([&](const auto& message) { return message->TemplateId == from; });
+        ASSERT_EQ(letters.Count(), 1) << from;
+        EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), coins) << from;
+    }
 }
 
 TEST_F(LongPlayTest, EveryQuestCanBeDone) {

@@ -220,6 +220,7 @@ void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
     homeView = Cast<IMachineScreen>(screen);
     if (!homeView) return OnAssetLoadFailed(screen->AssetID());
     assetsLoadTime = GameEngine::PlayTimeMilliSeconds() - assetsLoadTime;
+    DecodeAhead(*SceneTarget(homeView));
     CheckIfGameIsReady();
 }
 

@@ -10,6 +10,11 @@
 
 namespace Com::Velquor::Corvane {
 
+void DecodeAhead(const SceneObject& top) {
+    if (!Renderer::Current()) return;
+    for (Texture* page : PicturesOf(top, Search::IncludeInactive)) page->Prepare();
+}
+
 void PrepareToShow(const SceneObject& top) {
     if (!Renderer::Current()) return;
     const List<Texture*> pages = PicturesOf(top, Search::IncludeInactive);

@@ -7,6 +7,8 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane {
 
+// Has other threads decode the pictures of all below `top`, for when it is put together before the rest of its machine is there.
+void DecodeAhead(const SceneObject& top);
 // Puts the pictures of all below `top` on the device and has its letters drawn, also of what only a feature or a win shows: its first
 // frame has no time for that.
 void PrepareToShow(const SceneObject& top);

@@ -211,7 +211,7 @@ private:
                 if (layout.places[i].page == int(page))
                     key += std::to_string(sizes[i].width) + "x" + std::to_string(sizes[i].height) + " " + members[i]->Key();
             kitchen.AddEntry(*orders[0].source, orders[0].line, "texture", pageName + std::to_string(page),
-                             kitchen.Cached({"smears 2", key}, [&] { return SmearedPage(kitchen, layout, int(page), members, sizes); }));
+                             kitchen.Cached({"smears 3", key}, [&] { return SmearedPage(kitchen, layout, int(page), members, sizes); }));
         });
 
         std::vector<SpriteFrame> frames(orders.size());
@@ -248,7 +248,7 @@ private:
             members.push_back(i);
             key += std::to_string(layout.places[i].x) + "," + std::to_string(layout.places[i].y) + " " + orders[i].Key();
         }
-        return kitchen.Cached({"page 3", key}, [&] { return PutTogether(kitchen, layout, layout.pages[page], members, orders); });
+        return kitchen.Cached({"page 4", key}, [&] { return PutTogether(kitchen, layout, layout.pages[page], members, orders); });
     }
 
     std::string PutTogether(Kitchen& kitchen, const AtlasLayout& layout, const AtlasLayout::Size& size,

@@ -144,7 +144,8 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    constexpr int StripHeight = 128;
+    // A decoder of the widest page needs less than a megabyte then. More would come from the system, and go back there, for each strip.
+    constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();
     std::string page;

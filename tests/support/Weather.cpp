@@ -73,12 +73,12 @@ struct Weather::OtherPhone : Object {
     int fetches = 0;
 };
 
-std::uint64_t Weather::Seed() {
+std::uint64_t Weather::Seed(std::uint64_t usual) {
     const char* seed = std::getenv("CORVANE_FUZZ_SEED");
-    return seed ? std::strtoull(seed, nullptr, 10) : 1;
+    return seed ? std::strtoull(seed, nullptr, 10) : usual;
 }
 
-Weather::Weather(TestBackend& backend, std::uint64_t seed) : backend(backend), whim(~seed) {
+Weather::Weather(TestBackend& backend, std::uint64_t seed) : backend(backend), seed(seed), whim(~seed) {
     if (whim.Chance(0.3)) otherPhone = Create<OtherPhone>();
     StepIn();
 }
@@ -223,7 +223,7 @@ void Weather::Note(std::string_view event) {
 }
 
 void Weather::TellStory() const {
-    std::cout << Format("Seed {0}, by frame:\n", Seed()) << Text::Join(story, "\n") << "\nNow he could tap:\n";
+    std::cout << Format("Seed {0}, by frame:\n", seed) << Text::Join(story, "\n") << "\nNow he could tap:\n";
     for (const Ref<Selectable>& control : Scene::Root().GetAllInChildren<Selectable>())
         if (control->CanBeUsed() && ScriptPlayer::CanTap(control->OwnerSceneObject()))
             std::cout << control->OwnerSceneObject().Path() << "\n";

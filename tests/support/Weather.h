@@ -16,8 +16,8 @@ namespace Com::Velquor {
 // to give up. All of it comes from the seed.
 class Weather : public Object, public IHost {
 public:
-    // CORVANE_FUZZ_SEED, or 1.
-    static std::uint64_t Seed();
+    // CORVANE_FUZZ_SEED, or the usual one.
+    static std::uint64_t Seed(std::uint64_t usual = 1);
 
     Weather(TestBackend& backend, std::uint64_t seed);
     ~Weather() override;
@@ -63,6 +63,7 @@ private:
 
     TestBackend& backend;
     IHost& host = backend;
+    const std::uint64_t seed;
     Random whim;
 
     bool isFair = true;

@@ -87,8 +87,10 @@ protected:
         weather.SetFair(false);
     }
 
-    Weather weather{backend, Weather::Seed()};
-    Random whim{Weather::Seed()};
+    // Some fixed ones: machines whose titles are equally long share theirs.
+    const std::uint64_t seed = Weather::Seed(GetParam().size());
+    Weather weather{backend, seed};
+    Random whim{seed};
 
     // So do the cards of waiting coins, each with its button's name there.
     static bool LeadsToLobby(const std::string& name) {

@@ -60,8 +60,13 @@ protected:
             return Machine()->IsAtRest() && !IsFeatureOpen();
         });
         // One window may hide another, and that of bingo doesn't close before it has celebrated a prize.
-        const List<const char*> closers{"BingoFUEPopupView/continueButton", "BingoCelebrationView/closeButton", "BingoView/closeButton",
-                                        "LowCoinsPopup/closeButton",        "hyperBonusPopupView/closeButton",  "backButton"};
+        const List<const char*> closers{"BingoFUEPopupView/continueButton",
+                                        "BingoCelebrationView/closeButton",
+                                        "BingoView/closeButton",
+                                        "PiggyBankView/closeButton",
+                                        "LowCoinsPopup/closeButton",
+                                        "hyperBonusPopupView/closeButton",
+                                        "backButton"};
         for (int look = 0, quietLooks = 0; look < 20 && quietLooks < 3; ++look) {
             StepSeconds(2);
             quietLooks = closers.Any([&](const char* closes) { return CanTap(closes) && (Tap(closes), true); }) ? 0 : quietLooks + 1;

@@ -3,7 +3,8 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/scene/Scene.h"
 
-#include <deque>
+#include <algorithm>
+#include <vector>
 
 namespace Com::Velquor {
 
@@ -16,7 +17,7 @@ struct Coming {
 };
 
 struct Lists {
-    std::deque<Coming> comings;
+    std::vector<Coming> comings; // those of the last second
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;
@@ -49,13 +50,14 @@ void SceneHooks::Enlist(Component& component) {
 }
 
 void SceneHooks::NoteComing(const SceneObject& object) {
-    std::deque<Coming>& comings = TheLists().comings;
-    while (!comings.empty() && comings.front().frame < Clock::Frame() - Clock::FramesPerSecond) comings.pop_front();
+    std::vector<Coming>& comings = TheLists().comings;
+    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - Clock::FramesPerSecond; };
+    if (!comings.empty() && isOld(comings.front())) comings.erase(comings.begin(), std::ranges::find_if_not(comings, isOld));
     comings.push_back({&object, Clock::Frame()});
 }
 
 bool SceneHooks::HasJustCome(const SceneObject& object, int frames) {
-    const std::deque<Coming>& comings = TheLists().comings;
+    const std::vector<Coming>& comings = TheLists().comings;
     for (auto coming = comings.rbegin(); coming != comings.rend() && coming->frame > Clock::Frame() - frames; ++coming)
         for (const SceneObject* at = &object; at; at = at->parent)
             if (at == coming->object) return true;

@@ -40,7 +40,7 @@ TEST_F(CaravanTroveTest, AVisionWinsFreeSpinsWhoseWildsMakeTheWorthOfEachGoldenB
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), before - replies.First().cost);
     EXPECT_FALSE(Machine()->BettingView()->IsBettingControlsActive());
     ASSERT_TRUE(StepUntil([] { return IsHeard("CaravanTroveVision"); }));
-    StepSeconds(7.9);
+    StepSeconds(3.9);
     EXPECT_TRUE(Machine()->IsInStandardGame());
     StepSeconds(0.2);
     EXPECT_TRUE(Machine()->IsInFreeGame());

@@ -6,6 +6,7 @@
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "tests/game/slots/respins/RespinFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -135,12 +136,11 @@ TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {
     EXPECT_GE(Glowing(), 8);
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     const std::int64_t coins = CoinCounter();
-    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    const std::int64_t celebrated = AwaitCelebration(*this);
     EXPECT_EQ(CoinCounter(), coins) << "they fly there at the end";
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "CrimsonCountPlatinum");
-    EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
-              FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
+    EXPECT_EQ(celebrated, last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(Glowing(), 0);

@@ -40,18 +40,17 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Its win is counted up, with a shower if it is large enough, between the collection and the message.
-TEST_F(SilkThroneTest, AFullGridIsCelebratedBeforeItsMessage) {
-    for (const char* outcome : {"fullGrid", "poorFullGrid"}) {
-        SpinToRespins(outcome);
+// Its win is counted up after the collection. A large one has a shower, after which a message would tell the same sum again.
+TEST_F(SilkThroneTest, AFullGridsTotalIsCelebratedOnce) {
+    for (const bool isLarge : {true, false}) {
+        SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");
         PlayUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin && View()->IsHeld(); });
         EXPECT_EQ(Record()->NumberOfRespinSymbols, 15);
         EXPECT_FALSE(IsCollected());
         EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(Record()->TotalAdditionalPay));
-        PlayUntil(IsCollected);
-        EXPECT_FALSE(View()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed());
-        EXPECT_FALSE(IsShown("respinCompleteSequence/tiers1")) << "it has praised the same sum";
-        ExpectTotalOfValues();
+        PlayUntil([] { return IsCollected() || !View()->IsRespinSequenceIntroCompleted(); });
+        EXPECT_EQ(IsCollected(), !isLarge);
+        if (!isLarge) ExpectTotalOfValues();
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }
@@ -60,7 +59,8 @@ TEST_F(SilkThroneTest, AFullGridIsCelebratedBeforeItsMessage) {
 TEST_F(SilkThroneTest, AFullGridOnTheLastFreeSpinEndsTheFreeGame) {
     Ask("fullGridOnLastSpin");
     Spin();
-    PlayUntil(IsCollected);
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    PlayUntil([] { return !View()->IsRespinSequenceIntroCompleted(); });
     EXPECT_TRUE(View()->IsInFreeGame());
     const std::int64_t won = replies.Last().record["AccumulatedWinnings"].AsInt64();
     PlayUntil([] { return IsShown("featureCompleteSequenceView/message/number"); });

@@ -1,5 +1,6 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
+#include "tests/support/Celebration.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -226,11 +227,11 @@ TEST_F(TaikoStackTest, FullRowsAndColumnsOfAWindowGlow) {
 TEST_F(TaikoStackTest, FullWindowsWinTheJackpotInPlaceOfTheCollection) {
     SpinToChoice("allDrums");
     Choose(0);
-    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    const std::int64_t celebrated = AwaitCelebration(*this);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(replies.Count(), 7) << "they end the game";
     EXPECT_EQ(last["ProgressiveVoId"], "TaikoStackMajor");
-    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(WorthOf(last) + last["ProgressivesWins"].AsInt64()));
+    EXPECT_EQ(celebrated, WorthOf(last) + last["ProgressivesWins"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

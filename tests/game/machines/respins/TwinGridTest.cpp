@@ -1,7 +1,7 @@
 // TwinArcMax and SparklerMax: stops that the player picks, also on the second grid of the free games.
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -184,12 +184,10 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
     for (const auto& [outcome, jackpot] : cases) {
         Ask(outcome);
         Spin();
-        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+        const std::int64_t celebrated = AwaitCelebration(*this);
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), std::string(GetParam()) + jackpot);
-        const std::int64_t total = last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64();
-        EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), FormatCount(total));
-        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
+        EXPECT_EQ(celebrated, last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64());
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

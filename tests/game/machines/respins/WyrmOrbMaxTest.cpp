@@ -7,6 +7,7 @@
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
 #include "tests/game/slots/respins/RespinFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -138,13 +139,12 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
     for (const auto& [outcome, jackpot] : {std::pair{"oneShort", "WyrmOrbMaxGold"}, {"fullGrid", "WyrmOrbMaxPlatinum"}}) {
         Ask(outcome);
         Spin();
-        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+        const std::int64_t celebrated = AwaitCelebration(*this);
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), jackpot);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply());
         ExpectOrbsToSayWhatTheyPay();
-        EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
-                  FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
+        EXPECT_EQ(celebrated, last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64());
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

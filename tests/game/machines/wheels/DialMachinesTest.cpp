@@ -146,11 +146,12 @@ TEST_F(DialMachinesTest, CorvaneWheelsScenerySaysWhatItsWheelPaysAtTheChosenBet)
     }
 }
 
-TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
+TEST_F(DialMachinesTest, AWedgeStaysInViewAndAJackpotIsCelebratedSooner) {
+    constexpr double JackpotSeconds = 1.5;
     const std::tuple<const char*, const char*, double> rests[] = {{"HarlequinDial", "wheel", 3.5},
-                                                                  {"HarlequinDial", "wheelJackpot", 0},
+                                                                  {"HarlequinDial", "wheelJackpot", JackpotSeconds},
                                                                   {"CorvaneWheel", "wheel", 2},
-                                                                  {"CorvaneWheel", "wheelJackpot", 0}};
+                                                                  {"CorvaneWheel", "wheelJackpot", JackpotSeconds}};
     for (const auto& [title, outcome, seconds] : rests) {
         SCOPED_TRACE(Format("{0} {1}", title, outcome));
         Enter(title);
@@ -164,8 +165,8 @@ TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
         const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
         EXPECT_TRUE(!meters || meters->LitSlot() < 0) << "and so does its meter";
         AwaitTurn();
-        EXPECT_TRUE(!meters || (meters->LitSlot() >= 0) == (seconds == 0));
-        EXPECT_EQ(UnderPointer(), seconds > 0 ? FormatCount(WheelPay(), {CountForm::Short}) : "");
+        EXPECT_TRUE(!meters || (meters->LitSlot() >= 0) == (seconds == JackpotSeconds));
+        EXPECT_EQ(UnderPointer(), seconds != JackpotSeconds ? FormatCount(WheelPay(), {CountForm::Short}) : "");
         EXPECT_NEAR(SecondsUntil([] { return !Machine()->IsHeld(); }), seconds, 0.1);
         WaitIdle();
         EXPECT_EQ(Meter(), replies.Last().won);
@@ -234,7 +235,7 @@ TEST_F(DialMachinesTest, EmberHawkTurnsThreeTimesWaitsForItsJackpotsShowerAndSay
         AwaitTurn();
         const std::int64_t win = replies.Last().record["WheelWinsList"][spin].AsInt64();
         EXPECT_EQ(TextOf("remainingSpinsText"), Format("SPIN {0} OF 3", spin + 1));
-        StepSeconds(1.2);
+        StepSeconds(spin == 1 ? 2 : 1.2); // a jackpot's wedge is seen first
         const auto shower = Scene::Root().GetInChildren<BaseCoinShowerViewComponent>();
         ASSERT_EQ(bool(shower), spin == 1);
         EXPECT_EQ(shower ? FormatCount(shower->TotalWins()) : TextOf("rewardText"), FormatCount(win));

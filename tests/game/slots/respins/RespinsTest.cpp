@@ -259,7 +259,7 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
 // On machines of different shows: straight into the win meter or beside it, and of a full grid, which has its own count.
 struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
-TEST_P(RespinWinMeterTest, CountsFromNothingToWhatTheirMessageTells) {
+TEST_P(RespinWinMeterTest, CountsFromNothingToTheTotal) {
     Enter(GetParam().first);
     Ask(GetParam().second);
     Spin();
@@ -272,7 +272,7 @@ TEST_P(RespinWinMeterTest, CountsFromNothingToWhatTheirMessageTells) {
     PlayUntil([&] {
         if (shown() < last) falls.AddRange({last, shown()});
         last = shown();
-        return IsShown("respinCompleteSequence/message");
+        return !View()->IsRespinSequenceIntroCompleted();
     });
     EXPECT_EQ(falls, List<std::int64_t>());
     EXPECT_EQ(last, replies.Last().won);

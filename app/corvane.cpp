@@ -3,12 +3,8 @@
 #include "engine/net/InProcess.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Preferences.h"
 #include "game/data/environment/EnvironmentConfig.h"
-#include "game/features/holiday/HolidayContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/firstuse/FUEPopupView.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/ScriptedLobby.h"
 
 using namespace Com::Velquor;
 
@@ -36,12 +32,7 @@ void ChooseBackend(const ApplicationOptions& options) {
 void Prepare(const ApplicationOptions& options) {
     ChooseBackend(options);
     Corvane::EnvironmentConfig::AskAhead();
-    // A script expects the lobby that it was written for, also on a new device.
-    const bool isScripted = !options.script.empty();
-    for (const char* key :
-         {Corvane::LobbyPopupQueue::ShowAllKey, Corvane::IHoliday::CalendarOnRequestOnlyKey, Corvane::FUEPopupView::IsSeasonedKey})
-        Preferences::SetBool(key, isScripted);
-    if (isScripted) Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
+    Corvane::PrepareLobbyForScripts(!options.script.empty());
 }
 
 }

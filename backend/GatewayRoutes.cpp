@@ -104,8 +104,9 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
 
         // Without an id, what was refused may be asked for anew at once.
         const bool isRead = repeat == Repeat::RunAgain, isGood = answer.resultCode == Codes::SUCCESS_CODE;
+        const bool isKept = isGood ? !isRead : hasId;
         latest.reads.Add(isGood && isRead ? answer.json : "");
-        latest.replies.Add(isGood ? isRead ? "" : answer.json : hasId ? answer.json : "");
+        latest.replies.Add(isKept ? answer.json : "");
         if (isGood && !isRead) kept = i + 1;
         if (wasAnswered && !isRead)
             for (const RepeatHook* hook : RepeatHook::All()) hook->hear(call, method->name);

@@ -6,14 +6,10 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/core/files/Aside.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Renderer.h"
 #include "game/data/environment/EnvironmentConfig.h"
-#include "game/features/holiday/HolidayContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/firstuse/FUEPopupView.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/ScriptedLobby.h"
 #include "tests/support/GameTest.h"
 
 #include <benchmark/benchmark.h>
@@ -51,9 +47,7 @@ public:
         Device::SetDataFolder(TemporaryFolder() + "/client");
         Device::Facts().id = "test-device";
         AppBuildSettings::Get() = {.ProdDescriptionBase = backend.RootUrl()};
-        for (const char* key :
-             {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey, IStore::MoreRewardsPopupKey})
-            Preferences::SetBool(key, true);
+        PrepareLobbyForScripts();
         CookedContent::MountBuiltIn();
         return TimeOf([&] {
             EnvironmentConfig::AskAhead();

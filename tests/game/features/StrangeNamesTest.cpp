@@ -2,10 +2,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/text/TextLayout.h"
-#include "game/features/holiday/HolidayContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/firstuse/FUEPopupView.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/ScriptedLobby.h"
 #include "tests/game/features/battles/BattleFixture.h"
 #include "tests/support/Meddler.h"
 
@@ -56,9 +53,7 @@ struct StrangeNamesTest : BattleFixture {
         Device::SetDataFolder(Format("{0}/{1}", TemporaryFolder(), device));
         Device::Facts().id = device;
         Preferences::Reload();
-        for (const char* key :
-             {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey, IStore::MoreRewardsPopupKey})
-            Preferences::SetBool(key, true);
+        PrepareLobbyForScripts();
         Start();
         Label::TextChanged().Add({this, &StrangeNamesTest::Read});
         count = 0;

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/platform/Preferences.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/firstuse/FUEPopupView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+
+namespace Com::Velquor::Corvane {
+
+// A script expects the lobby that it was written for, also on a new device: all of it is there, and no popup comes by itself.
+inline void PrepareLobbyForScripts(bool isScripted = true) {
+    for (const char* key : {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey})
+        Preferences::SetBool(key, isScripted);
+    if (isScripted) Preferences::SetBool(IStore::MoreRewardsPopupKey, true);
+}
+
+}

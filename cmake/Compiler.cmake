@@ -12,14 +12,18 @@ add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-fie
 add_compile_options(-Wno-subobject-linkage)
 # A division by zero throws like any other fault, and client and backend round their float sums alike.
 add_compile_options(-fnon-call-exceptions -ffp-contract=off)
-add_compile_options(-fno-pie -pipe)
-add_link_options(-no-pie -Wl,--as-needed)
 
 if(CORVANE_CHECKED)
+    add_compile_options(-fno-pie -pipe)
+    add_link_options(-no-pie -Wl,--as-needed)
     set(sanitizers -fsanitize=address,undefined -fno-sanitize=null,alignment,object-size -fno-sanitize-recover=undefined)
     add_compile_options(-Og -g1 ${sanitizers})
     add_link_options(${sanitizers})
 else()
+    # What decodes other people's pictures is hard to take over: addresses differ at each start, overruns of the stack and of known buffers end the
+    # program, and the tables of calls can't be written.
+    add_compile_options(-fPIE -pipe -fstack-protector-strong -U_FORTIFY_SOURCE -D_FORTIFY_SOURCE=2)
+    add_link_options(-pie -Wl,-z,relro,-z,now -Wl,--as-needed)
     add_compile_options(-O2 -DNDEBUG)
 endif()
 # g++ 12 raises these inside the standard library once it optimises.

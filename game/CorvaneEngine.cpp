@@ -141,7 +141,7 @@ void CorvaneEngine::OnEngineCoreReady() {
     performance->CountRemoteServiceCalls();
     RegisterService<IPerformanceManager>(performance);
 
-    SetLocalPlayerDataManager(Create<BaseLocalPlayerDataManager>());
+    SetLocalPlayerDataManager(Create<BaseLocalPlayerDataManager>(&CorvaneEngine::PlayerId));
     RegisterService<ILocalPlayerDataManager>(LocalPlayerDataManager());
 
     const auto texts = Create<Corvane::LocalizationManager>();

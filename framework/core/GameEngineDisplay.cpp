@@ -1,8 +1,8 @@
 // The screen's orientation, and the choice between the views' light and full variants.
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "framework/core/RootState.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -33,22 +33,16 @@ bool GameEngine::IsSdPerformance() { return RootState::Get().isSdPerformance; }
 
 void GameEngine::SetIsSdPerformance(bool value) {
     RootState::Get().isSdPerformance = value;
-    if (const auto storage = LocalPlayerDataManager()) storage->SetBool(IsSdPerformanceLocalDataKey, value);
+    Preferences::SetBool(IsSdPerformanceLocalDataKey, value);
 }
 
 void GameEngine::RestoreIsSdPerformance() {
-    RootState::Get().isSdPerformance = LocalPlayerDataManager()->GetBool(IsSdPerformanceLocalDataKey);
+    RootState::Get().isSdPerformance = Preferences::GetBool(IsSdPerformanceLocalDataKey).value_or(false);
     LogEntry("Marked isSdPerformance in local data = {0}", IsSdPerformance());
 }
 
-bool GameEngine::IsForcedSD() {
-    const auto storage = LocalPlayerDataManager();
-    return storage && storage->GetBool(IsForcedSdPerformanceLocalDataKey);
-}
-
-void GameEngine::SetIsForcedSD(bool value) {
-    if (const auto storage = LocalPlayerDataManager()) storage->SetBool(IsForcedSdPerformanceLocalDataKey, value);
-}
+bool GameEngine::IsForcedSD() { return Preferences::GetBool(IsForcedSdPerformanceLocalDataKey).value_or(false); }
+void GameEngine::SetIsForcedSD(bool value) { Preferences::SetBool(IsForcedSdPerformanceLocalDataKey, value); }
 
 bool GameEngine::IsPossiblyLowEndDevice() { return RootState::Get().isPossiblyLowEndDevice; }
 void GameEngine::SetIsPossiblyLowEndDevice(bool value) { RootState::Get().isPossiblyLowEndDevice = value; }
@@ -67,7 +61,8 @@ void GameEngine::OnLowAvgFpsEvent() {
         return LogEntry("Received OnLowAvgFpsEvent, switch postponed");
 
     RootState::Get().isSdPerformance = true;
-    const int sdSwitchCount = LocalPlayerDataManager()->IncInt(SdSwitchCountLocalDataKey) + 1;
+    const int sdSwitchCount = Preferences::GetInt(SdSwitchCountLocalDataKey).value_or(0) + 1;
+    Preferences::SetInt(SdSwitchCountLocalDataKey, sdSwitchCount);
     if (sdSwitchCount >= ForceSDThreshold() && IsPossiblyLowEndDevice()) {
         SetIsForcedSD(true);
         LogEntry("Forcing the device to permanent SD quality");

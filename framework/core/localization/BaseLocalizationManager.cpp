@@ -5,8 +5,8 @@
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Markup.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/storage/VersionedDownload.h"
 
 namespace Com::Velquor::Pelmont {
@@ -26,7 +26,7 @@ BaseLocalizationManager::BaseLocalizationManager()
                                                                      .install = {this, &BaseLocalizationManager::InstallDownload}})) {}
 
 bool BaseLocalizationManager::InitLocally(std::string_view resourceFolder, std::string_view deviceFolder) {
-    selectedLanguage = GameEngine::LocalPlayerDataManager()->GetString(LocalDataKey);
+    selectedLanguage = Preferences::GetString(LocalDataKey).value_or("");
     if (selectedLanguage.empty()) selectedLanguage = EnglishUS;
     playerLanguageStorageFolderPath = deviceFolder;
     if (UsesStoredDocument() && InitFromDevice()) return true;
@@ -86,9 +86,7 @@ std::string BaseLocalizationManager::GetString(std::string_view id, std::string_
     return text ? *text : std::string(id) + "_NOT_FOUND";
 }
 
-void BaseLocalizationManager::SetLanguage(std::string_view language) {
-    GameEngine::LocalPlayerDataManager()->SetString(LocalDataKey, language);
-}
+void BaseLocalizationManager::SetLanguage(std::string_view language) { Preferences::SetString(LocalDataKey, language); }
 
 void BaseLocalizationManager::DownloadNewLocalization(const std::string& newVersion, Delegate<void()> onSuccess, Delegate<void()> onFail) {
     download->Start(newVersion, LocalizationFileCDNPath(newVersion), PersistentLocalizationPath(), std::move(onSuccess), std::move(onFail));

@@ -1,9 +1,9 @@
 #include "framework/core/state/BasePlayerStateManager.h"
 
+#include "engine/platform/Preferences.h"
 #include "framework/core/state/BasePlayerStateController.h"
 #include "framework/core/storage/BackedUpFile.h"
 #include "framework/core/storage/CommitSchedule.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -92,12 +92,10 @@ void BasePlayerStateManager::CommitState(bool immediate) { commits->Commit(immed
 void BasePlayerStateManager::SuspendAllCommits() { commits->Suspend(); }
 
 bool BasePlayerStateManager::IsStateSyncWithServerRequired() const {
-    return GameEngine::LocalPlayerDataManager()->GetBool(IsPlayerStateSyncRequiredKeyName);
+    return Preferences::GetBool(IsPlayerStateSyncRequiredKeyName).value_or(false);
 }
 
-void BasePlayerStateManager::RequestStateSyncOnNextStartup() {
-    GameEngine::LocalPlayerDataManager()->SetBool(IsPlayerStateSyncRequiredKeyName, true);
-}
+void BasePlayerStateManager::RequestStateSyncOnNextStartup() { Preferences::SetBool(IsPlayerStateSyncRequiredKeyName, true); }
 
 Ptr<IPlayerStateSerializer> BasePlayerStateManager::ReadStoredState() const { return FileOf(*this).Read(); }
 

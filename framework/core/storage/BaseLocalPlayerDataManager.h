@@ -1,12 +1,19 @@
 #pragma once
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 
+#include <optional>
+
 namespace Com::Velquor::Pelmont {
 
-// Local storage in the device's preferences. Making one counts a launch of the running version.
+// Local storage in the device's preferences, where each player has entries of his own. Making one counts a launch of the running version.
 class BaseLocalPlayerDataManager : public Object, public virtual ILocalPlayerDataManager {
 public:
     static constexpr const char* SESSION_COUNT_KEY = "ILocalPlayerDataManager.SESSION_COUNT_KEY";
+    static constexpr const char* FirstPlayerKey = "ILocalPlayerDataManager.FirstPlayer";
+
+    // `whoPlays` is empty until that is known. The first answer holds: whoever signs in later gets his entries with the restart, as all
+    // that is in memory until then is still about the player before him.
+    explicit BaseLocalPlayerDataManager(std::string (*whoPlays)() = nullptr) : whoPlays(whoPlays) {}
 
     static std::string GetSessionsCountVersionKey(std::string_view version);
 
@@ -25,10 +32,16 @@ public:
     void ClearAll() override;
     void DeleteEntry(std::string_view key) override;
     bool HasEntry(std::string_view key) const override;
-    int GetVersionNumberOfSessions(std::string_view version = {}) const override { return GetInt(GetSessionsCountVersionKey(version)); }
+    int GetVersionNumberOfSessions(std::string_view version = {}) const override;
 
 protected:
-    void OnCreated() override { IncInt(GetSessionsCountVersionKey({})); }
+    void OnCreated() override;
+
+private:
+    std::string KeyOf(std::string_view key) const;
+
+    std::string (*whoPlays)();
+    mutable std::optional<std::string> ending; // of this player's keys
 };
 
 }

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Small values on the device that survive a restart. Every write is saved at once, so write on a choice, not in every frame.
+// What the player has on this device: small values that survive a restart. The device's own, such as its volume, go to the Preferences.
 class ILocalPlayerDataManager : public virtual IGameService {
 public:
     virtual void SetString(std::string_view key, std::string_view value) = 0;

@@ -1,7 +1,7 @@
 #include "framework/services/audio/BaseAudioManager.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/BaseAssetEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/BaseAudioChannel.h"
@@ -65,13 +65,10 @@ void BaseAudioManager::Destroy() {
 
 void BaseAudioManager::ApplyPlayerPrefrences(float) {
     GameEngine::RemoveOnLateUpdateListener({this, &BaseAudioManager::ApplyPlayerPrefrences});
-    const auto storage = GameEngine::LocalPlayerDataManager();
     for (const auto& [type, channel] : audioChannelsDic) {
-        bool isMuted = false;
-        float volume = 0;
         // The volume first: it is what a muted channel goes back to.
-        if (storage->GetFloat(VolumeKey(*channel), volume)) channel->SetVolume(volume);
-        if (storage->GetBool(MuteKey(*channel), isMuted)) channel->SetIsMuted(isMuted);
+        if (const auto volume = Preferences::GetFloat(VolumeKey(*channel))) channel->SetVolume(*volume);
+        if (const auto isMuted = Preferences::GetBool(MuteKey(*channel))) channel->SetIsMuted(*isMuted);
     }
 }
 
@@ -196,7 +193,7 @@ bool BaseAudioManager::AreAllAudioChannelsMuted() const {
 void BaseAudioManager::ToggleChannelMute(bool isMuted, AudioChannelTypeEnum channelType, bool saveToPlayerState) {
     const auto channel = RequireChannel(channelType);
     if (!channel) return;
-    if (saveToPlayerState) GameEngine::LocalPlayerDataManager()->SetBool(MuteKey(*channel), isMuted);
+    if (saveToPlayerState) Preferences::SetBool(MuteKey(*channel), isMuted);
     channel->SetIsMuted(isMuted);
 }
 
@@ -219,7 +216,7 @@ void BaseAudioManager::RecallLastMixerState() {
 void BaseAudioManager::SetChannelVolume(AudioChannelTypeEnum channelType, float volume, bool saveToPlayerState) {
     const auto channel = RequireChannel(channelType);
     if (!channel) return;
-    if (saveToPlayerState) GameEngine::LocalPlayerDataManager()->SetFloat(VolumeKey(*channel), volume);
+    if (saveToPlayerState) Preferences::SetFloat(VolumeKey(*channel), volume);
     channel->SetVolume(volume);
 }
 

@@ -1,8 +1,8 @@
 #include "framework/services/haptics/HapticsManager.h"
 
+#include "engine/platform/Preferences.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -13,11 +13,7 @@ void HapticsManager::Play(Haptic haptic) {
 
 bool HapticsManager::SystemEnabled() const { return Settings::FlagOr("AllowHaptics", false); }
 
-bool HapticsManager::SettingsEnabled() const {
-    bool isOn = false;
-    return !GameEngine::LocalPlayerDataManager()->GetBool(HAPTICS_SETTINGS_KEY, isOn) || isOn;
-}
-
-void HapticsManager::SetSettingsEnabled(bool value) { GameEngine::LocalPlayerDataManager()->SetBool(HAPTICS_SETTINGS_KEY, value); }
+bool HapticsManager::SettingsEnabled() const { return Preferences::GetBool(HAPTICS_SETTINGS_KEY).value_or(true); }
+void HapticsManager::SetSettingsEnabled(bool value) { Preferences::SetBool(HAPTICS_SETTINGS_KEY, value); }
 
 }

@@ -2,8 +2,8 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 
 namespace Com::Velquor::Pelmont {
@@ -12,13 +12,13 @@ namespace {
 
 List<int> PopulateIdList(std::string_view key) {
     List<int> ids;
-    for (const std::string& piece : Text::Split(GameEngine::LocalPlayerDataManager()->GetString(key), '&'))
+    for (const std::string& piece : Text::Split(Preferences::GetString(key).value_or(""), '&'))
         if (const std::optional<int> id = Parse::Int(piece)) ids.Add(*id);
     return ids;
 }
 
 // At every change: a phone ends a game without a word.
-void StoreIdList(std::string_view key, const List<int>& ids) { GameEngine::LocalPlayerDataManager()->SetString(key, Text::Join(ids, "&")); }
+void StoreIdList(std::string_view key, const List<int>& ids) { Preferences::SetString(key, Text::Join(ids, "&")); }
 
 }
 
@@ -61,7 +61,7 @@ void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const N
     device->Schedule(time, content);
     scheduledNotificationIds.Add(id);
     StoreIdList(SCHEDULED_IDS_KEY, scheduledNotificationIds);
-    GameEngine::LocalPlayerDataManager()->SetString(Format(SCHEDULE_ID_LAST_SEEN, id), time.ToString());
+    Preferences::SetString(Format(SCHEDULE_ID_LAST_SEEN, id), time.ToString());
 }
 
 void DevicePushNotificationsManager::ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours) {
@@ -71,11 +71,10 @@ void DevicePushNotificationsManager::ScheduleNotification(double seconds, const 
 void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours,
                                                           Cooldown cooldown) {
     const int id = content.id;
-    std::string stored;
-    if (cooldown.seconds <= 0 || !GameEngine::LocalPlayerDataManager()->GetString(Format(SCHEDULE_ID_LAST_SEEN, id), stored))
-        return ScheduleNotification(time, content, quietHours);
+    const std::optional<std::string> stored = Preferences::GetString(Format(SCHEDULE_ID_LAST_SEEN, id));
+    if (cooldown.seconds <= 0 || !stored) return ScheduleNotification(time, content, quietHours);
 
-    const std::optional<DateTime> last = DateTime::TryParse(stored);
+    const std::optional<DateTime> last = DateTime::TryParse(*stored);
     if (!last) GameEngine::LogWarning("Unable to parse last seen time on local notification");
     // A time that is still to come was never shown: it belongs to the notification that this one replaces.
     const DateTime end = last && *last <= ServerTime::Now() ? last->WithKind(DateTimeKind::Local).AddSeconds(cooldown.seconds) : time;

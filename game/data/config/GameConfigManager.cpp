@@ -1,9 +1,9 @@
 #include "game/data/config/GameConfigManager.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/localization/ILocalizationManager.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -27,9 +27,7 @@ bool IsOlderThanApp(const std::string& version) {
 }
 
 // What the backend has demanded of this very app counts, however old: it would demand it again, and the game restart for ever.
-bool WasRequiredOfThisApp() {
-    return GameEngine::LocalPlayerDataManager()->GetString(GameConfigManager::RequiredOfAppKey) == GameEngine::GameVersion();
-}
+bool WasRequiredOfThisApp() { return Preferences::GetString(GameConfigManager::RequiredOfAppKey) == GameEngine::GameVersion(); }
 
 }
 
@@ -55,12 +53,12 @@ void GameConfigManager::Init(const std::string& bundledConfigPath, bool forceBun
 
     const std::string version = document->GetVersion();
     CreateConfigFromSerializer(*document);
-    if (TracksBuilds()) GameEngine::LocalPlayerDataManager()->SetString(LastPlayedVersionKey, BuildInfo::buildNumber);
+    if (TracksBuilds()) Preferences::SetString(LastPlayedVersionKey, BuildInfo::buildNumber);
     GameEngine::LogEntry("Populated game config version [{0}] in [{1}ms]", version, (DateTime::UtcNow() - start).WholeMilliseconds());
 }
 
 bool GameConfigManager::IsFirstStartOfThisBuild() const {
-    const std::string lastPlayed = GameEngine::LocalPlayerDataManager()->GetString(LastPlayedVersionKey);
+    const std::string lastPlayed = Preferences::GetString(LastPlayedVersionKey).value_or("");
     if (!TracksBuilds() || lastPlayed == BuildInfo::buildNumber) return false;
     GameEngine::LogEntry("Found new game version, using bundled game config. Last played version [{0}]  Current build version [{1}].",
                          lastPlayed, BuildInfo::buildNumber);
@@ -104,7 +102,7 @@ void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, co
 
 void GameConfigManager::OnRequiredConfigDownloaded() {
     GameEngine::LogEntry("Latest game config downloaded successfully.");
-    GameEngine::LocalPlayerDataManager()->SetString(RequiredOfAppKey, GameEngine::GameVersion());
+    Preferences::SetString(RequiredOfAppKey, GameEngine::GameVersion());
     isNewConfigDownloading = false;
 }
 

@@ -5,8 +5,8 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/files/LaterWrites.h"
 #include "engine/platform/KeyStore.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/economy/IStorageManager.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
@@ -43,9 +43,7 @@ std::string StateKey() {
     return KeyStore::Key(KeyName);
 }
 
-void SetSyncRequired(bool isRequired) {
-    GameEngine::LocalPlayerDataManager()->SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired);
-}
+void SetSyncRequired(bool isRequired) { Preferences::SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired); }
 
 // Empty, with a warning, when the file can't be read.
 Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {

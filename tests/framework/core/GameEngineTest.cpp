@@ -1,10 +1,11 @@
 #include "engine/core/values/DateTime.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/performance/IPerformanceManager.h"
 #include "framework/core/services/IAnalyticsSession.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/storage/BaseLocalPlayerDataManager.h"
 #include "tests/support/FrameworkTest.h"
 
 namespace Com::Velquor::Pelmont {
@@ -241,6 +242,24 @@ TEST_F(GameEngineTest, LocalDataTellsAMissingValueFromAnEmptyOne) {
     EXPECT_TRUE(data->GetBool("count"));
     data->SetInt("count", 0);
     EXPECT_TRUE(data->GetInt("count", value));
+}
+
+TEST_F(GameEngineTest, LocalDataIsThePlayersAndWhatWasThereBeforeIsTheFirstOnes) {
+    static std::string player;
+    const auto startAs = [](const char* name) {
+        player = name;
+        return Create<BaseLocalPlayerDataManager>([] { return player; });
+    };
+    Preferences::SetInt("count", 5);
+    EXPECT_EQ(startAs("he")->GetInt("count"), 5);
+    const auto hers = startAs("");
+    player = "she";
+    EXPECT_FALSE(hers->HasEntry("count"));
+    hers->SetInt("count", 7);
+    player = "he";
+    EXPECT_EQ(hers->GetInt("count"), 7) << "until the restart, all in memory is about her";
+    EXPECT_EQ(startAs("he")->GetInt("count"), 5);
+    EXPECT_EQ(startAs("she")->GetInt("count"), 7);
 }
 
 }

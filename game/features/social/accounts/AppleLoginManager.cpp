@@ -1,7 +1,7 @@
 #include "game/features/social/accounts/AppleLoginManager.h"
 
 #include "engine/platform/CredentialStore.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "engine/platform/Preferences.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
@@ -36,7 +36,7 @@ bool AppleLoginManager::IsEnabledAndSupported() {
 void AppleLoginManager::Init() {
     GameEngine::AddOnUpdateListener({SignIn().Get(), &IPlatformSignIn::Update});
     SignIn()->SetCredentialsRevokedCallback({this, &AppleLoginManager::OnCredentialsRevoked});
-    if (std::string stored; GameEngine::LocalPlayerDataManager()->GetString(AppleUserIdKey, stored)) CheckCredentialStatusForUserId(stored);
+    if (const auto stored = Preferences::GetString(AppleUserIdKey)) CheckCredentialStatusForUserId(*stored);
 }
 
 void AppleLoginManager::CheckCredentialStatusForUserId(const std::string& userIdToCheck) {
@@ -81,6 +81,7 @@ void AppleLoginManager::OnLoggedIn(const IPlatformSignIn::Credential& credential
 
 void AppleLoginManager::TakeFirstAuthorization(const IPlatformSignIn::Credential& credential) {
     LoadLoginInfo();
+    if (userId != credential.User) DeleteLoginInfo(), LoadLoginInfo();
     userId = credential.User;
     if (!credential.Email.empty()) email = credential.Email;
     if (!credential.GivenName.empty()) callSign = credential.GivenName, last_name = credential.FamilyName;
@@ -97,7 +98,7 @@ bool AppleLoginManager::RecallAuthorization(const std::string& user) {
         GameEngine::LogWarning("Attempting to log in with an apple user that has a different Id then the one we have saved!!");
         return false;
     }
-    if (LoadLoginInfo()) return true;
+    if (LoadLoginInfo() && (user.empty() || user == userId)) return true;
     ShowErrorPopup("AppleSignInExpiredToken", 0);
     GameEngine::LogWarning("Unable to load login information for user. Assuming information has logged out and user needs to clear app "
                            "login state. Contact CS for instructions.");
@@ -151,27 +152,26 @@ void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode
                     .resultCallback = {this, onAnswer}});
 }
 
-// The stored values
+// The stored values. They are those of the device's account, whoever plays.
 
 void AppleLoginManager::SaveLoginInfo() const {
     for (const auto& [key, value] : {std::pair(AppleUserIdKey, userId), {AppleCallsignKey, callSign}, {AppleEmailKey, email}})
-        if (!value.empty()) GameEngine::LocalPlayerDataManager()->SetString(key, value);
+        if (!value.empty()) Preferences::SetString(key, value);
     for (const auto& [key, value] : {std::pair(AppleJWTKey, identityToken), {AppleAuthCodeKey, authCode}})
         if (!value.empty()) CredentialStore::Set(key, value);
 }
 
 bool AppleLoginManager::LoadLoginInfo() {
-    const auto storage = GameEngine::LocalPlayerDataManager();
-    userId = storage->GetString(AppleUserIdKey);
-    callSign = storage->GetString(AppleCallsignKey);
-    email = storage->GetString(AppleEmailKey);
+    userId = Preferences::GetString(AppleUserIdKey).value_or("");
+    callSign = Preferences::GetString(AppleCallsignKey).value_or("");
+    email = Preferences::GetString(AppleEmailKey).value_or("");
     identityToken = CredentialStore::Get(AppleJWTKey).value_or("");
     authCode = CredentialStore::Get(AppleAuthCodeKey).value_or("");
     return !List<std::string>{userId, callSign, email, identityToken, authCode}.Contains("");
 }
 
 void AppleLoginManager::DeleteLoginInfo() {
-    for (const char* key : {AppleUserIdKey, AppleCallsignKey, AppleEmailKey}) GameEngine::LocalPlayerDataManager()->DeleteEntry(key);
+    for (const char* key : {AppleUserIdKey, AppleCallsignKey, AppleEmailKey}) Preferences::Remove(key);
     for (const char* key : {AppleJWTKey, AppleAuthCodeKey}) CredentialStore::Remove(key);
 }
 

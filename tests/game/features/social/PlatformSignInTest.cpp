@@ -60,8 +60,16 @@ TEST_F(PlatformSignInTest, ARefusedTokenIsForgottenUntilTheAccessIsRevoked) {
     Play("wait for overwriteButton \n expect descriptionText Your device account already belongs to this profile:");
     ConfirmSwitch(), CloseWelcome(), AwaitStart();
     EXPECT_EQ(Stats()->CallSign(), "Alex");
-    Press("FacebookFollowPopup/closeButton");
+    CloseOffers();
     EXPECT_TRUE(IsUsable() && IsInSync());
+}
+
+TEST_F(PlatformSignInTest, TheStoredTokenServesNobodyElse) {
+    Press("settingsButton"), SignIn("ownAccount"), Press("secondaryButton");
+    Preferences::SetString("StandInPlatformSignIn.User", ToText(StandInAccount::TakenId)); // who has signed in elsewhere before
+    SignIn("takenAccount"), Press("secondaryButton");
+    EXPECT_THAT(Device::OpenedAddresses().Last(), testing::EndsWith("errorCode=0"));
+    EXPECT_EQ(backend.CountRequests("linkAppleAccount"), 0);
 }
 
 TEST_F(PlatformSignInTest, AStartForgetsACredentialThatTheDeviceNoLongerKnows) {

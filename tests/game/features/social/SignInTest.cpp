@@ -1,5 +1,8 @@
 #include "engine/core/files/Files.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/features/clans/ClansManager.h"
 #include "game/features/inbox/InboxManager.h"
+#include "game/features/invitational/InvitationalManager.h"
 #include "game/features/piggybank/window/PiggyBankView.h"
 #include "game/features/social/accounts/ISocialNetwork.h"
 #include "tests/game/features/social/SignedInGame.h"
@@ -139,6 +142,29 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     EXPECT_FALSE(IsLoggedIn());
     ExpectRefusal("linked to another account");
     EXPECT_EQ(Stats()->CallSign(), "Robin");
+}
+
+TEST_F(SignInTest, TwoPlayersOfADeviceShareNothingButItsSettings) {
+    const std::string address = "robin@home.test";
+    const auto hasHisEntries = [&] { return ClansManager::IsUserOnJoinCooldown() && InvitationalManager::KnownEmail() == address; };
+    const auto changeTo = [this](std::string_view account) {
+        Press("settingsButton"), Press("facebookButton"), AwaitStart();
+        Press("settingsButton"), Press("facebookButton"), Press(account), CloseWelcome(), AwaitStart();
+    };
+    ClansManager::SetUserOnJoinCooldown(true);
+    InvitationalManager::KeepEmail(address);
+    GameEngine::AudioManager()->SetChannelVolume(AudioChannelTypeEnum::Music, -12, true);
+    Link("ownAccount");
+    Restart();
+    EXPECT_TRUE(hasHisEntries()) << "a guest who links an account is still himself";
+
+    changeTo("takenAccount"), CloseOffers();
+    EXPECT_EQ(Stats()->CallSign(), "Alex");
+    EXPECT_FALSE(ClansManager::IsUserOnJoinCooldown() || InvitationalManager::KnownEmail() == address);
+    EXPECT_EQ(GameEngine::AudioManager()->GetChannelVolume(AudioChannelTypeEnum::Music), -12);
+
+    changeTo("ownAccount");
+    EXPECT_TRUE(hasHisEntries());
 }
 
 TEST_F(SignInTest, AFailedLookUpOrLinkEndsInTheErrorPopupAndNoLogin) {

@@ -28,6 +28,8 @@ public:
     // All the way, back to the lobby.
     static void Link(std::string_view account) { SignInFromAvatar(account), CloseWelcome(), Press("ProfilePopup_v2/closeButton"); }
     static void ConfirmSwitch() { Press("overwriteButton"), Press("primaryButton"); }
+    // What comes once to each player of a device.
+    static void CloseOffers() { Press("FirstPurchaseMoreRewardsPopup/proceedButton"), Press("FacebookFollowPopup/closeButton"); }
 
     // The game on another device, until the next kill or restart brings the first one back.
     void StartOn(const std::string& device) {

@@ -26,7 +26,7 @@ int WheelMultiplierOf(const PurchaseStoreProductServiceResponse& reply) {
     return wedge ? std::max(wedge->Multiplier, 0) : 0;
 }
 
-// The lobby's reminder, once on a device.
+// The lobby's reminder, once.
 bool CheckFPBPopupStatus(PlayerHomeView& lobby) {
     const auto device = GameEngine::LocalPlayerDataManager();
     if (!StoreManager::IsFirstPurchaseBonusAvailable() || device->GetBool(IStore::MoreRewardsPopupKey)) return false;

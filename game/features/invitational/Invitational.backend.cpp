@@ -138,6 +138,18 @@ void PostCode(Call& call, const Occurrence& run, const std::string& code) {
                        .ExpiryTimeStamp = run.end / 1000});
 }
 
+// Each of his records would bring all that he ever entered. A prize that still waits for him is among the latest.
+void ForgetOldest(Call& call) {
+    constexpr int Remembered = 20;
+    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
+    while (membership->Codes.Count() > Remembered) {
+        const std::string oldest = membership->Codes.Keys().First();
+        call.Core().Store().Shared().Remove<Invitation>(membership->Codes[oldest]);
+        membership->Codes.Remove(oldest);
+    }
+    while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
+}
+
 std::string IssueCode(Call& call, const Occurrence& run) {
     constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none that looks like another
     Player& shared = call.Core().Store().Shared();
@@ -148,6 +160,7 @@ std::string IssueCode(Call& call, const Occurrence& run) {
     } while (shared.Has<Invitation>(code));
     *shared.Get<Invitation>(code) = {.Run = run.number, .IssuedTo = call.Player().Id()};
     call.Player().Get<InvitationalMembership>()->Codes.Set(IdOfInvitational(run), code);
+    ForgetOldest(call);
     PostCode(call, run, code);
     return code;
 }
@@ -200,6 +213,7 @@ void Admit(Call& call, const Occurrence& run) {
     if (!membership->Enrolled.Contains(IdOfInvitational(run))) {
         membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
         membership->Enrolled.Add(IdOfInvitational(run));
+        ForgetOldest(call);
     }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));

@@ -47,6 +47,15 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
 }
 
+TEST_F(InvitationalEntryTest, AMemberOfManyIsToldOfTheLatestOnly) {
+    StartAt("Open");
+    for (int i = 0; i < 25; ++i) backend.Command("invitational Open"), backend.Command("invitational join");
+    Restart();
+    const auto& enrolled = GameEngine::GetStateController<TournamentsState>()->Records().InvitationalTournamentsEnrolled;
+    EXPECT_EQ(enrolled.Count(), 20);
+    EXPECT_TRUE(enrolled.Contains(InvitationalManager::TournamentForInvitationalTile()->Id()));
+}
+
 TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     StartAt("Royal");
     FillGate();

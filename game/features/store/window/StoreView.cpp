@@ -1,6 +1,9 @@
 #include "game/features/store/window/StoreView.h"
 
+#include "engine/core/text/Markup.h"
+#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/EconomyItemVO.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -38,6 +41,18 @@ std::string CurrentTerms() {
     std::string terms = Format("{0} {1}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable());
     for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
     return terms;
+}
+
+// The icons that stand beside the packs' coins, with their names.
+std::string ExtrasOfPacks() {
+    List<std::string> ids{GameSettings().VipPointsId()}, extras;
+    for (const Ptr<StoreProductVO>& pack : Packs())
+        for (const std::string& id : pack->ActiveEventsRewardItems().Keys())
+            if (!ids.Contains(id)) ids.Add(id);
+    for (const std::string& id : ids)
+        if (const auto item = GameEngine::GetVO<EconomyItemVO>(id))
+            extras.Add(Markup(Format("<sprite name={0}>", item->SpriteId)) + " " + GameEngine::GetLocalizedString(item->Title));
+    return Text::Join(extras, ", ");
 }
 
 }
@@ -127,6 +142,7 @@ void StoreView::FillTooltip() {
     firstPurchaseInfoText->SetText(StoreManager::IsFirstPurchaseBonusAvailable()
                                        ? GetLocalizedString("StoreTooltipBeforeFirstPurchaseDescription")
                                        : Format(GetLocalizedString("StoreTooltipAfterFirstPurchaseDescription"), 2));
+    extrasInfoText->SetText(Format(GetLocalizedString("StoreTooltipExtras"), ExtrasOfPacks()));
 }
 
 // The packs

@@ -66,12 +66,12 @@ private:
     Ref<SceneObject> vipBonusTransform;
     Ref<Label> vipLevelText, vipBonusText;
     Ref<BaseTooltip> infoTooltip;
-    Ref<Label> firstPurchaseInfoText, bonusSpinInfoText;
+    Ref<Label> firstPurchaseInfoText, bonusSpinInfoText, extrasInfoText;
 
     FIELDS(StoreView, BaseWindowView, contentArea, topContentParent, bottomContentParent, popupParent, maxTilesPerContainer, colorGlows,
            buyPopTiming, balanceText, specialEventTransform, timedTransform, untimedTransform, specialEventCountdownTimer,
            specialEventTitleText, specialEventDescText, vipBonusTransform, vipLevelText, vipBonusText, infoTooltip, firstPurchaseInfoText,
-           bonusSpinInfoText)
+           bonusSpinInfoText, extrasInfoText)
 };
 
 }

@@ -32,7 +32,7 @@ private:
     Delegate<void()> onCollected, onClosed;
 };
 
-// A word about the first purchase: the lobby's reminder before it, or the congratulations after it. Either button ends it.
+// A word about the first purchase: the lobby's reminder before it, or the congratulations after it.
 class FirstPurchasePopupView : public BaseWindowView {
 public:
     void Populate(Delegate<void()> onProceed, Delegate<void()> whenClosed);
@@ -40,6 +40,7 @@ public:
 private:
     Ref<Button> proceedButton;
 
+    OPTIONAL(closeButton)
     FIELDS(FirstPurchasePopupView, BaseWindowView, proceedButton)
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/PointerRelay.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/ListExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -31,6 +32,7 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
     previousImageButton->SetOnClick({this, [this] { Leaf(-1); }});
     nextImageButton->SetOnClick({this, [this] { Leaf(1); }});
     createButton->SetOnClick({this, &CreateNewProfileView::OnCreateClicked});
+    swipeArea->Began.Add({this, &CreateNewProfileView::OnSwipe});
 
     avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
@@ -63,6 +65,11 @@ void CreateNewProfileView::Leaf(int step) {
     currentAvatarIndex += step;
     ShowCurrentAvatar();
     animator->SetTrigger("Leaf");
+}
+
+void CreateNewProfileView::OnSwipe(const PointerEvent& event) {
+    const Vec2 way = event.position - event.pressPosition;
+    if (nextImageButton->Interactable() && std::abs(way.x) > std::abs(way.y)) Leaf(way.x > 0 ? -1 : 1);
 }
 
 void CreateNewProfileView::OnCreateClicked() {

@@ -4,7 +4,9 @@
 
 namespace Com::Velquor {
 class Animator;
+class DragRelay;
 class Label;
+struct PointerEvent;
 }
 
 namespace Com::Velquor::Corvane {
@@ -23,6 +25,7 @@ private:
     static constexpr const char* SocialPictureId = "null";
 
     void Leaf(int step);
+    void OnSwipe(const PointerEvent& event);
     void ShowCurrentAvatar();
     std::string AvatarAt(int offset) const;
     void OnCreateClicked();
@@ -38,9 +41,10 @@ private:
     Ref<Button> previousImageButton, nextImageButton, createButton;
     Ref<Label> callsignText;
     Ref<Animator> animator;
+    Ref<DragRelay> swipeArea;
 
     FIELDS(CreateNewProfileView, BaseWindowView, profileImage, previousImage, nextImage, previousImageButton, nextImageButton, createButton,
-           callsignText, animator)
+           callsignText, animator, swipeArea)
 };
 
 }

@@ -142,7 +142,7 @@ void PlayForMystery(Call& call, Pool pool, Spin& spin) {
     if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
     if (!CanShowMystery(spin)) return;
     const bool isAsked = call.Player().Has<AskedMystery>() && call.Player().Get<AskedMystery>()->RowId == pool.row.Id;
-    if (!isAsked && (IsStill(call) || !pool.Falls(spin.cost, CrowdOf(pool.row)))) return;
+    if (!isAsked && (IsStill(call) || !pool.FallsToPlayer(spin.cost))) return;
     if (isAsked) call.Player().Remove<AskedMystery>();
     spin.record.MysteryProgressiveVoId = pool.row.Id;
     spin.record.MysteryProgressiveConfigTO = JsonValueOf(*pool.Config());
@@ -209,7 +209,7 @@ void PlayRound(const Call& call) {
         Pool pool(call, *row);
         const auto bets = std::int64_t(double(CrowdOf(*row) * RoundMs) / 1000 * Random().Range(0.7f, 1.3f));
         pool.Feed(bets);
-        if ((Pool::IsMystery(*row) || !isQuiet) && pool.Falls(bets, CrowdOf(*row))) BotWins(call, pool);
+        if ((Pool::IsMystery(*row) || !isQuiet) && pool.FallsToCrowd(bets, CrowdOf(*row))) BotWins(call, pool);
     }
 }
 

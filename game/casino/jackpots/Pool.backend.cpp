@@ -12,6 +12,8 @@ namespace MysteryPromise = Corvane::Backend::MysteryPromise;
 
 // A jackpot that is due by time falls within about so long, and on any bet in the last moments of its run.
 constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
+// Of each bet, a mystery jackpot pays a player so much on average while it can fall.
+constexpr double PlayersShare = 0.01;
 
 Schedule RunsOf(const SlotsProgressivesDataVO& row) { return {.length = TimeSpan::FromSeconds(double(row.UpperLimit))}; }
 std::string TimestampOf(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
@@ -48,11 +50,21 @@ void Pool::Add(double coins) {
     if (amount != state.Amount) Change().Amount = amount;
 }
 
-bool Pool::Falls(std::int64_t bet, std::int64_t crowdPerSecond) const {
+bool Pool::HasReachedLowerLimit() const {
+    return Promises(MysteryPromise::ByTime) ? now >= RunsOf(row).Latest(now).start + row.LowerLimit * 1000 : Size() >= row.LowerLimit;
+}
+
+bool Pool::FallsToPlayer(std::int64_t bet) const {
+    return IsOpen() && HasReachedLowerLimit() && Random().Chance(PlayersShare * double(bet) / double(Size()));
+}
+
+bool Pool::FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
     // A pool that began under other limits keeps today's promise.
     if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
-    if (!Promises(MysteryPromise::ByTime)) return row.Probability > 0 && Random().Chance(double(bet) / double(row.Probability));
+    if (!Promises(MysteryPromise::ByTime))
+        return (row.UpperLimit > 0 && Amount() >= row.UpperLimit) ||
+               (row.Probability > 0 && Random().Chance(double(bet) / double(row.Probability)));
     if (now >= RunsOf(row).Latest(now).end - LastCallMs) return true;
     return now >= state.DueAt && Random().Chance(double(bet) / double(crowdPerSecond * DueSeconds));
 }

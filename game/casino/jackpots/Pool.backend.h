@@ -36,8 +36,11 @@ public:
     bool IsOpen() const { return !state.IsOver; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
-    // Whether it falls by itself on this bet, which has been fed. Others bet `crowdPerSecond` meanwhile.
-    bool Falls(std::int64_t bet, std::int64_t crowdPerSecond) const;
+    // Whether another player's bet, which has been fed, wins it by itself. All of them bet `crowdPerSecond`. They keep its promise.
+    bool FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const;
+    // Whether the calling player's bet wins it. His chance is no better in its last moment, which he sees coming: else it would pay without
+    // end to bet only then.
+    bool FallsToPlayer(std::int64_t bet) const;
     // Gives its size to a winner, and starts again.
     std::int64_t Empty();
 
@@ -50,6 +53,7 @@ public:
 
 private:
     bool Promises(std::string_view promise) const { return row.MysteryProgressiveType == promise; }
+    bool HasReachedLowerLimit() const;
     std::int64_t FixedSeed() const { return row.IsDynamicSeed ? 0 : Saturate::Multiply(row.PoolSeed, row.BetLevelMultiplier); }
     PoolState& Change() { return *owner.Get<PoolState>(row.Id); }
     void Begin(std::int64_t run, std::int64_t start);

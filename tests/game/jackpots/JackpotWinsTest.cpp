@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "game/casino/jackpots/Pool.backend.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "tests/game/jackpots/JackpotsTest.h"
 
@@ -93,6 +94,25 @@ TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
         WaitIdle();
         Play("leave \n wait lobby");
         replies.Clear();
+    }
+}
+
+TEST_F(JackpotWinsTest, AMysteryJackpotsLastMomentIsNoBetterForAPlayerThanAnyOther) {
+    const auto winsOf = [&](const std::string& row, std::int64_t bet) {
+        const Server::Call call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId()));
+        const Server::Pool pool(call, *Server::Pool::Rows(call)[row]);
+        int wins = 0;
+        for (int spin = 0; spin < 1000; ++spin) wins += pool.FallsToPlayer(bet);
+        return wins;
+    };
+    constexpr std::int64_t Usual = 5000, Sure = 1'000'000'000;
+    EXPECT_EQ(winsOf("MysteryLobby", Sure), 0) << "it has not reached what it may fall at";
+    backend.Command("jackpot add MysteryLobby 5000000");
+    const std::int64_t now = backend.Core().Clock().Now(), hour = 3'600'000;
+    backend.Command(Format("clock +{0}s", (hour - now % hour) / 1000 - 2));
+    for (const char* row : {"MysteryLobby", "MysteryHourly"}) {
+        EXPECT_EQ(winsOf(row, Sure), 1000) << row;
+        EXPECT_LT(winsOf(row, Usual), 5) << row;
     }
 }
 

@@ -8,9 +8,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// The least that a shared pool's first run holds, and its growth until another player usually wins it, as shares of its seed at the lowest
-// bet. One pool serves all bets, so more would make the lowest bet a money machine.
-constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18;
+// The least that a shared pool's first run holds, its growth until another player usually wins it, and the most that it ever holds, as
+// shares of its seed at the lowest bet. One pool serves all bets, so more would make the lowest bet a money machine.
+constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // A lower one is no news: other players win such a pool every minute.
 constexpr double LeastBetsAnnounced = 1000;
 // A report of a tag sets every row of that tag, so what is never reported has a tag apart.
@@ -51,6 +51,7 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
                                            {"SendNotification", isShared && timesOf(jackpot) >= LeastBetsAnnounced}});
         if (const double lowest = double(made.seed * plan.multipliers.First()); isShared) {
             row.Set("LowerLimit", std::int64_t(lowest * SharedPoolStart));
+            row.Set("UpperLimit", std::int64_t(lowest * SharedPoolMost));
             row.Set("Probability", std::int64_t(lowest * SharedPoolGrowth / row["Increment"].AsDouble()));
             rows.Add("SlotsProgressivesTags", machine.title, JsonValue::Object({}));
         }

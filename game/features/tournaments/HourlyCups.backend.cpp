@@ -12,6 +12,7 @@ struct CupKind {
     TournamentTypeEnum type;
     std::int64_t topScore;
     const char* game = nullptr;
+    std::int64_t prizeStep = 25'000;
 };
 
 constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'000},
@@ -20,7 +21,8 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 625'00
                                 {"Grand Prix", TournamentTypeEnum::Single, 750'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 225'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 400'000, "SavannaHuntSlots"},
-                                {"Blackjack Hour", TournamentTypeEnum::BlackJack, 150'000}};
+                                // The table keeps so little that who is good at it could play for any larger prize without end.
+                                {"Blackjack Hour", TournamentTypeEnum::BlackJack, 2'000'000, nullptr, 8'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     const CupKind kind = run.Pick(CupKinds);
@@ -28,8 +30,8 @@ std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
     // The board lets them rise by their last 20,000, so a smaller one would seem to come out of nothing.
-    cup.Prizes = {150'000, 125'000, 100'000};
-    cup.DefaultPrize = 75'000;
+    cup.Prizes = {6 * kind.prizeStep, 5 * kind.prizeStep, 4 * kind.prizeStep};
+    cup.DefaultPrize = 3 * kind.prizeStep;
     cup.NumberOfWinners = 5;
     cup.LeagueType = NameOf(TournamentLeagueTypeEnum::Tier);
     for (const TournamentTierTO& tier :

@@ -15,14 +15,15 @@ using namespace Corvane;
 namespace {
 
 constexpr const char* ArenaTitles[] = {"Clash of Coins", "Reel Rumble", "Shield Showdown", "Grand Duel"};
-constexpr std::int64_t KeenestBotsShields = 420;
+// Who wins the first prize has staked thirty times as much.
+constexpr std::int64_t KeenestBotsShields = 600;
 
 std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& arena) {
     arena.Title = run.Pick(ArenaTitles);
     arena.TournamentType = NameOf(TournamentTypeEnum::Competitive);
     arena.NoOfSpins = int(call.Config().WholeSetting("CompetitiveSpins"));
     arena.CasinoGameList = BattleGames(call);
-    arena.Prizes = {200'000, 100'000, 50'000};
+    arena.Prizes = {100'000, 60'000, 40'000};
     arena.DefaultPrize = 10'000;
     arena.NumberOfWinners = 15;
     return KeenestBotsShields;

@@ -30,7 +30,7 @@ constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
 
 struct MiniPlan {
     bool IsForTeams() const { return !games.IsEmpty(); }
-    std::int64_t TeamPrize() const { return topScore / 5; }
+    std::int64_t TeamPrize() const { return topScore / 6; }
 
     std::string id;
     List<std::int64_t> betLevels;

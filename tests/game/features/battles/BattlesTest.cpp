@@ -57,11 +57,11 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
 
     // The clock takes the second spin for him.
     ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result", 60);
-    EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+15");
+    EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+10");
     LeaveResult();
     EXPECT_EQ(Coins(), before + Winnings());
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(std::tuple(Stats()->PlayerStatsTO()->Shields, Stats()->PlayerStatsTO()->BattlesWon), std::tuple(15, 1));
+    EXPECT_EQ(std::tuple(Stats()->PlayerStatsTO()->Shields, Stats()->PlayerStatsTO()->BattlesWon), std::tuple(10, 1));
 
     SCOPED_TRACE("back in the battle room");
     ASSERT_EQ(CorvaneEngine::GameMode(), GameMode::Battle);

@@ -60,7 +60,7 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
 }
 
 TEST_F(TournamentScreenTest, AKillDuringTheClaimNeitherLosesThePrizeNorPaysItTwice) {
-    StartIn("Coin Rush");
+    StartIn("Big Hit");
     for (const char* fault : {"fail silence claimTournamentReward", "fail lose claimTournamentReward"}) {
         SCOPED_TRACE(fault);
         backend.Command("tournament win 1");
@@ -91,7 +91,7 @@ TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
 }
 
 TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles) {
-    StartIn("Coin Rush", "ends 100");
+    StartIn("Big Hit", "ends 100");
     SetCoins(600'000'000);
     backend.Command("tournament rank 30");
     Open(), CloseRules();

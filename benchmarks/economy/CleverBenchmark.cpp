@@ -2,19 +2,23 @@
 #include "benchmarks/economy/Life.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
+#include "game/casino/jackpots/Pool.backend.h"
 #include "game/features/battles/server/Battles.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
+#include "game/features/tournaments/mini/MiniTournamentRecords.h"
 
 #include <benchmark/benchmark.h>
 
 #include <cstdio>
+#include <numeric>
 
 // Somebody who waits for the right moment. He sees all that a machine keeps, and knows what each choice returns from there on average. If
 // he gets back more than he pays, over all that he plays, the game has a money machine.
 namespace Com::Velquor::Server {
 namespace {
 
-constexpr double MachinesReturn = 0.93;
+// Of each coin staked. Blackjack is played well, and counts with the levels that it earns, since it keeps so little.
+constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
     std::string where, choice;
@@ -51,7 +55,7 @@ std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Ch
     constexpr double WorthIt = 0.03;
     for (const int tries : {10, 40, 150})
         if (const Merit merit = MeritOf(visit, usual, choice, tries, random); merit.gain < WorthIt * merit.cost) return std::nullopt;
-    return MeritOf(visit, usual, choice, 1000, random);
+    return MeritOf(visit, usual, choice, 8000, random);
 }
 
 Finding WaitFor(const Machine& machine, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice, std::string name) {
@@ -97,28 +101,75 @@ List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     return totals;
 }
 
-// The winner takes what both have won. He finds the machines that do best against any other, and then fights with these.
+// What the best prize on this board adds to each coin that is staked for it, where a point costs so many coins.
+double BestPrize(const Corvane::TournamentLeaderboardServiceResponse& board, int winners, double coinsForAPoint) {
+    double best = 0;
+    for (int rank = 0; rank < std::min(winners, board.TopTen.Count()); ++rank) {
+        const double prize = double(board.TournamentDetails->Prizes.At(rank, board.TournamentDetails->DefaultPrize));
+        best = std::max(best, prize / (double(board.TopTen[rank]->Score) * coinsForAPoint));
+    }
+    return best;
+}
+
+Ptr<Corvane::TournamentLeaderboardServiceResponse> BoardOf(Life& life, const Corvane::TournamentTO& tournament) {
+    return life.Ask<Corvane::TournamentLeaderboardServiceResponse>("tournamentsService/getTournamentLeaderBoard", {tournament.Id});
+}
+
+// What a point of the battles' tournament costs, at the stake where it costs least.
+double CoinsForAShield(Life& life, int spins, double chanceToWin) {
+    GameConfig& config = life.Call().Config();
+    double least = 1e9;
+    for (const CompetitiveGameCostInfo& tier :
+         CompetitiveGameCostInfo::Tiers({config.Setting("CompetitiveMultipliers"), config.Setting("CompetitiveGameGemCost"),
+                                         config.Setting("CompetitiveBetLockLevels"), config.Setting("CompetitiveRanksEconomy"),
+                                         config.WholeSetting("CompetitiveMinBet")}))
+        least = std::min(least, double(tier.TotalCost(spins)) / tier.WinRank / chanceToWin);
+    return least;
+}
+
+// The winner takes what both have won. He finds the machines that do best against any other, and then fights with these, just often enough
+// for a prize of the tournament.
 void SearchBattles(List<Finding>& findings) {
-    constexpr int Trials = 150, Battles = 5000, Favourites = 3;
+    constexpr int Trials = 150, Battles = 5000, Favourites = 3, Arenas = 10;
+    struct Chances {
+        double paid = 0, wins = 0;
+    };
     Life life({}, 1);
     Random random(1);
     List<double> any;
-    const auto payout = [&](const List<double>& own) {
-        double paid = 0;
+    const auto chancesOf = [&](const List<double>& own) {
+        constexpr int Rivals = 20;
+        Chances chances;
         for (const double mine : own)
-            for (int rival = 0; rival < 20; ++rival)
-                if (const double theirs = random.Pick(any); mine >= theirs) paid += mine + (mine > theirs ? theirs : 0);
-        return paid / own.Count() / 20;
+            for (int rival = 0; rival < Rivals; ++rival)
+                if (const double theirs = random.Pick(any); mine >= theirs) {
+                    chances.paid += (mine + (mine > theirs ? theirs : 0)) / own.Count() / Rivals;
+                    chances.wins += double(mine > theirs) / own.Count() / Rivals;
+                }
+        return chances;
     };
     Dictionary<std::string, List<double>> trials;
     for (const std::string& game : BattleGames(life.Call())) any.AddRange(trials.Ensure(game) = BattlesAt(game, Trials, random));
     List<std::pair<double, std::string>> games;
-    for (const auto& [game, totals] : trials) games.Add({payout(totals), game});
+    for (const auto& [game, totals] : trials) games.Add({chancesOf(totals).paid, game});
     std::ranges::sort(games, std::greater());
+    Chances best;
     for (int i = 0; i < Favourites; ++i) {
-        const double paid = payout(BattlesAt(games[i].second, Battles, random));
-        findings.Add({"a battle", games[i].second, 1, paid});
+        const Chances chances = chancesOf(BattlesAt(games[i].second, Battles, random));
+        findings.Add({"a battle", games[i].second, 1, chances.paid});
+        if (chances.paid > best.paid) best = chances;
     }
+
+    double prize = 0;
+    for (int arena = 0; arena < Arenas; ++arena) {
+        life.Command("tournament ends 60 arena");
+        Call call = life.Call();
+        const Ptr<Corvane::TournamentTO> running = RunningTournament(call, Corvane::TournamentDataSource::Battle);
+        prize +=
+            BestPrize(*BoardOf(life, *running), running->NumberOfWinners, CoinsForAShield(life, running->NoOfSpins, best.wins)) / Arenas;
+        life.Command("tournament starts 0 arena");
+    }
+    findings.Add({"battles", "for a prize of their tournament", 1, best.paid + prize});
 }
 
 // A minute before an hourly cup ends, he knows what each paid rank asks for, and plays for just that. The newcomers' tier is left out: it
@@ -129,26 +180,67 @@ void SearchCups(List<Finding>& findings) {
     for (const std::int64_t coins : {4'000'000, 20'000'000, 100'000'000, 400'000'000}) {
         Life life({}, 1);
         life.Command(Format("give Coins {0}", coins - life.Coins()));
-        double sum = 0;
-        std::string tier;
+        Dictionary<std::string, List<double>> returns;
         for (int cup = 0; cup < Cups; ++cup) {
             life.Command("tournament ends 60 cup");
             Call call = life.Call();
             const Ptr<Corvane::TournamentTO> running = RunningTournament(call, Corvane::TournamentDataSource::Regular);
-            const auto board =
-                life.Ask<Corvane::TournamentLeaderboardServiceResponse>("tournamentsService/getTournamentLeaderBoard", {running->Id});
+            const auto board = BoardOf(life, *running);
             const bool isForOneWin = running->TournamentScoreTypeEnum() == Corvane::TournamentScoreTypeEnum::Largest;
-            double best = 0;
-            for (int rank = 0; rank < running->NumberOfWinners; ++rank) {
-                const double prize = double(board->TournamentDetails->Prizes.At(rank, board->TournamentDetails->DefaultPrize));
-                const double stake = double(board->TopTen[rank]->Score) * (isForOneWin ? StakesForOneWin : 1 / MachinesReturn);
-                best = std::max(best, MachinesReturn + prize / stake);
-            }
-            sum += best / Cups;
-            tier = board->TournamentDetails->TierName;
+            const double usual =
+                running->TournamentTypeEnum() == Corvane::TournamentTypeEnum::BlackJack ? BlackjacksReturn : MachinesReturn;
+            returns.Ensure(Format("{0}, {1}", running->Title, board->TournamentDetails->TierName))
+                .Add(usual + BestPrize(*board, running->NumberOfWinners, isForOneWin ? StakesForOneWin : 1 / usual));
             life.Command("tournament starts 0 cup");
         }
-        findings.Add({"the hourly cup", tier, 1, sum});
+        for (const auto& [cup, each] : returns)
+            findings.Add({"the hourly cup", cup, 1, std::accumulate(each.begin(), each.end(), 0.0) / each.Count()});
+    }
+}
+
+// He even knows how a sprint will end.
+void SearchSprints(List<Finding>& findings) {
+    constexpr int Runs = 50;
+    Life life({}, 1);
+    const auto share =
+        life.Ask<Corvane::FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares.As<Corvane::MiniTournamentsShare>();
+    for (const auto& sprint : share->MiniTournamentsConfigTO->Tournaments) {
+        if (sprint->MiniTournamentTypeEnum() != Corvane::MiniTournamentTypeEnum::Solo) continue;
+        double sum = 0;
+        for (int run = 0; run < Runs; ++run) {
+            life.Command("mini ends 1");
+            const std::int64_t end = life.Call().Now() / 1000 + 1;
+            const auto standings = life.Ask<Corvane::MiniTournamentLeaderboardServiceResponse>(
+                "miniTournamentsService/getMiniTournamentLeaderBoard", {sprint->DetailsId(end - sprint->TimeInMinutes * 60, end)});
+            const Corvane::MiniTournamentDetailsTO& details = *standings->MiniTournamentDetailsTO;
+            Corvane::LeaderboardPlayers winners = details.TopThreePlayers;
+            winners.Add(details.LowestRankedWinner);
+            double best = 0;
+            for (const auto& winner : winners)
+                best = std::max(best, double(details.RewardAmountForRank(winner->Rank, details.PoolSize)) / double(winner->Score));
+            sum += MachinesReturn * (1 + best) / Runs;
+            life.Command("mini starts 0");
+        }
+        findings.Add({"a sprint", sprint->Id, 1, sum});
+    }
+}
+
+// He bets only in the last second in which a mystery jackpot must fall.
+void SearchMysteries(List<Finding>& findings) {
+    constexpr int Bets = 1'000'000;
+    constexpr std::int64_t HourMs = 3'600'000;
+    Life life({}, 1);
+    life.Command(Format("clock +{0}s", (HourMs - life.Call().Now() % HourMs) / 1000 - 1));
+    const Call call = life.Call();
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (!Pool::IsMystery(*row)) continue;
+        const bool isByTime = row->MysteryProgressiveType == Corvane::Backend::MysteryPromise::ByTime;
+        life.Command(Format("jackpot add {0} {1}", id, isByTime ? row->PoolSeed : row->UpperLimit));
+        const Pool pool(call, *row);
+        const std::int64_t bet = pool.Size() / 10; // so large that it falls often enough to tell
+        int falls = 0;
+        for (int i = 0; i < Bets; ++i) falls += pool.FallsToPlayer(bet);
+        findings.Add({"a mystery jackpot", id, 1, MachinesReturn + double(falls) / Bets * double(pool.Size()) / double(bet)});
     }
 }
 
@@ -176,6 +268,8 @@ void Clever(benchmark::State& state, void (*search)(List<Finding>&)) {
 BENCHMARK_CAPTURE(Clever, , SearchMachines)->Name("Clever/machines")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Clever, , SearchBattles)->Name("Clever/battles")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Clever, , SearchCups)->Name("Clever/cups")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Clever, , SearchSprints)->Name("Clever/sprints")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Clever, , SearchMysteries)->Name("Clever/mysteries")->Iterations(1)->Unit(benchmark::kSecond);
 
 }
 }

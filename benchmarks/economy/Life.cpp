@@ -242,7 +242,10 @@ void Life::Collect() {
     ClaimContests(shares.As<MiniTournamentsShare>()->WonMiniTournaments, '#', "miniTournamentsService/claimTournamentReward");
     const auto inbox = shares.As<InboxShare>()->InboxTO;
     for (const auto& message : inbox->Messages)
-        if (!message->Rewards.IsEmpty()) Ask("inboxService/collectMessage", {ToText(message->Id)});
+        if (!message->Rewards.IsEmpty()) {
+            Ask("inboxService/collectMessage", {ToText(message->Id)});
+            income.Ensure(message->TemplateId) += std::exchange(income.Ensure("inbox"), 0);
+        }
     FillAlbums();
     ScratchCards();
 }

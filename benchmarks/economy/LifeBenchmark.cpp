@@ -8,7 +8,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-constexpr int DaysShown[] = {1, 3, 7, 14, 30}, Never = INT_MAX;
+constexpr int DaysShown[] = {1, 3, 7, 14, 30, 60}, LastDays = 7, Never = INT_MAX;
 
 template <class T> T Median(List<T> values) {
     values.Sort();
@@ -23,14 +23,16 @@ struct Generation {
         static int born = 0;
         for (int i = 0; i < lives; ++i) {
             Life life(habits, ++born);
+            Dictionary<std::string, std::int64_t> earlier;
             while (life.day < days) {
+                if (life.day == days - LastDays) earlier = life.income;
                 life.LiveADay();
                 coins[life.day].Add(life.Coins());
                 levels[life.day].Add(life.Stats().Level);
                 gems[life.day].Add(life.Stats().PremiumCurrency);
             }
             for (const auto& [what, day] : life.reached) reached[what].Add(day);
-            for (const auto& [source, amount] : life.income) income[source] += amount / days / lives;
+            for (const auto& [source, amount] : life.income) income[source] += (amount - earlier.Get(source)) / LastDays / lives;
             ruined += life.daysWithoutCoins > 0;
             if (life.spinsAfterRuin) spinsAfterRuin.Add(*life.spinsAfterRuin);
         }
@@ -57,7 +59,7 @@ struct Generation {
         List<std::string> sources;
         for (const auto& [source, amount] : income)
             if (amount != 0) sources.Add(Format("{0} {1}", source, Short(amount)));
-        std::puts(("\nCoins of an average day: " + Text::Join(sources, ", ")).c_str());
+        std::puts(("\nCoins of a day in the last week: " + Text::Join(sources, ", ")).c_str());
     }
 
     const int lives, days;
@@ -90,6 +92,9 @@ constexpr Habits Clever{.spinsPerDay = 200, .visits = 8, .playsInvitationals = t
 BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , Often, 20, 30)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , Clever, 20, 30)->Name("Life/clever/200")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Seldom, 15, 60)->Name("Life/eightWeeks/20")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Often, 9, 60)->Name("Life/eightWeeks/200")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Clever, 9, 60)->Name("Life/eightWeeks/clever")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , BoldSeldom, 40, 7)->Name("Life/bold/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , BoldOften, 40, 7)->Name("Life/bold/200")->Iterations(1)->Unit(benchmark::kSecond);
 

@@ -100,10 +100,11 @@ BENCHMARK(Machines)->Name("Return/machines")->Arg(5'000'000)->Arg(30'000'000)->A
 
 // Somebody who plays so many spins of each team race, at one bet. The median prize is in bets.
 void TeamRaces(benchmark::State& state) {
-    constexpr int Races = 400;
+    constexpr int Races = 2000;
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt");
     for (auto _ : state) {
         Life life({}, 1);
+        life.Command("level 60"); // for all bets
         life.Command("give Coins 10000000000");
         List<std::int64_t> prizes;
         while (life.day < Races) {
@@ -119,7 +120,7 @@ void TeamRaces(benchmark::State& state) {
         state.counters["returned"] = 100 * double(life.income.Ensure("miniTournaments")) / double(life.staked);
     }
 }
-BENCHMARK(TeamRaces)->Name("Return/teamRaces")->ArgsProduct({{25, 250}, {13, 75}})->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(TeamRaces)->Name("Return/teamRaces")->ArgsProduct({{25, 100}, {1, 13, 75}})->Iterations(1)->Unit(benchmark::kSecond);
 
 }
 }

@@ -1,4 +1,5 @@
 #include "backend/AnsweredBatches.h"
+#include "engine/core/text/Format.h"
 
 namespace Com::Velquor::Server {
 namespace {
@@ -8,10 +9,10 @@ namespace {
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
-    List<AnsweredBatch> earlier; // the latest at the end; never written
-    List<std::string> ids;       // of these and of some before them
+    List<std::string> ids; // of this one and of those before it
+    int formerOnes = 0;    // each has a document of its own, so that a batch writes little
 
-    FIELDS(LastBatch, AnsweredBatch, ids)
+    FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };
 
 // A copy may come from before the repeat that was answered, and then has fewer entries.
@@ -26,28 +27,34 @@ bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
 AnsweredBatch AnsweredBatches::Find(const BatchMark& mark) const {
     const LastBatch& last = player.Peek<LastBatch>();
     if (IsSameBatch(last, mark)) return last;
-    if (mark.requestId.empty()) return {};
-    return last.earlier.Find([&](const AnsweredBatch& batch) { return IsSameBatch(batch, mark); });
+    const std::string key = KeyOfFormer(mark.requestId);
+    if (key.empty()) return {};
+    const AnsweredBatch& former = player.Peek<AnsweredBatch>(key);
+    return IsSameBatch(former, mark) ? former : AnsweredBatch();
 }
 
 bool AnsweredBatches::HasForgotten(const BatchMark& mark) const {
     const LastBatch& last = player.Peek<LastBatch>();
-    const auto hasThatId = [&](const AnsweredBatch& batch) { return batch.requestId == mark.requestId; };
-    return last.ids.Contains(mark.requestId) && !hasThatId(last) && !last.earlier.Any(hasThatId);
+    return last.ids.Contains(mark.requestId) && last.requestId != mark.requestId && KeyOfFormer(mark.requestId).empty();
 }
 
 void AnsweredBatches::Keep(AnsweredBatch batch) {
     LastBatch& last = *player.Get<LastBatch>();
-    const bool isKnown = last.ids.Contains(batch.requestId);
-    const int at = last.earlier.FindIndex([&](const AnsweredBatch& other) { return other.requestId == batch.requestId; });
-    if (isKnown && at >= 0) return void(last.earlier[at] = std::move(batch));
-    if (!isKnown) {
-        last.earlier.Add(last);
-        if (last.earlier.Count() == KeptAnswers) last.earlier.RemoveAt(0);
+    if (batch.requestId != last.requestId) {
+        if (const std::string key = KeyOfFormer(batch.requestId); !key.empty())
+            return void(*player.Get<AnsweredBatch>(key) = std::move(batch));
+        if (!last.requestId.empty()) *player.Get<AnsweredBatch>(ToText(last.formerOnes++ % (KeptAnswers - 1))) = last;
         if (!batch.requestId.empty()) last.ids.Add(batch.requestId);
         if (last.ids.Count() > KnownIds) last.ids.RemoveAt(0);
     }
     static_cast<AnsweredBatch&>(last) = std::move(batch);
+}
+
+std::string AnsweredBatches::KeyOfFormer(const std::string& requestId) const {
+    if (requestId.empty() || !player.Peek<LastBatch>().ids.Contains(requestId)) return {};
+    for (const std::string& key : player.Keys<AnsweredBatch>())
+        if (player.Peek<AnsweredBatch>(key).requestId == requestId) return key;
+    return {};
 }
 
 }

@@ -38,6 +38,8 @@ public:
     void Keep(AnsweredBatch batch);
 
 private:
+    std::string KeyOfFormer(const std::string& requestId) const;
+
     Player& player;
 };
 

@@ -190,13 +190,18 @@ TEST_F(BackendCoreTest, ABatchRunsOnceThoughAnotherDeviceHasCalledMeanwhileOrACo
     EXPECT_THAT(Said(BatchWithId("phone", claim)), ElementsAre("110", "111")) << "a copy from before the repeat";
     EXPECT_THAT(Said(BatchWithId("phone", claim + "&&&jar/add/1")), ElementsAre("110", "111", "127"));
 
+    BatchWithId("gift", "jar/addOnce/5");
+    playElsewhere(1);
+    Restart();
+    EXPECT_THAT(Said(BatchWithId("gift", "jar/addOnce/5")), ElementsAre("132"));
+
     BatchWithId("empty", "jar/add/-999");
-    BatchWithId("gift", "jar/add/1000");
+    BatchWithId("prize", "jar/add/1000");
     EXPECT_THAT(Said(BatchWithId("empty", "jar/add/-999")), ElementsAre("code 403")) << "it was refused";
 
     playElsewhere(70);
     EXPECT_THAT(Said(BatchWithId("phone", claim)), ElementsAre("code 2005", "code 2005")) << "nobody knows the answer any more";
-    EXPECT_THAT(Said(BatchWithId("last", "jar/add/0")), ElementsAre("1197"));
+    EXPECT_THAT(Said(BatchWithId("last", "jar/add/0")), ElementsAre("1203"));
 }
 
 TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {

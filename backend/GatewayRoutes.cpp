@@ -1,4 +1,5 @@
 #include "backend/AnsweredBatches.h"
+#include "backend/FormerStarts.h"
 #include "backend/HeaderOf.h"
 #include "backend/Printable.h"
 #include "backend/RepeatHook.h"
@@ -122,12 +123,12 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     return true;
 }
 
-// Only his other device can have sent so many batches while a client waited for this answer. Or nobody waits for it any more.
-void RefuseForgotten(BaseBatchResponse& reply) {
+// Nobody waits for the answer any more. Or his other device has sent very many batches meanwhile.
+void RefuseStraggler(BaseBatchResponse& reply) {
     reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
     for (int i = 0; i < reply.BatchEntries.Count(); ++i)
         reply.BatchResponses.Add(
-            Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That was answered long ago").json);
+            Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
 // The player whom a batch without one has made, or nobody. What every reply carries is due to him from the first.
@@ -189,8 +190,8 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
     const std::string requestId = HeaderOf(request.http, Pelmont::RequestIdHeader);
     // The unshifted time: a client's patience doesn't follow the "clock" command.
     const BatchMark mark{core.Options().timeSource(), requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
-    if (call->HasPlayer() && AnsweredBatches(call->Player()).HasForgotten(mark)) {
-        RefuseForgotten(reply);
+    if (call->HasPlayer() && (IsFromFormerStart(call->Player(), request.http) || AnsweredBatches(call->Player()).HasForgotten(mark))) {
+        RefuseStraggler(reply);
         return reply;
     }
     const bool isNew = RunEntries(*call, mark, reply);

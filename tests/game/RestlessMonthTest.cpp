@@ -279,11 +279,6 @@ private:
         else backend.Command(trouble);
     }
 
-    void Kill() {
-        LobbyScreenTest::Kill();
-        weather.LoseWhatIsOnItsWay();
-    }
-
     void LetHappen(const std::string& event) { weather.LetHappen(event); }
 
     // His next spin completes a level, a quest, a location, pieces of the puzzle and a round of bingo.
@@ -350,13 +345,13 @@ private:
 
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
-        static const List<std::string> expected = Text::Split(
-            "HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
-            "Batch execution failed|HandleExecutionError|fetchPlayer] failed|Failed to sync player state|That was answered long ago|"
-            "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
-            "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
-            "linked to another account|Error downloading environment|Unable to download T&S",
-            '|');
+        static const List<std::string> expected =
+            Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
+                        "Batch execution failed|HandleExecutionError|fetchPlayer] failed|Failed to sync player state|"
+                        "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
+                        "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
+                        "linked to another account|Error downloading environment|Unable to download T&S",
+                        '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =

@@ -27,9 +27,6 @@ public:
     // While it is fair, as at first, everything comes at once, and nothing goes wrong.
     void SetFair(bool fair);
 
-    // Requests of a client that is no more don't come later.
-    void LoseWhatIsOnItsWay() { lateRequests.clear(); }
-
     // The player, at the pace of the phone's pictures. At times he taps once more, whatever is there by then.
     void Tap(const SceneObject& object);
     void Rest(int frames) const;

@@ -7,6 +7,7 @@
 #include "framework/core/config/IGameConfigManager.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/time/ServerTime.h"
+#include "framework/services/gateway/GameStarts.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/services/gateway/IGatewayAnalytics.h"
 
@@ -71,7 +72,7 @@ Routine BaseRemoteServiceBatch::Execute() {
     Http::Send({.method = "POST",
                 .url = BatcherURL(),
                 .body = Url::EncodeForm(form),
-                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {RequestIdHeader, requestId}},
+                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {RequestIdHeader, requestId}, GameStarts::Header()},
                 .timeoutSeconds = double(TimeOutInSeconds())},
                answer);
     co_await answer;

@@ -4,6 +4,7 @@
 #include "engine/net/Url.h"
 #include "framework/core/localization/ILocalizationManager.h"
 #include "framework/core/performance/IPerformanceManager.h"
+#include "framework/services/gateway/GameStarts.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/raids/RaidsManager.h"
 
@@ -28,7 +29,10 @@ std::string RaidRequest::BuildURL(bool omitGateway) const {
     return url;
 }
 
-void RaidRequest::PrepHeaders(HttpRequest& request) const { Raids().Gateway()->AddAuthorizationHeader(request); }
+void RaidRequest::PrepHeaders(HttpRequest& request) const {
+    Raids().Gateway()->AddAuthorizationHeader(request);
+    request.headers.Add(GameStarts::Header());
+}
 
 // Whatever else the server answers is its last word.
 static bool IsWorthARetry(const HttpResponse& failure) { return failure.status < 400 || (failure.status >= 502 && failure.status <= 504); }

@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/gateway/GameStartRecords.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStateManager.h"
@@ -152,6 +153,24 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     EXPECT_GT(replies[0].won, 0);
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + replies[0].won);
     EXPECT_TRUE(PlaysOn());
+}
+
+TEST_F(TroubleInPlayTest, ASpinThatArrivesAfterItsGameWasKilledIsNotPlayed) {
+    SitDown();
+    backend.Command("fail silence spinV2");
+    Spin();
+    ASSERT_TRUE(StepUntil([&] { return backend.CountRequests("spinV2") == 1; }));
+    HttpRequest late = backend.Requests().Last();
+    Restart();
+    SitDown();
+    Ask("lose");
+    backend.Core().OnRequest(late);
+    EXPECT_TRUE(IsInSync());
+
+    for (HttpHeader& header : late.headers)
+        if (header.name == GameStartsHeader) header.value = "tablet";
+    backend.Core().OnRequest(late);
+    EXPECT_FALSE(IsInSync()) << "his other device can't play";
 }
 
 TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {

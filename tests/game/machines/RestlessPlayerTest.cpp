@@ -87,7 +87,6 @@ protected:
         weather.Note("is killed");
         weather.SetFair(true);
         Kill();
-        weather.LoseWhatIsOnItsWay();
         Start();
         weather.SetFair(false);
     }

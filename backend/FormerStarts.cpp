@@ -1,0 +1,34 @@
+#include "backend/FormerStarts.h"
+#include "backend/HeaderOf.h"
+#include "engine/core/text/Text.h"
+#include "framework/services/gateway/GameStartRecords.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+// Nothing comes two minutes late, and nobody starts the game so often in that time.
+constexpr int KnownStarts = 30;
+
+struct FormerStarts {
+    List<std::string> ids;
+
+    FIELDS(FormerStarts, void, ids)
+};
+
+}
+
+bool IsFromFormerStart(Player& player, const HttpRequest& request) {
+    const List<std::string> starts = Text::Split(HeaderOf(request, Pelmont::GameStartsHeader), ' ', Text::Empties::Drop);
+    if (starts.IsEmpty()) return false;
+    const List<std::string>& known = player.Peek<FormerStarts>().ids;
+    if (known.Contains(starts[0])) return true;
+    for (int i = 1; i < starts.Count(); ++i)
+        if (!known.Contains(starts[i])) {
+            List<std::string>& ids = player.Get<FormerStarts>()->ids;
+            ids.Add(starts[i]);
+            if (ids.Count() > KnownStarts) ids.RemoveAt(0);
+        }
+    return false;
+}
+
+}

@@ -48,7 +48,7 @@ protected:
         const auto isBack = [] {
             return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && Home()->GamesListView()->IsVisible() &&
                    !ScriptPlayer::FindShown("MainStoreView") && !ScriptPlayer::FindShown("PiggyBankView") &&
-                   !GameEngine::UIManager()->HasBlockerSpinner();
+                   !GameEngine::UIManager()->HasBlockerSpinner() && CanTap("profileButton"); // a chest that opens covers it
         };
         for (int step = 0; step < 40; ++step)
             if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;

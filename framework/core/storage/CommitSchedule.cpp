@@ -12,6 +12,12 @@ void CommitSchedule::Commit(bool immediate) {
     write(immediate);
 }
 
+// Also when the clock has been set back since the latest write.
+bool CommitSchedule::IsDue() const {
+    const DateTime now = DateTime::UtcNow();
+    return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
+}
+
 // While the former write is on its way to the disk, the frame would wait for it.
 bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 

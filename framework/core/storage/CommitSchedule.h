@@ -17,7 +17,7 @@ public:
     void Resume() { areCommitsSuspended = false; }
 
     bool IsSuspended() const { return areCommitsSuspended; }
-    bool IsDue() const { return DateTime::UtcNow() > nextCommitTimeStamp; }
+    bool IsDue() const;
     int IntervalSeconds() const { return commitIntervalSeconds; }
 
 private:

@@ -297,9 +297,15 @@ TEST_F(PlayerStateStoreTest, DeferredCommitsWriteOnceAtTheEndOfTheInterval) {
 
     Commit(4, false);
     Commit(5, false);
+    WallClock::Advance(TimeSpan::FromHours(-1));
+    Step(3);
+    EXPECT_EQ(state->StoredCoins(), 5) << "the clock was set back";
+
+    Commit(6, false);
+    Commit(7, false);
     Device::SetPaused(true);
     Step();
-    EXPECT_EQ(state->StoredCoins(), 5);
+    EXPECT_EQ(state->StoredCoins(), 7);
 }
 
 TEST_F(PlayerStateStoreTest, ACommitSoonAfterADeferredOneDoesNotWaitForItsDisk) {

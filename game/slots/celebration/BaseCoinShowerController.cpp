@@ -49,6 +49,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     coinShowerView->Populate(&homeView->OwnerSceneObject(), {.totalWins = countedWin,
                                                              .jackpotWins = jackpots.coins,
                                                              .jackpotName = jackpots.name,
+                                                             .isJackpotTitle = jackpots.isTitle,
                                                              .rackingDuration = resultRenderer->CurrentRackingDuration(),
                                                              .isCollectedLater = !homeView->SlotMachineView()->IsSpinPaidAtOnce(),
                                                              .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(coins),

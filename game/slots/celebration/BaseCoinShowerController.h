@@ -36,6 +36,8 @@ protected:
     struct WonJackpots {
         std::int64_t coins = 0;
         std::string name; // as `NameOfWonJackpot` has it
+        // Then the title may say JACKPOT! in place of the praise for the sum.
+        bool isTitle = true;
     };
     // What the message calls out.
     virtual WonJackpots JackpotsOfThisSpin() const;

@@ -59,7 +59,7 @@ void Shower::StopLoopSound(float fadeSeconds) {
 void Shower::StartSequence() {
     for (const auto& part : {jackpotContainer, jackpotFireworks, jackpotHeaps})
         if (part) part->SetActive(HasJackpotWins());
-    const bool isMostlyJackpot = HasJackpotWins() && celebration.jackpotWins > celebration.totalWins / 2;
+    const bool isMostlyJackpot = celebration.isJackpotTitle && HasJackpotWins() && celebration.jackpotWins > celebration.totalWins / 2;
     if (titleText && isMostlyJackpot && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     if (promptText && celebration.isCollectedLater) promptText->SetText(GetLocalizedString("SequenceContinue"));

@@ -22,6 +22,7 @@ public:
         std::int64_t totalWins = 0, jackpotWins = 0;
         // "GRAND JACKPOT"; empty for one that has no name, or none.
         std::string jackpotName;
+        bool isJackpotTitle = true;
         float rackingDuration = 0;
         // A feature begins or goes on behind it, whose last message collects all.
         bool isCollectedLater = false;

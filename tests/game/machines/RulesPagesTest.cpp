@@ -175,6 +175,12 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
     }
 }
 
+// The first one's hearts win both. The other's jackpot comes without a line.
+TEST_F(RulesPagesTest, TellWhereAJackpotsLinePaysBesides) {
+    EXPECT_THAT(GameEngine::GetLocalizedString("EmberTripleSlotsPrizeRule"), testing::HasSubstr("on top of what its line pays"));
+    EXPECT_FALSE(GameEngine::LocalizationManager()->HasString("MintPressSlotsPrizeRule"));
+}
+
 // A long line shrinks until it fits its card.
 TEST_F(RulesPagesTest, AimsCanBeReadOnAPhone) {
     const std::map<std::string, float> leastSizes{{"title", 50.f}, {"line", 33.f}};

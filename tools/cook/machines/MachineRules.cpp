@@ -55,7 +55,8 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
 // A line that wins a jackpot may have a pay of its own, which the pay table shows without a word on the jackpot.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     const auto pays = [&](const Server::Wish& window) {
-        const std::string symbol = window.line.IsText() ? window.line.AsText() : "";
+        if (window.line.IsNull()) return false;
+        const std::string symbol = window.line[0].AsText();
         return plan.modes[0].pays.pays.Any([&](const Rules::PayRule& pay) { return pay.match == symbol && pay.amount > 0; });
     };
     const auto paysBoth = [&](const Server::Step& step) { return !step.jackpot.empty() && (pays(step) || step.windows.Any(pays)); };

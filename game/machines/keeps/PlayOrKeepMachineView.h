@@ -105,8 +105,8 @@ protected:
     void UpdateBonusGameRewards(int currentAmount);
     // On the bonus game's ladder, from 0; -1 below its first step.
     int ReachedStep() const;
-    // It has just been climbed so far.
-    virtual void OnRewardReached(int /*step*/) {}
+    // It has just been climbed so far. Its last step is called out.
+    virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // What the last spin has landed for a meter. Here: the symbols that the machine collects.
     virtual SymbolViews SymbolsToCollect() const;

@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 // The family's meters, and the ladder of prizes.
 namespace Com::Velquor::Corvane {
@@ -152,7 +153,11 @@ void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()>
         AppendFlight(steps, symbol, place, OwnSetting(collectSoundSetting) + ToText(std::min(number, collectSounds)));
         steps.AppendCallback({this, [=, this] { CollectOne(number, symbols.Count()); }}).AppendInterval(pauseSeconds);
     }
-    steps.AppendCallback(std::move(done));
+    steps.AppendCallback({this, [=, this] {
+                              const auto words = WinMultiplierView::Of(*this);
+                              if (words && words->IsTelling()) words->WhenTold(done);
+                              else done();
+                          }});
 }
 
 void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound) {
@@ -180,6 +185,11 @@ void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);
     row.Next();
     if (ReachedStep() > stepBefore) OnRewardReached(ReachedStep());
+}
+
+void PlayOrKeepMachineView::OnRewardReached(int step) {
+    if (step < SortedPays().Count() - 1) return;
+    if (const auto words = WinMultiplierView::Of(*this)) words->Tell(GetLocalizedString("PlayOrKeepTopPrize"), Delegate<void()>());
 }
 
 void PlayOrKeepMachineView::ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted) {

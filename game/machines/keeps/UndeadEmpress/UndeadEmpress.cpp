@@ -43,6 +43,7 @@ protected:
         AudioUtils::PlayAudioClip(OwnSetting("WWWinSoundId"));
         empress->SetTrigger("Win");
         ShowPower(step + 1);
+        WalkingKeepsMachineView::OnRewardReached(step);
     }
 
     // The last spin's souls are told before the message comes.

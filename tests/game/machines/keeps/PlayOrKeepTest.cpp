@@ -5,6 +5,7 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
@@ -136,6 +137,16 @@ TEST_P(PlayOrKeepTest, ARestartFindsTheChoiceAndThenTheBonusGameAsTheyWere) {
     }
     ExpectReward(BonusTier::Silver, before);
     EXPECT_EQ(replies.Count(), 6);
+}
+
+TEST_P(PlayOrKeepTest, TheLadderIsClimbedToItsTopWithACall) {
+    Reach("topPrize");
+    Tap("playNowButton");
+    const std::int64_t before = Stats()->RegularCurrency();
+    const auto call = WinMultiplierView::Of(*Machine());
+    PlayUntil([&] { return call->IsTelling(); });
+    EXPECT_EQ(TextOf("winMultiplier/timesText"), "TOP PRIZE!");
+    ExpectReward(BonusTier::Silver, before);
 }
 
 TEST_P(PlayOrKeepTest, AutoSpinsWaitForTheChoiceAndForTheBonusGame) {

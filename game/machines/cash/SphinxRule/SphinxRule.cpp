@@ -1,16 +1,21 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/SphinxRule/SphinxRulePot.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleReels.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSettings.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/respins/RespinSequenceViews.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
 MACHINE(SphinxRule, BaseFreeGameLogicController)
 
-// In the free game each wild turns into coins, which fly to the win box, or into a pot, whose star flies to a meter of five prizes.
+// In the free game each wild hides coins, which fly to the win box, or a star for the next of five pots.
 class SphinxRuleMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Lamps = 5;
@@ -25,6 +30,7 @@ public:
 
     void StartSpin() override {
         rackedWinnings = {};
+        lastPotCoins = 0;
         currentAccumulatedWins = ActiveController()->AccumulatedWinnings();
         currentMeterPoints = Data<SphinxRuleSlotDataSTO>()->MeterPoints;
         Base::StartSpin();
@@ -49,7 +55,9 @@ public:
         frameSkeleton->EnableSkeletonObjects(true);
         for (int i = 0; i < std::min(GameSettings().SphinxRuleMeterPointsList().Count(), Lamps); ++i)
             meterSkeletonArray[i]->SetSkin(ToText(i + 1));
-        if (IsResuming()) UpdateAccumulator(std::min(Data<SphinxRuleSlotDataSTO>()->MeterPoints, MeterCap()));
+        currentMeterPoints = IsResuming() ? Data<SphinxRuleSlotDataSTO>()->MeterPoints : 0;
+        if (currentMeterPoints > 0) UpdateAccumulator(0);
+        ShowNextPot();
     }
 
     // A popup may open before the base game begins, and lies over its locked pots.
@@ -63,6 +71,8 @@ public:
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
     // What the win box has got from the wilds; empty until they are collected.
     const std::optional<std::int64_t>& RackedWinnings() const { return rackedWinnings; }
+    // What the last pot has paid in this spin.
+    std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {
         const auto& wilds = Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList;
@@ -79,7 +89,12 @@ public:
     }
 
 private:
-    static constexpr float TransformSeconds = 1, FlightSeconds = 1;
+    // A sphinx turns, its coins can be read, and they fly while the next one turns.
+    static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
+    // In world units.
+    static constexpr Vec2 BelowThePot{0, -2.1f};
+    // While it decides on a pot.
+    static constexpr float AskSeconds = 0.6f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;
     using Layer = SphinxRuleWildAnimationEnum;
@@ -88,50 +103,93 @@ private:
         const auto symbol = SymbolAt({wild.Col, wild.Row});
         return symbol && symbol->IsWild() ? symbol : nullptr;
     }
+    static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
+        // Nothing comes after the last pot.
+        if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
-            NoteProgress();
             const auto symbol = WildAt(*wild);
             symbol->ToggleAnimation(false);
             symbol->ToggleHighlight(false);
-            const bool isCredit = wild->Type == GameSettings().SphinxRuleCashId();
-            if (!isCredit && wild->Type != GameSettings().SphinxRuleCashpotItemId()) continue;
-            Routine collection = isCredit ? CollectCredit(symbol, wild->Value) : CollectCashpot(symbol);
+            const bool isStar = IsStar(wild);
+            const bool comesTooLate = isStar && currentMeterPoints >= MeterCap();
+            if (comesTooLate || (!isStar && wild->Type != GameSettings().SphinxRuleCashId())) continue;
+            NoteProgress();
+            if (pot->WantsOneStar()) {
+                symbol->UseRenderTarget(Layer::Asked);
+                co_await Seconds{pot->IsLast() ? LastAskSeconds : AskSeconds};
+            }
+            Routine collection = isStar ? CollectStar(symbol) : CollectCoins(symbol, wild->Value);
             co_await collection;
         }
+        co_await Seconds{FlightSeconds};
         done();
     }
 
-    Routine CollectCredit(Ref<SphinxRuleReelSymbolView> symbol, std::int64_t value) {
-        symbol->UseRenderTarget(Layer::WildCreditTransform);
+    Routine CollectCoins(Ref<SphinxRuleReelSymbolView> symbol, std::int64_t value) {
         symbol->SetValueText(FormatCount(value));
-        co_await Seconds{TransformSeconds};
+        symbol->UseRenderTarget(Layer::WildCredit);
+        co_await Seconds{TurnSeconds + ReadSeconds};
         const Ref<SceneObject> effect = &creditCollectionVfxAnimator->OwnerSceneObject();
+        effect->SetActive(false);
         effect->SetWorldPosition(symbol->ValueTextPosition());
         effect->SetActive(true);
-        Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad);
-        symbol->SetValueText("");
-        co_await Seconds{FlightSeconds};
-        currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, value);
-        ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, 1000);
-        effect->SetActive(false);
-        symbol->UseRenderTarget(Layer::WildCredit);
+        const auto arrive = [=, this] {
+            effect->SetActive(false);
+            AddToWins(value, 0.4f);
+        };
+        Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad).OnComplete({this, arrive});
+        symbol->UseRenderTarget(Layer::Emptied);
     }
 
-    Routine CollectCashpot(Ref<SphinxRuleReelSymbolView> symbol) {
-        const bool counts = ++currentMeterPoints <= MeterCap();
-        symbol->UseRenderTarget(Layer::WildCashpotTransform);
-        co_await Seconds{TransformSeconds};
-        if (counts) symbol->AnimateCashpotStar(cashpotCollectionTarget->WorldPosition(), FlightSeconds);
+    Routine CollectStar(Ref<SphinxRuleReelSymbolView> symbol) {
         symbol->UseRenderTarget(Layer::WildCashpot);
+        co_await Seconds{TurnSeconds};
+        ++currentMeterPoints;
+        symbol->AnimateCashpotStar(pot->NextPlace(), FlightSeconds);
+        symbol->UseRenderTarget(Layer::Emptied);
         co_await Seconds{FlightSeconds};
         symbol->HideCashpotStar();
-        if (counts) UpdateAccumulator(currentMeterPoints);
+        GameEngine::DispatchEvent(BaseRespinCompletedSequenceView::OnPrizeCounted);
+        pot->TakeStar();
+        UpdateAccumulator(currentMeterPoints - 1);
+        if (!pot->IsFull()) co_return;
+        co_await Seconds{FlightSeconds};
+        Routine opening = OpenPot();
+        co_await opening;
+    }
+
+    Routine OpenPot() {
+        NoteProgress();
+        const Vec2 place = potStage->WorldPosition();
+        if (pot->IsLast()) {
+            EndHaste();
+            lastPotCoins = pot->Coins();
+        }
+        Routine way = pot->ComeForward(place);
+        co_await way;
+        if (pot->IsLast()) WinMultiplierView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);
+        Routine opening = pot->Open();
+        co_await opening;
+        AddToWins(pot->Coins(), pot->PourSeconds());
+        Routine pouring = pot->Pour();
+        co_await pouring;
+        ShowNextPot();
+    }
+
+    void AddToWins(std::int64_t coins, float seconds) {
+        currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, coins);
+        ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, int(seconds * 1000));
     }
 
     void EndCollection(const Delegate<void()>& done) {
         rackedWinnings = currentAccumulatedWins;
+        // A win that is all in the meter by now is not counted again.
+        const auto renderer = ResultsRenderer();
+        if (currentAccumulatedWins == renderer->AccumulatedWinnings() &&
+            !WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier()))
+            renderer->NoteToldWin(renderer->CurrentTotalWinnings());
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
         done();
@@ -140,25 +198,44 @@ private:
     // Beyond it the meter stands still.
     static int MeterCap() { return GameSettings().SphinxRuleMeterCap(); }
 
-    void UpdateAccumulator(int points) {
+    void ShowNextPot() { pot->Show(currentMeterPoints, ActiveController()->PendingPlayerBet()); }
+
+    // Lights the pots that have been opened since there were so many.
+    void UpdateAccumulator(int before) {
         const auto& thresholds = GameSettings().SphinxRuleMeterPointsList();
         for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)
-            if (points >= thresholds[i]) meterSkeletonArray[i]->Play("Win");
-        progressBar->Raise(float(points));
+            if (before < thresholds[i] && thresholds[i] <= currentMeterPoints) meterSkeletonArray[i]->Play("Win");
+        progressBar->Raise(float(std::min(currentMeterPoints, MeterCap())));
     }
 
     int currentMeterPoints = 0;
-    std::int64_t currentAccumulatedWins = 0;
+    std::int64_t currentAccumulatedWins = 0, lastPotCoins = 0;
     std::optional<std::int64_t> rackedWinnings;
 
     Ref<SkeletonAnimationControllerComponent> frameSkeleton;
     Ref<Meter> progressBar;
     List<Ref<SkeletonAnimationControllerComponent>> meterSkeletonArray;
-    Ref<SceneObject> creditCollectionTarget, cashpotCollectionTarget;
+    Ref<SceneObject> creditCollectionTarget;
     Ref<Animator> creditCollectionVfxAnimator;
+    Ref<SphinxRulePotView> pot;
+    // Where a full one comes to.
+    Ref<SceneObject> potStage;
 
     FIELDS(SphinxRuleMachineView, BaseSlotsMachineView, frameSkeleton, progressBar, meterSkeletonArray, creditCollectionTarget,
-           cashpotCollectionTarget, creditCollectionVfxAnimator)
+           creditCollectionVfxAnimator, pot, potStage)
+};
+
+// Names the last pot below the sum, which keeps its praise.
+class SphinxRuleShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+protected:
+    WonJackpots JackpotsOfThisSpin() const override {
+        const std::int64_t coins = Cast<SphinxRuleMachineView>(homeView->SlotMachineView())->LastPotCoins();
+        if (coins == 0) return BaseCoinShowerController::JackpotsOfThisSpin();
+        return {.coins = coins, .name = GameEngine::GetLocalizedString("SphinxRuleWithLastPot"), .isTitle = false};
+    }
 };
 
 // A scarab runs along each line that a wild multiplies. The last win of the list decides when the results go on.
@@ -174,6 +251,10 @@ public:
     }
 
 protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<SphinxRuleShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
     void ExecuteCollectionSequence() override {
         const SlotPayResults results = CurrentPayResult();
         if (results.IsEmpty()) return Base::ExecuteCollectionSequence();
@@ -181,42 +262,50 @@ protected:
         const Delegate<void()> goOn = ForThisStep({this, [this] { Base::ExecuteCollectionSequence(); }});
         for (const auto& result : results) {
             const bool isLast = result == results.Last();
-            if (const int multiplier = MultiplierOf(*result); multiplier > 1)
-                RunAlong(*result, multiplier, isLast ? goOn : Delegate<void()>());
+            if (HasWild(*result)) RunAlong(*result, isLast ? goOn : Delegate<void()>());
             else if (isLast) goOn();
         }
     }
 
     void ExecuteMatchesWins() override {
         SphinxRuleMachineView& machine = Machine();
-        if (!machine.ShouldConvertWilds() || machine.RackedWinnings()) return Base::ExecuteMatchesWins();
-        machine.ExecuteCollection(ForThisStep({this, &SphinxRuleResultsRenderer::ExecuteMatchesWins}));
+        if (!machine.ShouldConvertWilds()) return Base::ExecuteMatchesWins();
+        // Only the sphinxes are of interest now. The lines are lit again when they are counted.
+        ClearLines();
+        ClearAllSymbolsHighlights();
+        for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ToggleDim(!symbol->IsWild());
+        machine.ExecuteCollection(ForThisStep({this, [this] {
+                                                   UndimSymbols();
+                                                   HighlightAllWinningSymbols(false);
+                                                   Base::ExecuteMatchesWins();
+                                               }}));
     }
 
 private:
-    static constexpr float MoveSeconds = 0.5f, BadgeSeconds = 0.15f, RestSeconds = 0.5f, EndSeconds = 1;
+    static constexpr float MoveSeconds = 0.3f, BadgeSeconds = 0.1f, RestSeconds = 0.2f, EndSeconds = 0.5f;
     // In world units from a symbol's centre; at the end of a line also to the right.
     static constexpr Vec2 BelowTheSymbol{0, -0.8f}, BesideTheSymbol{0.75f, 0};
 
     SphinxRuleMachineView& Machine() const { return *Cast<SphinxRuleMachineView>(parentMachineView); }
 
-    // Each wild on the line doubles it.
-    int MultiplierOf(const SlotPayResult& result) const {
-        int multiplier = 1;
-        if (!result.LineVO) return multiplier;
-        for (int col = 0; col < result.MatchCount; ++col)
-            if (const auto symbol = Machine().SymbolAt({col, result.LineVO->Reels.At(col)}); symbol && symbol->IsWild()) multiplier *= 2;
-        return multiplier;
+    // Each of them doubles it.
+    bool HasWild(const SlotPayResult& result) const {
+        for (int col = 0; result.LineVO && col < result.MatchCount; ++col)
+            if (const auto symbol = Machine().SymbolAt({col, result.LineVO->Reels.At(col)}); symbol && symbol->IsWild()) return true;
+        return false;
     }
 
-    void RunAlong(const SlotPayResult& result, int multiplier, Delegate<void()> done) {
+    // The badges grow with each wild on its way.
+    void RunAlong(const SlotPayResult& result, Delegate<void()> done) {
         const Ref<SceneObject> runner = linesVfxTemplate->Instantiate(linesVfxContainer);
         linesVfxInstanceList.Add(runner);
         const Sequence steps = Sequence::New(this);
         runs.Add(steps);
+        int multiplier = 1;
         for (int col = 0; col < result.MatchCount; ++col) {
             const int row = result.LineVO->Reels.At(col);
             const auto symbol = Machine().SymbolAt({col, row});
+            if (symbol->IsWild()) multiplier *= 2;
             if (col == 0) {
                 runner->SetWorldPosition(linesStartPositions[row]->WorldPosition());
             } else {

@@ -4,10 +4,10 @@
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
-// What lies over the wild.
-ENUM(SphinxRuleWildAnimationEnum, None, WildCashpot, WildCashpotTransform, WildCredit, WildCreditTransform)
+// What the wild shows: itself, as it thinks, its star, its coins, and itself again once these have left it.
+ENUM(SphinxRuleWildAnimationEnum, None, Asked, WildCashpot, WildCredit, Emptied)
 
-// A symbol with a badge for the lines that a wild multiplies. The wild also turns into a coin or a pot, whose star can leave it.
+// A symbol with a badge for the lines that a wild multiplies. The wild also hides coins, or a star, which can leave it.
 class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsWild() const { return bool(wildAnimator); }

@@ -19,7 +19,7 @@ struct SphinxRuleTest : MachineFixture {
     void Start(const char* outcome) { EnterAndSpin("SphinxRule", outcome); }
 };
 
-TEST_F(SphinxRuleTest, ACoinFliesToTheWinBoxAndAStarToTheMeterInTwoSecondsEach) {
+TEST_F(SphinxRuleTest, ASphinxsCoinsFlyToTheWinBoxAndItsStarToTheNextPot) {
     Start("coinAndStar");
     PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived(); });
     for (; Machine()->IsSpinning(); Step()) ASSERT_TRUE(Machine()->SpinButton()->Interactable()) << "as in a spin without wilds";
@@ -27,16 +27,25 @@ TEST_F(SphinxRuleTest, ACoinFliesToTheWinBoxAndAStarToTheMeterInTwoSecondsEach) 
     const std::int64_t before = WinBox(), coins = 5 * replies[0].cost;
     EXPECT_EQ(replies[1].won, coins);
     EXPECT_FALSE(Machine()->SpinButton()->Interactable());
-    StepSeconds(1.9);
+    StepSeconds(0.9);
     EXPECT_EQ(WinBox(), before);
-    StepSeconds(1.2);
+    StepSeconds(0.7);
     EXPECT_EQ(WinBox(), before + coins);
     EXPECT_TRUE(Machine()->IsHeld());
-    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }, 1.1));
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }, 2));
     StepSeconds(0.7);
     EXPECT_EQ(Stars(), 1);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SphinxRuleTest, TheLastPotPoursItsCoinsIntoTheWinBoxBeforeTheLinesAreCounted) {
+    Start("allPots");
+    PlayUntil([&] { return replies.Count() == 5 && Machine()->IsHeld(); });
+    const std::int64_t full = WinBox() + 100 * replies[0].cost;
+    EXPECT_TRUE(StepUntil([&] { return WinBox() == full; }, 20));
+    EXPECT_TRUE(Machine()->IsHeld());
+    EXPECT_EQ(Stars(), 14);
 }
 
 TEST_F(SphinxRuleTest, StarsOpenThePotsThatPayWhatTheySayAndAResumeFindsThemOpen) {

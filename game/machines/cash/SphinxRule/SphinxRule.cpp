@@ -94,7 +94,7 @@ private:
     // In world units.
     static constexpr Vec2 BelowThePot{0, -2.1f};
     // While it decides on a pot.
-    static constexpr float AskSeconds = 0.6f, LastAskSeconds = 1.2f;
+    static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;
     using Layer = SphinxRuleWildAnimationEnum;
@@ -122,6 +122,7 @@ private:
             }
             Routine collection = isStar ? CollectStar(symbol) : CollectCoins(symbol, wild->Value);
             co_await collection;
+            symbol->ToggleDim(true);
         }
         co_await Seconds{FlightSeconds};
         done();

@@ -61,15 +61,16 @@ std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
 void WinMultiplierView::Show(const SlotPayResults& wins) {
     if (Machine()->IsInCompetitiveGame()) return;
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
-    const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : TimesOf(*win); };
+    // What is said belongs to the greatest win, not to a small one beside it.
+    const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : win->FinalPay; };
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
     if (!isJackpot && (!best || TimesOf(*best) < least)) return;
     // The best line may have no part in the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best);
-    if (!isJackpot) return Tell("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
-    TellAfterALook(GetLocalizedString("JackpotWin"), CenterOf(reels));
+    if (isJackpot) TellAfterALook(GetLocalizedString("JackpotWin"), CenterOf(reels));
+    else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
 }
 
 void WinMultiplierView::TellAfterALook(const std::string& words, std::optional<Vec2> at) {
@@ -83,7 +84,7 @@ void WinMultiplierView::TellAfterALook(const std::string& words, std::optional<V
     look = Tween::After(LookSeconds, {this, tell});
 }
 
-void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
+void WinMultiplierView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
@@ -91,7 +92,8 @@ void WinMultiplierView::Tell(const std::string& words, Vec2 at) {
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);
     flight.AppendCallback({this, [this] { place.reset(); }});
-    flight.Append(Tween::MoveWorld(sign, Machine()->WinNumberText()->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::Linear));
+    const Vec2 end = to ? to->WorldPosition() : Machine()->WinNumberText()->OwnerSceneObject().WorldPosition();
+    flight.Append(Tween::MoveWorld(sign, end, FlightSeconds).Ease(Ease::Linear));
     flight.AppendCallback({this, &WinMultiplierView::OnArrived});
     isTelling = true;
 }
@@ -106,12 +108,13 @@ void WinMultiplierView::OnUpdate() {
 
 void WinMultiplierView::OnArrived() {
     isTelling = false;
+    sign->SetActive(false);
     if (onTold) std::exchange(onTold, {})();
 }
 
-void WinMultiplierView::Tell(const std::string& words, Delegate<void()> goOn) {
+void WinMultiplierView::Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return goOn();
-    Tell(words, CenterOf(Machine()->Reels()));
+    Tell(words, CenterOf(Machine()->Reels()), std::move(to));
     WhenTold(std::move(goOn));
 }
 

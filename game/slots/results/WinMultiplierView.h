@@ -23,10 +23,10 @@ public:
     void Show(const SlotPayResults& wins);
     // As the winners of a large prize light up, whose last symbol can be read first. Without a place it is over the middle of all reels.
     void TellAfterALook(const std::string& words, std::optional<Vec2> at = {});
-    // The same with other words, for a prize that no symbols show.
-    void Tell(const std::string& words, Vec2 at);
+    // The same with other words, for a prize that no symbols show. They fly `to` what counts the prize, if that isn't the win meter.
+    void Tell(const std::string& words, Vec2 at, Ref<SceneObject> to = {});
     // Over the middle of all reels. In a battle nothing is called out, and `goOn` comes at once.
-    void Tell(const std::string& words, Delegate<void()> goOn);
+    void Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to = {});
     bool IsTelling() const { return isTelling; }
     // Not if the next spin starts before.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }

@@ -79,8 +79,10 @@ void JackpotPick::Appear() {
 
 Ref<PickTally> JackpotPick::TallyOf(int slot) const { return prizes->Slot(slot)->GetInChildren<PickTally>(); }
 
-void JackpotPick::Say(const std::string& key, int slot) const {
-    secondaryText->Get<Label>()->SetText(Format(GetLocalizedString(key), GetLocalizedString(prizes->PoolVOs()[slot]->Title)));
+// Once the tile has shown its medal.
+void JackpotPick::Say(const std::string& key, int slot) {
+    const std::string words = Format(GetLocalizedString(key), GetLocalizedString(prizes->PoolVOs()[slot]->Title));
+    Tween::After(MedalWait, {this, [this, words] { secondaryText->Get<Label>()->SetText(words); }});
 }
 
 // The player hears of the best jackpot that he is about to win.

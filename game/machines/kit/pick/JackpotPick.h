@@ -78,7 +78,7 @@ protected:
 private:
     Ref<PickTally> TallyOf(int slot) const;
     // A text with a place for the name of that jackpot.
-    void Say(const std::string& key, int slot) const;
+    void Say(const std::string& key, int slot);
     void EndFeatureGame(const Delegate<void()>& done);
 
     List<std::int64_t> previousProgressiveValues;

@@ -49,7 +49,10 @@ TEST_F(TaikoMaxTest, ThePickCountsItsMedalsAndNamesTheBestJackpotThatIsNear) {
     const char* words[] = {"KEEP PICKING!",         "KEEP PICKING!",       "ONE MORE SILVER WINS!",
                            "ONE MORE SILVER WINS!", "ONE MORE GOLD WINS!", "GOLD JACKPOT"};
     for (int pick = 0; pick < 6; ++pick) {
+        const std::string before = TextOf("featureView/secondaryText");
         Tap(Format("tile{0}", pick));
+        EXPECT_EQ(TextOf("featureView/secondaryText"), before) << "the tile is still shut";
+        StepSeconds(0.5);
         EXPECT_EQ(TextOf("featureView/secondaryText"), words[pick]);
     }
     StepSeconds(1);

@@ -2,7 +2,9 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/MiscUtils.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/results/WinMultiplierView.h"
 
 #include <cmath>
@@ -13,7 +15,7 @@ COMPONENT(BucketMachineView)
 
 namespace {
 
-constexpr float LookSeconds = 0.5f, BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucketSeconds = 1;
+constexpr float LookSeconds = 0.5f, EnlargeSeconds = 0.5f, BeforeBucketSeconds = 1;
 
 }
 
@@ -28,6 +30,7 @@ void BucketMachineView::ShowMode(MachineMode mode) {
         if (isFreeGame) ReelAt(col)->DimSymbols();
     }
     gathered->Show(isFreeGame ? WorthOf(CellsToCollect()) : 0);
+    for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
 // The values of the chosen bet or of the free game. Only the face of this bet's last spin has money on its strips, too.
@@ -52,6 +55,7 @@ void BucketMachineView::StartSpin() {
     if (IsSpinning()) return;
     hasTabMoved = false;
     collected = 0;
+    jackpotsBefore = IsInFreeGame() ? WonJackpots() : List<Cell>();
     for (int col = 0; col < Buckets; ++col) {
         collectionBuckets[col]->Empty();
         const auto reel = ReelAt(col);
@@ -69,12 +73,33 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     reel->HoldValues(true);
     if (!wasFull && reel->IsFull()) // it shines as one
         for (const auto& value : reel->Covers().Views()) Cast<CashSymbolView>(value)->Hold();
+    if (IsInFreeGame()) OnValuesHeld(reel->ReelNumber());
     Base::OnReelStopped(std::move(reelView));
 }
 
 // The collection
 
+// A jackpot is called out when it is won: in the free game as it lands, else with the last value of its reel.
 void BucketMachineView::PreOnAllReelsStopped() {
+    const List<Cell> won = WonJackpots().Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
+    if (won.IsEmpty()) return ProceedToCollection();
+    const auto isWon = [&](const PoolRow& row) {
+        return won.Any(
+            [&](Cell cell) { return MiscUtils::TryParseEnum<JackpotTypeEnum>(State().At(cell)->Jackpot) == row->JackpotTypeEnum(); });
+    };
+    const std::string& config = BaseGameLogicController()->SlotsConfigVO()->Id;
+    const std::string words =
+        CallOut(SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config).Where(isWon), true);
+    const auto done = Hold("the call of a jackpot", {this, &BucketMachineView::ProceedToCollection});
+    const Ref<SceneObject> sum = IsInFreeGame() ? &gathered->OwnerSceneObject() : nullptr;
+    CallAfter(LookSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(words + "!", done, sum); }});
+}
+
+List<Cell> BucketMachineView::WonJackpots() const {
+    return CellsToCollect().Where([this](Cell cell) { return !State().At(cell)->Jackpot.empty(); });
+}
+
+void BucketMachineView::ProceedToCollection() {
     const BucketReels state = State();
     if (IsInFreeGame()) {
         gathered->Show(WorthOf(CellsToCollect()));
@@ -115,14 +140,24 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     }
     if (!cells.IsEmpty()) {
         NoteProgress();
-        co_await Seconds{BeforeCollectionSeconds};
+        co_await Seconds{beforeCollectionSeconds};
         EnlargeValues();
         co_await Seconds{EnlargeSeconds};
     }
+    Routine filling = FillBuckets(cells);
+    co_await filling;
+    const BucketList filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
+    Routine emptying = EmptyBuckets(filled);
+    co_await emptying;
+    if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) co_await Seconds{SpinsLeftTab::SlideSeconds};
+    done();
+}
+
+Routine BucketMachineView::FillBuckets(List<Cell> cells) {
     notes.Begin(cells.Count());
     for (int i = 0; i < cells.Count(); ++i) {
         const Cell cell = cells[i];
-        SendValue(cell);
+        Launch(TakeValue(cell)->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col));
         co_await Seconds{pauseSeconds};
         Land();
         AddToBucket(cell.col, State().WorthOf(cell));
@@ -133,28 +168,36 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
         Routine reward = CollectReward(cell.col);
         co_await reward;
     }
+}
 
-    const auto filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
+Routine BucketMachineView::EmptyBuckets(BucketList filled) {
     notes.Begin(filled.Count(), 1);
     for (const auto& bucket : filled) {
         bucket->Tip();
         co_await Seconds{BeforeBucketSeconds};
         NoteProgress();
-        const std::int64_t coins = bucket->Amount();
-        bucket->Empty();
+        const std::int64_t coins = Pour(*bucket);
         Launch(bucket->OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
-        PlaySound("BucketEmptySoundId");
-        if (IsInFreeGame()) gathered->Show(gathered->Amount() - coins);
         co_await Seconds{flightSeconds};
         Land();
-        notes.PlayNext();
-        Burst(WinNumberText()->OwnerSceneObject(), coins);
-        collected = Saturate::Add(collected, coins);
-        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
+        ReceiveCoins(coins);
         co_await Seconds{afterCountSeconds};
     }
-    if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) co_await Seconds{SpinsLeftTab::SlideSeconds};
-    done();
+}
+
+std::int64_t BucketMachineView::Pour(ValueBucket& bucket) {
+    const std::int64_t coins = bucket.Amount();
+    bucket.Empty();
+    PlaySound("BucketEmptySoundId");
+    if (IsInFreeGame()) gathered->Show(gathered->Amount() - coins);
+    return coins;
+}
+
+void BucketMachineView::ReceiveCoins(std::int64_t coins) {
+    notes.PlayNext();
+    Burst(WinNumberText()->OwnerSceneObject(), coins);
+    collected = Saturate::Add(collected, coins);
+    ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
 }
 
 void BucketMachineView::EnlargeValues() {
@@ -163,14 +206,14 @@ void BucketMachineView::EnlargeValues() {
             for (const auto& value : ReelAt(col)->Covers().Views()) Cast<CashSymbolView>(value)->ToggleEnlarged(true);
 }
 
-void BucketMachineView::SendValue(Cell cell) {
+Ref<CashSymbolView> BucketMachineView::TakeValue(Cell cell) {
     NoteProgress();
     if (IsInStandardGame()) hasTabMoved |= stickyBufferCounters[cell.col]->Show(0);
     collectionBuckets[cell.col]->Open();
     const auto value = ReelAt(cell.col)->HeldAt(cell.row);
-    Launch(value->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col));
     value->Empty();
     if (IsInFreeGame()) Tween::Fade(value->SymbolImage(), BucketReelView::PaleAlpha, pauseSeconds);
+    return value;
 }
 
 void BucketMachineView::PlaySound(const char* soundSetting) const { AudioUtils::PlayAudioClip(OwnSetting(soundSetting)); }

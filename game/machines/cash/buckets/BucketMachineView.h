@@ -33,6 +33,17 @@ protected:
     // Shows what a full reel wins besides, after its last value.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
+    // In the free game, as a reel stops.
+    virtual void OnValuesHeld(int /*col*/) {}
+
+    // The two halves of the collection: from the reels to the buckets, each of whose values `TakeValue` takes, and from there to the win
+    // box, where `Pour` and `ReceiveCoins` do so. By default one comes after the other.
+    using BucketList = List<Ref<ValueBucket>>;
+    virtual Routine FillBuckets(List<Cell> cells);
+    virtual Routine EmptyBuckets(BucketList filled);
+    Ref<CashSymbolView> TakeValue(Cell cell);
+    std::int64_t Pour(ValueBucket& bucket);
+    void ReceiveCoins(std::int64_t coins);
 
     void PlaySound(const char* soundSetting) const;
     void Launch(const SceneObject& from, const SceneObject& to);
@@ -40,20 +51,23 @@ protected:
     void AddToBucket(int col, std::int64_t coins);
     // Beyond what its reel has held.
     void AddReward(int col, std::int64_t coins);
-    const SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
+    SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 
+    RisingScale notes;
     float flightSeconds = 0.75f, pauseSeconds = 0.5f;
 
 private:
     void ShowValues();
+    List<Cell> WonJackpots() const;
+    void ProceedToCollection();
     List<Cell> CellsToCollect() const;
     Routine Collect(Delegate<void()> done);
     void EnlargeValues();
-    void SendValue(Cell cell);
     void Burst(const SceneObject& place, std::int64_t coins);
     std::int64_t WorthOf(const List<Cell>& cells) const;
 
-    RisingScale notes;
+    // Those that the free game's earlier spins have won.
+    List<Cell> jackpotsBefore;
     Tween flight;
     std::int64_t collected = 0;
     bool hasTabMoved = false;
@@ -65,13 +79,14 @@ private:
     Ref<GatheredSign> gathered;
     // The one carries the values, the other shows where they arrive.
     Ref<SceneObject> collectionFx, arrivalFx;
+    float beforeCollectionSeconds = 1;
     // The win box's count for one bucket, and the pause after it.
     float countSeconds = 1.5f, afterCountSeconds = 1.5f;
     // In the free game all values grow for the collection, not only those of full reels.
     bool enlargesAll = false;
 
     FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, gathered, collectionFx,
-           arrivalFx, flightSeconds, pauseSeconds, countSeconds, afterCountSeconds, enlargesAll)
+           arrivalFx, flightSeconds, pauseSeconds, beforeCollectionSeconds, countSeconds, afterCountSeconds, enlargesAll)
 };
 
 }

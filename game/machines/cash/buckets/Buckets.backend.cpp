@@ -13,9 +13,6 @@ using Corvane::Backend::BucketSlotDataSTO;
 using Corvane::Backend::BucketValue;
 using BucketReels = List<Ptr<BucketReel>>;
 
-// What a full reel wins besides in the free game, times the bet.
-const List<double> MysteryPrizes = {1, 1, 1.5, 2, 2, 3, 5, 10};
-
 BucketReels& BucketsOf(Spin& spin) {
     BucketReels& reels = spin.IsInFreeGame() ? spin.Memory<BucketReels>() : spin.State<BucketBet>().ReelInfoList;
     for (int col = reels.Count(); col < spin.mode.rows.Count(); ++col) reels.Add(Create<BucketReel>(BucketReel{.ReelIndex = col}));
@@ -110,8 +107,8 @@ void SettleFreeGame(Spin& spin, BucketReels& reels) {
     if (spin.round.spinsLeft == 1) {
         for (int col = 0; col < reels.Count(); ++col) {
             if (!multiplies && IsFull(spin, reels, col))
-                reels[col]->MysteryReward =
-                    Saturate::Multiply(spin.TimesBet(spin.random.Pick(MysteryPrizes)), Prizes::BoughtMultiplier(spin));
+                reels[col]->MysteryReward = Saturate::Multiply(spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("FullReelPays"))),
+                                                               Prizes::BoughtMultiplier(spin));
             PayReel(spin, *reels[col]);
         }
     }

@@ -69,6 +69,11 @@ TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     Enter("FrostRealm");
     Ask("fullAndMini");
     Spin();
+    const auto call = [] { return Child("winMultiplier/sign"); };
+    PlayUntil([&] { return call()->IsActiveInHierarchy(); });
+    EXPECT_EQ(call()->Find("timesText")->Get<Label>()->Text(), "MINI JACKPOT!")
+        << "as it lands in the free game, which pays it in any case";
+    EXPECT_EQ(Coins("NumberOfFreeSpins"), 3);
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     PlayUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); });
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE MINI JACKPOT");

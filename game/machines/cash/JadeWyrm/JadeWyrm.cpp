@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/JadeWyrm/JadeWyrmSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::JadeWyrm {
@@ -10,7 +11,65 @@ namespace Com::Velquor::Corvane::JadeWyrm {
 using JadeWyrmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 
-// Each reel has a scroll above it, which opens on an amount when the free game's full reel has been collected.
+// Hangs rolled up over its reel, whose pearls win it in the free game. Once its seal is broken it unrolls down the reel, prize by prize.
+class JadeWyrmScroll : public Component {
+public:
+    // Answers whether the last pearl has just come.
+    bool ShowMissing(int pearls) {
+        const bool wasWon = animator->GetBool("IsWon");
+        animator->SetBool("IsNear", pearls == 1);
+        animator->SetBool("IsWon", pearls == 0);
+        return pearls == 0 && !wasWon;
+    }
+
+    void RollUp() {
+        unrolling.Kill();
+        sheet->SetSizeDelta({sheet->SizeDelta().x, 0});
+        for (const auto& text : passedTexts) text->SetText("");
+        for (const char* state : {"IsNear", "IsWon", "IsDark", "Reveal", "IsRead"}) animator->SetBool(state, false);
+    }
+
+    // The reel goes dark, but for what the scroll may hold. One without prizes stays shut.
+    void BreakSeal(const List<std::string>& prizes) {
+        for (int i = 0; i < aheadTexts.Count(); ++i) aheadTexts[i]->SetText(prizes.At(i));
+        animator->SetBool("IsDark", true);
+        animator->SetBool("Reveal", !prizes.IsEmpty());
+    }
+
+    // What it has passed stays above.
+    void UnrollTo(int step, const std::string& prize) {
+        if (step > 0 && passedTexts.HasIndex(step - 1)) passedTexts[step - 1]->SetText(prizeText->Text());
+        prizeText->SetText(prize);
+        animator->SetTrigger("Unroll");
+        const float length = FirstLength + StepLength * float(std::min(step, Steps - 1));
+        unrolling = Tween::Size(sheet, {sheet->SizeDelta().x, length}, UnrollSeconds).Ease(Ease::OutBack);
+    }
+
+    void Tremble() { animator->SetTrigger("Tremble"); }
+    // It holds no more than that.
+    void End(bool isGreatest) {
+        animator->SetBool("IsRead", true);
+        if (isGreatest) animator->SetTrigger("Greatest");
+    }
+
+    static constexpr int Steps = 6; // the last ends with the reel
+    static constexpr float UnrollSeconds = 0.3f;
+
+private:
+    static constexpr float FirstLength = 146, StepLength = 111;
+
+    Tween unrolling;
+
+    Ref<Animator> animator;
+    Ref<SceneObject> sheet;
+    Ref<Label> prizeText;
+    List<Ref<Label>> passedTexts, aheadTexts;
+
+    FIELDS(JadeWyrmScroll, Component, animator, sheet, prizeText, passedTexts, aheadTexts)
+};
+
+// In the free game full reels win the scrolls above them. When all pearls have fallen into the purses, the wyrm burns the seals, and the
+// scrolls unroll together until the greatest is alone.
 class JadeWyrmMachineView : public BucketMachineView {
 public:
     bool IsValidComponent() override { return mysteryRewardAnimators.Count() == Buckets && Base::IsValidComponent(); }
@@ -18,29 +77,168 @@ public:
         for (int col = 0; col < Buckets; ++col) HideReward(col);
     }
 
-protected:
-    Routine CollectReward(int col) override {
-        const std::int64_t reward = State()[col].MysteryReward;
-        NoteProgress();
-        mysteryRewardAnimators[col]->SetBool("Reveal", true);
-        RewardText(col)->SetText(FormatCount(reward, {CountForm::Short}));
-        PlaySound("MysterySpinSoundId");
-        co_await Seconds{1.5};
-        PlaySound("CoinRevealSoundId");
-        co_await Seconds{0.5};
-        Launch(RewardText(col)->OwnerSceneObject(), BucketAt(col));
-        co_await Seconds{flightSeconds};
-        Land();
-        AddReward(col, reward);
-        co_await Seconds{0.75};
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        hasWonScroll = false; // a player who comes back has seen it
     }
 
-    void HideReward(int col) override { mysteryRewardAnimators[col]->SetBool("Reveal", false); }
+    void PreOnAllReelsStopped() override {
+        if (!std::exchange(hasWonScroll, false)) return Base::PreOnAllReelsStopped();
+        CallAfter(WonSeconds, Hold("a won scroll", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
+protected:
+    void HideReward(int col) override { mysteryRewardAnimators[col]->RollUp(); }
+
+    void OnValuesHeld(int col) override {
+        const auto reel = ReelAt(col);
+        hasWonScroll |= mysteryRewardAnimators[col]->ShowMissing(reel->NumberOfDisplayedSymbols() - reel->Covers().Views().Count());
+    }
+
+    // Reel by reel, the lowest first. Jackpots stay to the last.
+    Routine FillBuckets(List<Cell> cells) override {
+        const auto rank = [this](Cell cell) { return std::tuple(!State().At(cell)->Jackpot.empty(), cell.col, -cell.row); };
+        cells.Sort([&](Cell a, Cell b) { return rank(a) < rank(b); });
+        notes.Begin(cells.Count(), cells.Count());
+        for (const Cell cell : cells) {
+            if (!State().At(cell)->Jackpot.empty()) co_await Seconds{JackpotSeconds};
+            const auto arrive = [=, this] {
+                AddToBucket(cell.col, State().WorthOf(cell));
+                notes.PlayNext();
+            };
+            Send(pearl, TakeValue(cell)->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col), {this, arrive});
+            co_await Seconds{PearlSeconds};
+        }
+        co_await Seconds{flightSeconds};
+
+        List<int> won;
+        for (int col = 0; col < Buckets; ++col)
+            if (IsInFreeGame() && State()[col].MysteryReward > 0) won.Add(col);
+        if (won.IsEmpty()) co_return;
+        Routine fire = BurnSeals(won);
+        co_await fire;
+        Routine reading = Unroll(won);
+        co_await reading;
+    }
+
+    Routine EmptyBuckets(BucketList filled) override {
+        for (const auto& purse : filled) purse->Tip();
+        co_await Seconds{TipSeconds};
+        notes.Begin(filled.Count(), filled.Count());
+        for (const auto& purse : filled) {
+            NoteProgress();
+            const std::int64_t coins = Pour(*purse);
+            Send(coin, purse->OwnerSceneObject(), WinNumberText()->OwnerSceneObject(), {this, [=, this] { ReceiveCoins(coins); }});
+            co_await Seconds{PurseSeconds};
+        }
+        if (!filled.IsEmpty()) co_await Seconds{flightSeconds + LookSeconds};
+    }
 
 private:
-    List<Ref<Animator>> mysteryRewardAnimators;
+    static constexpr float WonSeconds = 0.8f, PearlSeconds = 0.14f, JackpotSeconds = 0.5f, TipSeconds = 0.6f, PurseSeconds = 0.2f,
+                           LookSeconds = 0.5f;
 
-    FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators)
+    // Many are on their way at once.
+    void Send(const Ptr<Template>& effect, const SceneObject& from, const SceneObject& to, Delegate<void()> arrive) {
+        PlaySound("CoinShootSoundId");
+        const Ref<SceneObject> flying = effect->Instantiate(&OwnerSceneObject());
+        flying->SetWorldPosition(from.WorldPosition());
+        const auto land = [=] {
+            flying->Destroy();
+            arrive();
+        };
+        Tween::MoveWorld(flying, to.WorldPosition(), flightSeconds).Ease(Ease::InQuad).OnComplete({this, land});
+    }
+
+    // He leaps before the reels, and his fire passes along the scrolls.
+    Routine BurnSeals(List<int> cols) {
+        constexpr float LeapSeconds = 0.95f, RiseSeconds = 0.15f, ReelSeconds = 0.13f, SmokeSeconds = 0.3f;
+        NoteProgress();
+        Perform("Fire");
+        co_await Seconds{LeapSeconds};
+        fireBall->SetTrigger("Sweep");
+        PlaySound("DragonFireSoundId");
+        co_await Seconds{RiseSeconds};
+        const auto prizes = Prizes().Select([](std::int64_t prize) { return FormatCount(prize, {CountForm::Short}); });
+        for (int col = 0; col < Buckets; ++col) {
+            mysteryRewardAnimators[col]->BreakSeal(cols.Contains(col) ? prizes : List<std::string>());
+            co_await Seconds{ReelSeconds};
+        }
+        co_await Seconds{SmokeSeconds};
+    }
+
+    void Perform(const char* animation) {
+        hero->Play(animation, {}, {this, [this] { hero->Play("Idle", {}, {}, true); }});
+    }
+
+    // That a scroll may hold, from the least.
+    List<std::int64_t> Prizes() const {
+        const std::int64_t bet = Saturate::Multiply(ActiveController()->PendingPlayerBet(), std::max<std::int64_t>(Data()->WinsTimes(), 1));
+        List<std::int64_t> prizes;
+        for (const double timesBet : scrollPays)
+            if (const std::int64_t prize = Saturate::RoundToLong(timesBet * double(bet)); !prizes.Contains(prize)) prizes.Add(prize);
+        return prizes;
+    }
+
+    // Up to what this one holds.
+    List<std::int64_t> PrizesOn(int col) const {
+        const std::int64_t held = State()[col].MysteryReward;
+        List<std::int64_t> prizes = Prizes().Where([=](std::int64_t prize) { return prize < held; });
+        prizes.Add(held);
+        return prizes;
+    }
+
+    // All together, a prize at a time. Each time some hold no more, and the others go on.
+    Routine Unroll(List<int> cols) {
+        constexpr float DoubtSeconds = 0.35f, MoreDoubtSeconds = 0.08f, ReadSeconds = 0.4f, PrizeSeconds = 0.15f;
+        cols.Sort([this](int a, int b) { return State()[a].MysteryReward < State()[b].MysteryReward; });
+        const bool isWhole = State()[cols.Last()].MysteryReward >= Prizes().Last();
+        const int steps = JadeWyrmScroll::Steps;
+        notes.Begin(steps, steps);
+        List<int> open = cols;
+        for (int step = 0; !open.IsEmpty(); ++step) {
+            NoteProgress();
+            PlaySound("MysterySpinSoundId");
+            notes.PlayNext();
+            for (const int col : open) mysteryRewardAnimators[col]->UnrollTo(step, FormatCount(PrizesOn(col)[step], {CountForm::Short}));
+            co_await Seconds{JadeWyrmScroll::UnrollSeconds};
+            if (step < steps - 1) {
+                for (const int col : open) mysteryRewardAnimators[col]->Tremble();
+                co_await Seconds{DoubtSeconds + MoreDoubtSeconds * float(step)};
+            }
+            const List<int> ended = open.Where([&](int col) { return PrizesOn(col).Count() == step + 1; });
+            if (!ended.IsEmpty()) {
+                PlaySound("CoinRevealSoundId");
+                Perform("Cheer");
+            }
+            for (const int col : ended) mysteryRewardAnimators[col]->End(ended.Count() == open.Count());
+            open = open.Where([&](int col) { return !ended.Contains(col); });
+        }
+        if (isWhole) {
+            Answer<> told;
+            WinMultiplierView::Of(*this)->Tell(GetLocalizedString("JadeWyrmWholeScroll"), told, &BucketAt(cols.Last()));
+            co_await told;
+        } else {
+            co_await Seconds{ReadSeconds};
+        }
+        for (const int col : cols) {
+            const auto arrive = [=, this] { AddReward(col, State()[col].MysteryReward); };
+            Send(coin, RewardText(col)->OwnerSceneObject(), BucketAt(col), {this, arrive});
+            co_await Seconds{PrizeSeconds};
+        }
+        co_await Seconds{flightSeconds};
+    }
+
+    bool hasWonScroll = false;
+
+    List<Ref<JadeWyrmScroll>> mysteryRewardAnimators;
+    Ref<Skeleton4AnimationControllerComponent> hero;
+    Ref<Animator> fireBall;
+    Ptr<Template> pearl, coin;
+    // Times the bet. Those that are likelier stand there more than once.
+    List<double> scrollPays;
+
+    FIELDS(JadeWyrmMachineView, BucketMachineView, mysteryRewardAnimators, hero, fireBall, pearl, coin, scrollPays)
 };
 
 // The dragon opens the free game with his fire.
@@ -99,6 +297,7 @@ private:
     FIELDS(JadeWyrmFreeOutroSequence, BaseFreeGameOutroSequenceView, freeGameDragon, fireBallAnimator)
 };
 
+COMPONENT(JadeWyrmScroll)
 COMPONENT(JadeWyrmMachineView)
 COMPONENT(JadeWyrmFreeIntroSequence)
 COMPONENT(JadeWyrmFreeOutroSequence)

@@ -5,6 +5,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::ThroneHeart {
 
@@ -61,7 +62,7 @@ public:
     }
 
 private:
-    static constexpr float FlightSeconds = 1, PrizeGrowthSeconds = 0.6f, PrizeCountSeconds = 1, FullMeterSeconds = 1;
+    static constexpr float FlightSeconds = 1, PrizeGrowthSeconds = 0.6f, PrizeCountSeconds = 1, FullMeterSeconds = 0.6f;
 
     ThroneHeartBaseGameLogicController& Hearts() const { return *Cast<ThroneHeartBaseGameLogicController>(BaseGameLogicController()); }
     const ThroneHeartSlotDataSTO& Record() const { return *Hearts().Data<ThroneHeartSlotDataSTO>(); }
@@ -93,7 +94,7 @@ private:
                                             }});
     }
 
-    // A full meter beats before it pays.
+    // A full meter beats, and is called out, before it pays.
     void HeartsCollected(const Delegate<void()>& done) {
         collectedHeartBurst->Instantiate(heartAttractor);
         CountPrizeTo(Saturate::Add(Record().HeartsReward, Record().AddedHeartsReward), PrizeGrowthSeconds);
@@ -105,8 +106,16 @@ private:
                               {this, [this, done] {
                                    collectedHeartBurst->Instantiate(heartAttractor);
                                    heartMeterFill->OwnerSceneObject().Get<Animator>()->SetTrigger("Full");
-                                   CallAfter(FullMeterSeconds, {this, [this, done] { heartMeterFill->Show(0), done(); }});
+                                   CallAfter(FullMeterSeconds, {this, [this, done] { CallOutHearts(done); }});
                                }});
+    }
+
+    void CallOutHearts(const Delegate<void()>& done) {
+        const auto pay = [this, done] {
+            heartMeterFill->Show(0);
+            done();
+        };
+        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("ThroneHeartHearts") + "!", {this, pay});
     }
 
     Counter prize;

@@ -4,6 +4,7 @@
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -39,9 +40,14 @@ public:
         Base::StartSpin();
     }
 
+    // When all columns have opened as far as they can, that is called out while the reels turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
-        if (IsInFreeGame()) SetHeights(*Data<Record>(), ResizeSeconds);
-        Base::OnSpinResultReadyEvent(event);
+        if (!IsInFreeGame()) return Base::OnSpinResultReadyEvent(event);
+        const int ways = SetHeights(*Data<Record>(), ResizeSeconds);
+        if (ways < MostWays) return Base::OnSpinResultReadyEvent(event);
+        const auto stop = Hold("the call of all ways", {this, [this, event] { Base::OnSpinResultReadyEvent(event); }});
+        const std::string words = Format(GetLocalizedString("SilkRoadSecretAllWays"), FormatCount(ways));
+        CallAfter(ResizeSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(words, stop, &lineBadge->OwnerSceneObject()); }});
     }
 
     void PreOnAllReelsStopped() override {
@@ -104,6 +110,7 @@ private:
     enum class Logo { BaseGame, FreeGame, AfterPick };
 
     static constexpr float RowHeight = 276, ResizeSeconds = 0.3f;
+    static constexpr int MostWays = 6 * 6 * 6 * 6 * 6;
 
     int ScattersOrWilds(int col) const {
         const int scatters = ActiveController()->NumberOfScattersInLastSpin(col);
@@ -120,8 +127,9 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits.
-    void SetHeights(const Record& record, float seconds) {
+    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits. Answers
+    // how many ways there are.
+    int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;
         for (int col = 0; col < NumberOfReels(); ++col) {
@@ -140,6 +148,7 @@ private:
         CarrySpinOver(*this, before);
         // Until the window has closed, only the taller reel fills it. It lies in front of the others.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
+        return ways;
     }
 
     void HideFormerReels(const ReelViews& before) {

@@ -22,23 +22,21 @@ protected:
     FIELDS(SilkRoadSecretFeatureIntroSequence, PickSequenceView)
 };
 
-// The message passes by itself. The reels have come back behind it, though they are in place only half a second after its end.
+// The reels come back when the player has collected.
 class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
-        const Action bringReelsBack{this, [this] {
-                                        CallAfter(0.5, Home("Next"));
-                                        CallAfter(0.5, ShowMachine(true));
-                                        CallAfter(0.5, KeepBehind(baseMachineAnimator, false));
-                                    }};
         return {{Step::Message, At(0), Home("TriggerBaseGame")},
                 {Step::Message, At(0), MakeWay(1.5)},
                 {Step::Message, At(1.5), ShowMessage(true)},
                 {Step::Message, At(1.5), Active(pick, false)},
                 {Step::Message, At(1.5), Visible(baseMachineAnimator, true, "IsBehind")},
-                {Step::Message, At(2), Ready(1)},
-                {Step::Finish, At(2), bringReelsBack},
-                {Step::Finish, At(2), Done()}};
+                {Step::Message, At(2), Ready()},
+                {Step::Finish, At(0), ShowMessage(false)},
+                {Step::Finish, At(0), Home("Next")},
+                {Step::Finish, At(0), ShowMachine(true)},
+                {Step::Finish, At(0), KeepBehind(baseMachineAnimator, false)},
+                {Step::Finish, At(0.5), Done()}};
     }
 
     FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)

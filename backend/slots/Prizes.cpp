@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/NonZero.h"
 
 namespace Com::Velquor::Server::Prizes {
 
@@ -94,7 +95,7 @@ int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins) {
     if (!spin.IsInFreeGame()) return 0;
     int& held = spin.Memory<int>();
     held += spin.Main().face.Count(spin.Symbol(symbol));
-    spin.step.extraFree = held / full * spins;
+    spin.step.extraFree = held / NonZero(full) * spins;
     return held %= full;
 }
 

@@ -71,6 +71,7 @@ List<std::string> FrameLoop::Report() {
     return lines;
 }
 
+// Not every processor signals one: what divides by a number from data uses NonZero.
 void FrameLoop::TrapArithmeticFaults() {
     struct sigaction action {};
     action.sa_handler = [](int) { throw std::domain_error("Division by zero"); };

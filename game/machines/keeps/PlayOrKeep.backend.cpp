@@ -2,6 +2,7 @@
 
 #include "backend/slots/Prizes.h"
 #include "engine/core/text/Parse.h"
+#include "engine/core/values/NonZero.h"
 
 namespace Com::Velquor::Server::PlayOrKeep {
 
@@ -137,7 +138,7 @@ void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     } else if (IsBaseSpin(spin)) {
         Meter& meter = MeterOf(spin);
         const int count = landed(spin.Setting(words.symbol));
-        const std::int64_t bet = spin.Bet() / spin.machine.plan.minBets[0];
+        const std::int64_t bet = spin.Bet() / NonZero(spin.machine.plan.minBets[0]);
         meter.count += count;
         meter.bets += count * bet;
         const MeterWish wish = spin.Own<MeterWish>();

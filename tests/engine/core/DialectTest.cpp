@@ -203,6 +203,9 @@ struct Cashier : Object {
 };
 
 TEST_F(DialectTest, ADivisionByZeroCostsOneCallbackOrRoutine) {
+#ifndef __x86_64__
+    GTEST_SKIP() << "this processor does not notice one";
+#endif
     const auto cashier = Create<Cashier>();
     const Delegate<void(int)> share(cashier.Get(), &Cashier::Share);
     for (const int parts : {0, 2, 0, 3}) share(parts), cashier->Begin(parts);

@@ -1,4 +1,5 @@
 #include "backend/slots/Cascades.h"
+#include "engine/core/values/NonZero.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSlotDataSTO.h"
 
 namespace Com::Velquor::Server::MoonLampMax {
@@ -28,7 +29,7 @@ void Show(const Spin& spin, Face& face) {
 }
 
 void Settle(Spin& spin) {
-    const int ingotsForSpins = spin.Number("Ingots"), awardsBefore = Collected(spin, Ingot) / ingotsForSpins;
+    const int ingotsForSpins = NonZero(spin.Number("Ingots")), awardsBefore = Collected(spin, Ingot) / ingotsForSpins;
     for (const List<std::string>& removed : Cascades::Play(spin, KindOf(spin)))
         for (const char* id : {Ingot, Lantern})
             spin.Memory<Burst>().Ensure(spin.mode.name + id) += removed.Count([&](const std::string& each) { return each == id; });
@@ -44,7 +45,7 @@ void Describe(Spin& spin) {
     for (int row = 0; row < LockedRows(spin); ++row) record.LockedRows.Add(row);
     record.NumOfLanterns = Collected(spin, Lantern);
     record.NumOfGoldIngots = Collected(spin, Ingot);
-    const int ingotsForSpins = spin.Number("Ingots");
+    const int ingotsForSpins = NonZero(spin.Number("Ingots"));
     record.NumOfExtraSpinsTrigger = (record.NumOfGoldIngots / ingotsForSpins + 1) * ingotsForSpins;
 }
 

@@ -1,6 +1,7 @@
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 
 #include "engine/core/text/Text.h"
+#include "engine/core/values/NonZero.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
@@ -212,7 +213,7 @@ void View::ResetCounters() {
 
 // In free spins each further set of ingots brings more. A goal that has been reached stays until the next spin.
 void View::ShowIngotsGoal(MachineMode mode) {
-    const auto goal = (ingots.Shown() / ingotsForSpins + 1) * ingotsForSpins;
+    const auto goal = (ingots.Shown() / NonZero(ingotsForSpins) + 1) * ingotsForSpins;
     ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)
                                                      : GetLocalizedString("MoonLampMaxIngotsHint"));
 }

@@ -3,6 +3,7 @@
 #include "backend/slots/Prizes.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
+#include "engine/core/values/NonZero.h"
 
 namespace Com::Velquor::Server::FreeGameModes {
 
@@ -14,7 +15,7 @@ int Play(Spin& spin, int& kept, const List<int>& spins) {
         spin.round.spinsLeft = spins[kept = chosen];
     }
     Step& step = spin.step;
-    step.extraFree = step.extraFree * spins[kept] / spins.First();
+    step.extraFree = step.extraFree * spins[kept] / NonZero(spins.First());
     if (spin.round.isBought) step.multiplier = int(Prizes::BoughtMultiplier(spin));
     if (step.win.IsArray())
         for (JsonValue& timesBet : step.win.Items()) timesBet = timesBet.AsDouble() * double(step.multiplier) * spins.First() / spins[kept];

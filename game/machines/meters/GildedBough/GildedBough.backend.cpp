@@ -1,5 +1,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/values/NonZero.h"
 #include "game/machines/meters/GildedBough/GildedBoughSlotDataSTO.h"
 
 namespace Com::Velquor::Server::GildedBough {
@@ -14,7 +15,7 @@ constexpr double ChanceOfAnotherReel = 0.15;
 const GildedBoughWildValueVO& WildsOf(const Spin& spin) {
     return *spin.Rows<GildedBoughWildValueVO>()[spin.Record<GildedBoughSlotDataSTO>().WildVoId];
 }
-int LevelOf(const Spin& spin, int apples) { return apples / spin.Number("Apples"); }
+int LevelOf(const Spin& spin, int apples) { return apples / NonZero(spin.Number("Apples")); }
 int WildReels(const Spin& spin, int apples) { return std::min(1 + LevelOf(spin, apples), spin.Number("WildReels")); }
 
 // With a wild reel in place, the strips may have no face that loses.

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/values/NonZero.h"
 
 namespace Com::Velquor::Corvane::GildedBough {
 
@@ -26,7 +27,7 @@ void GildedBoughAccumulationMeterView::OnBackToBaseGame() {
 }
 
 void GildedBoughAccumulationMeterView::Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data) {
-    const int before = (data.AccumulatedScatters - fallen.Count()) % applesOfLevel;
+    const int before = (data.AccumulatedScatters - fallen.Count()) % NonZero(applesOfLevel);
     for (int i = 0; i < fallen.Count() && apples.HasIndex(before + i); ++i) {
         const Ref<SceneObject> apple = apples[before + i];
         const SceneObject& from = fallen[i]->SymbolImage()->OwnerSceneObject();
@@ -42,7 +43,7 @@ void GildedBoughAccumulationMeterView::Fetch(const SymbolViews& fallen, const Gi
 }
 
 void GildedBoughAccumulationMeterView::UpdateMeter(const GildedBoughSlotDataSTO& data) {
-    const int apples = data.AccumulatedScatters % applesOfLevel;
+    const int apples = data.AccumulatedScatters % NonZero(applesOfLevel);
     const std::string state = apples == 0 ? "Clear" : ToText(apples) + "Alive";
     if (state != lastAnimationState) Play(state);
 }

@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "engine/core/values/NonZero.h"
 #include "game/machines/meters/IronRam/IronRamSlotDataSTO.h"
 
 namespace Com::Velquor::Server::IronRam {
@@ -27,7 +28,7 @@ void CountSpin(Spin& spin, const Metal& metal) {
     Counters& counters = spin.State<Counters>();
     int &spins = counters.*metal.spins, &paid = counters.*metal.paidSpins;
     if (spins >= spin.NumbersIn(metal.name + "SpinsMax")[0]) return;
-    paid = (paid + 1) % spin.NumbersIn(metal.name + "SpinsIncrement")[0];
+    paid = (paid + 1) % NonZero(spin.NumbersIn(metal.name + "SpinsIncrement")[0]);
     spins += paid == 0;
 }
 

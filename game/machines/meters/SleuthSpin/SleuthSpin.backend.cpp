@@ -1,5 +1,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/values/NonZero.h"
 #include "game/machines/meters/SleuthSpin/SleuthSpinSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SleuthSpin {
@@ -70,7 +71,7 @@ void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
 void GatherSpins(Spin& spin, State& state) {
     const Kind& kind = KindOf(spin);
     int &spins = state.*kind.spins, &increment = state.*kind.increment;
-    const int most = (*StartOf(spin)).*kind.spins + spin.Number("MostMoreSpins"), steps = spin.Number("Steps");
+    const int most = (*StartOf(spin)).*kind.spins + spin.Number("MostMoreSpins"), steps = NonZero(spin.Number("Steps"));
     const int gathered = increment + spin.Main().face.Count(spin.Symbol(kind.trigger));
     spins = std::min(spins + gathered / steps, most);
     increment = spins == most ? 0 : gathered % steps;

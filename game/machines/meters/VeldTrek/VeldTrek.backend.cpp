@@ -1,5 +1,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/values/NonZero.h"
 #include "game/machines/meters/VeldTrek/VeldTrekSlotDataSTO.h"
 
 namespace Com::Velquor::Server::VeldTrek {
@@ -12,7 +13,8 @@ List<int> Marks(const Spin& spin) { return spin.NumbersIn("NumOfSymbolsToTransfo
 
 int MarksReached(const Spin& spin, int collected) {
     const List<int> marks = Marks(spin);
-    return marks.Count([&](int mark) { return collected >= mark; }) + std::max(collected - marks.Last(), 0) / spin.Number("LaterMarks");
+    return marks.Count([&](int mark) { return collected >= mark; }) +
+           std::max(collected - marks.Last(), 0) / NonZero(spin.Number("LaterMarks"));
 }
 
 // A sibling has a prefix of its own.

@@ -1,5 +1,6 @@
 #include "engine/core/JsonValue.h"
 #include "engine/core/values/Decimal.h"
+#include "engine/core/values/NonZero.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
 #include <gmock/gmock.h>
@@ -35,6 +36,11 @@ TEST(DecimalTest, RoundsAndTravelsAsJson) {
     Decimal price;
     price.ReadJson(Exact("1,004.99").ToJsonValue());
     EXPECT_EQ(price.ToString("C2"), "$1,004.99");
+}
+
+TEST(NonZeroTest, ADivisorThatIsZeroThrowsOnEveryProcessor) {
+    EXPECT_EQ(12 / NonZero(4), 3);
+    EXPECT_THROW(NonZero(0), std::domain_error);
 }
 
 TEST(RandomTest, WholeNumbersIncludeBothEndsEvenly) {

@@ -1,5 +1,6 @@
 #include "tools/cook/Cook.h"
 
+#include "engine/core/files/Files.h"
 #include "tools/cook/run/Delivery.h"
 #include "tools/cook/run/MainKitchen.h"
 #include "tools/cook/run/NameCheck.h"
@@ -10,6 +11,9 @@
 namespace Com::Velquor::Cook {
 
 namespace {
+
+// In the cooked folder: what the templates were built of.
+constexpr const char* TemplateNotes = "last-templates.json";
 
 std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
@@ -35,7 +39,7 @@ Result Run(const Options& options) {
     Harvest& harvest = kitchen.CookAll(project.Read());
     harvest.Settle();
     const std::set<std::string> causes = harvest.faults;
-    CheckTemplates(harvest);
+    const auto templateNotes = CheckTemplates(harvest, Files::Read(Files::Combine(options.out, TemplateNotes)).value_or(""));
     const JsonValue config = BuildConfig(harvest);
     CheckNames(harvest, config);
     const JsonValue texts = BuildTexts(harvest);
@@ -43,6 +47,7 @@ Result Run(const Options& options) {
 
     if (harvest.faults.empty() || options.keepsGoing) {
         Deliver(harvest, config, texts, options.cache, out);
+        out.Write(TemplateNotes, templateNotes);
         out.Finish(harvest.faults.empty() ? fingerprint : "");
         ContentCache::Tidy(options.cache);
     }

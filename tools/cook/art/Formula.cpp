@@ -95,48 +95,51 @@ private:
     ArtValue Factor() {
         if (Take("-")) return -Factor().AsNumber();
         if (Take("!")) return double(!Factor().IsTrue());
-        for (ArtValue value = Atom();;) {
+        ArtValue made;
+        // Only what a name leads to is copied: the theme itself has dozens of texts.
+        for (const ArtValue* value = &Atom(made);;) {
             if (Take(".")) {
-                value = Member(value, Word());
+                value = &Member(*value, Word());
             } else if (Take("[")) {
-                value = ArtValue(value.At(Choice().AsNumber()));
+                value = &value->At(Choice().AsNumber());
                 Expect("]");
             } else {
-                return value;
+                return value == &made ? std::move(made) : *value;
             }
         }
     }
 
     // A text stands for the record of that name, so that "color": "Green" is all a sprite has to say.
-    ArtValue Member(const ArtValue& owner, std::string_view name) {
+    const ArtValue& Member(const ArtValue& owner, std::string_view name) {
         const ArtValue* member = (owner.kind == Kind::Text ? scope.lookUp(owner.text) : owner).Find(name);
         if (!member) throw ArtError("\"" + owner.AsText() + "\" has no \"" + std::string(name) + "\"");
         return *member;
     }
 
-    ArtValue Atom() {
+    // What a name stands for, else a value that it puts into `made`.
+    const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
-            ArtValue value = Choice();
+            made = Choice();
             Expect(")");
-            return value;
+            return made;
         }
-        if (Take("[")) return ArtValue(Items("]"));
-        if (Take("#")) return "#" + std::string(Word());
+        if (Take("[")) return made = ArtValue(Items("]"));
+        if (Take("#")) return made = "#" + std::string(Word());
         if (Take("'")) {
             std::string text(rest.substr(0, rest.find('\'')));
             rest.remove_prefix(text.size());
             Expect("'");
-            return text;
+            return made = text;
         }
         if (!rest.empty() && !std::isalpha(static_cast<unsigned char>(rest[0]))) {
             double number = 0;
             auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
             if (error != std::errc()) Fail();
             rest.remove_prefix(std::size_t(end - rest.data()));
-            return number;
+            return made = number;
         }
         std::string_view name = Word();
-        return Take("(") ? Call(name, Items(")")) : scope.lookUp(name);
+        return Take("(") ? made = Call(name, Items(")")) : scope.lookUp(name);
     }
 
     ArtValue Call(std::string_view name, const std::vector<ArtValue>& arguments) {

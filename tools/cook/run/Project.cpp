@@ -54,8 +54,10 @@ void Project::AddFonts() {
     for (int weight = 400; weight <= 800; weight += 100) add({"text", "baloo-2", weight}, Format("baloo-2-{0}", weight));
 }
 
+std::string Project::ProgramStamp() { return StampOf("/proc/self/exe"); }
+
 std::string Project::Fingerprint() const {
-    std::string stamps = StampOf("/proc/self/exe") + StampOf(packages / ".package-lock.json");
+    std::string stamps = ProgramStamp() + StampOf(packages / ".package-lock.json");
     for (const auto& file : files) stamps += StampOf(file.location);
     return Hash128::Of(stamps).ToString();
 }

@@ -1,13 +1,33 @@
 #include "tools/cook/run/TemplateCheck.h"
 
+#include "engine/assets/Hash128.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
 #include "engine/scene/Template.h"
 #include "tools/cook/run/Harvest.h"
+#include "tools/cook/run/Project.h"
 
 namespace Com::Velquor::Cook {
 
 namespace {
+
+using Templates = std::vector<const Entry*>;
+
+// All that a bundle's templates asked for when they were last built.
+struct BuiltBundle {
+    List<std::string> uses; // "style gold"; also what there was none of
+    std::string stamp;      // of what they got
+
+    FIELDS(BuiltBundle, void, uses, stamp)
+};
+
+struct LastBuilt {
+    std::string program; // whose components they have
+    Dictionary<std::string, BuiltBundle> bundles;
+
+    FIELDS(LastBuilt, void, program, bundles)
+};
 
 // Decoded resources may keep their bytes for longer than the harvest lives.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
@@ -17,6 +37,9 @@ class Probe : public ResourcePack {
 public:
     Probe(Harvest& harvest, Copies& copies) : harvest(harvest), copies(copies) {}
 
+    const std::set<std::string>& Uses() const { return uses; }
+    bool HasFaults() const { return hasFaults; }
+
     void Build(const Entry& entry) {
         building = &entry;
         Guarded([&] { Template::Load(entry.id)->Prototype(); });
@@ -25,8 +48,9 @@ public:
 
     std::optional<ResourceBytes> Find(std::string_view kind, std::string_view id) const override {
         const Entry* entry = harvest.Find(kind, id);
+        if (building) uses.insert(Format("{0} {1}", kind, id));
         if (!entry) return {};
-        if (building) NoteUse(*entry);
+        if (building) CheckUse(*entry);
         auto& copy = copies[entry];
         if (!copy) copy = Create<Bytes>(entry->bytes);
         return ResourceBytes{*copy, copy.GetShare()};
@@ -43,16 +67,16 @@ protected:
     void OnCreated() override { Log::Written().Add({this, &Probe::OnLog}); }
 
 private:
-    void NoteUse(const Entry& used) const {
-        if (used.bundle == BuiltIn || used.bundle == building->bundle) return;
-        if (building->bundle != BuiltIn) harvest.bundles[building->bundle].needs.insert(used.bundle);
-        else
-            harvest.Blame(*building, Format("built-in content cannot use the {0} \"{1}\" of {2}", used.kind, used.id, used.source->folder));
+    void CheckUse(const Entry& used) const {
+        if (building->bundle != BuiltIn || used.bundle == BuiltIn) return;
+        hasFaults = true;
+        harvest.Blame(*building, Format("built-in content cannot use the {0} \"{1}\" of {2}", used.kind, used.id, used.source->folder));
     }
 
     // The engine knows a resource's file only as "<id>.<kind>.jsonc"; a fault names the whole path.
     void OnLog(const LogMessage& message) {
         if (!message.IsError() || !building) return;
+        hasFaults = true;
         const std::string& text = message.text;
         const std::size_t nameEnd = text.find(".jsonc:");
         const std::size_t point = nameEnd == text.npos || nameEnd == 0 ? text.npos : text.rfind('.', nameEnd - 1);
@@ -65,6 +89,65 @@ private:
     Harvest& harvest;
     Copies& copies;
     const Entry* building = nullptr;
+    mutable std::set<std::string> uses;
+    mutable bool hasFaults = false;
+};
+
+// Builds the templates of one bundle after another, but for those that would get just what they got the last time.
+class Builder {
+public:
+    Builder(Harvest& harvest, const std::string& notes) : harvest(harvest) {
+        if (!notes.empty()) last = *FromJson<LastBuilt>(notes);
+        if (const std::string program = Project::ProgramStamp(); last.program != program) last = {.program = program};
+    }
+
+    void Build(const std::string& bundle, const Templates& templates) {
+        BuiltBundle built = last.bundles.Get(bundle);
+        if (built.stamp.empty() || built.stamp != StampOf(templates, built.uses)) built = BuildNow(templates);
+        for (const std::string& use : built.uses)
+            if (const Entry* used = Find(use); bundle != BuiltIn && used && used->bundle != BuiltIn)
+                harvest.bundles[bundle].needs.insert(used->bundle);
+        if (!built.stamp.empty()) next.bundles.Set(bundle, std::move(built));
+    }
+
+    std::string Notes() {
+        next.program = last.program;
+        return ToJson(next);
+    }
+
+private:
+    // A new pack for each bundle, so that nothing is found among the decoded resources without being asked for.
+    BuiltBundle BuildNow(const Templates& templates) {
+        const auto probe = Create<Probe>(harvest, copies);
+        Resources::Mount(probe);
+        for (const Entry* entry : templates) probe->Build(*entry);
+        Resources::Unmount(probe);
+        BuiltBundle built;
+        for (const std::string& use : probe->Uses()) built.uses.Add(use);
+        if (!probe->HasFaults()) built.stamp = StampOf(templates, built.uses);
+        return built;
+    }
+
+    const Entry* Find(std::string_view use) const {
+        const auto gap = use.find(' ');
+        return harvest.Find(use.substr(0, gap), use.substr(gap + 1));
+    }
+
+    std::string StampOf(const Templates& templates, const List<std::string>& uses) {
+        std::string stamps;
+        for (const Entry* entry : templates) stamps += entry->id + "\n";
+        for (const std::string& use : uses) {
+            const Entry* used = Find(use);
+            if (used && !stampsOf.contains(used)) stampsOf.emplace(used, used->bundle + " " + used->bytes.Stamp());
+            stamps += (used ? stampsOf.at(used) : "") + "\n";
+        }
+        return Hash128::Of(stamps).ToString();
+    }
+
+    Harvest& harvest;
+    LastBuilt last, next;
+    Copies copies;
+    std::map<const Entry*, std::string> stampsOf;
 };
 
 void CheckTexts(Harvest& harvest, const std::set<std::string_view>& keys, const Source& source, const JsonValue& value) {
@@ -88,26 +171,21 @@ void AddIndirectNeeds(std::map<std::string, BundlePlan>& bundles) {
 
 }
 
-void CheckTemplates(Harvest& harvest) {
+std::string CheckTemplates(Harvest& harvest, const std::string& notes) {
     std::set<std::string_view> textKeys;
     for (const auto& text : harvest.texts) textKeys.insert(text.key);
 
-    std::map<std::string, std::vector<const Entry*>> templatesByBundle;
+    std::map<std::string, Templates> templatesByBundle;
     for (const auto& entry : harvest.entries) {
         if (entry.kind != Template::ResourceKind) continue;
         templatesByBundle[entry.bundle].push_back(&entry);
         CheckTexts(harvest, textKeys, *entry.source, JsonValue::ParseFile(entry.bytes, entry.source->path));
     }
 
-    Copies copies;
-    // A new pack for each bundle, so that nothing is found among the decoded resources without being asked for.
-    for (const auto& [bundle, templates] : templatesByBundle) {
-        const auto probe = Create<Probe>(harvest, copies);
-        Resources::Mount(probe);
-        for (const Entry* entry : templates) probe->Build(*entry);
-        Resources::Unmount(probe);
-    }
+    Builder builder(harvest, notes);
+    for (const auto& [bundle, templates] : templatesByBundle) builder.Build(bundle, templates);
     AddIndirectNeeds(harvest.bundles);
+    return builder.Notes();
 }
 
 }

@@ -66,7 +66,7 @@ int main(int count, char** arguments) {
             std::printf(
                 "Cooked %d resources in %d bundles and the built-in pack, %d rows, %d texts (%d results made, %d reused), %zu faults.\n",
                 result.entries, result.bundles, result.rows, result.texts, result.made, result.reused, result.faults.size());
-        PrintFigures(result);
+        if (result.faults.empty()) PrintFigures(result);
         return result.faults.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

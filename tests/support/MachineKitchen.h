@@ -30,7 +30,9 @@ public:
         tables.Ensure(table).Set(id, row);
     }
     void AddText(const Source&, int, std::string_view key, std::string_view text, std::string_view) override { texts.emplace(key, text); }
-    void AddSource(const Source&, std::string_view name, std::string bytes) override { added[std::string(name)] = std::move(bytes); }
+    void AddSource(const Source&, std::string_view name, const JsonValue& content) override {
+        added[std::string(name)] = content.IsText() ? content.AsText() : content.ToText(true);
+    }
 
 private:
     std::map<std::string, std::string> added;

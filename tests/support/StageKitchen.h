@@ -30,7 +30,7 @@ public:
     }
     void AddRow(const Source&, int, std::string_view, JsonValue row) override { rows[row["Id"].AsText()] = row; }
     void AddText(const Source&, int, std::string_view, std::string_view, std::string_view) override {}
-    void AddSource(const Source&, std::string_view, std::string) override {}
+    void AddSource(const Source&, std::string_view, const JsonValue&) override {}
     void Report(const Fault& fault) override { faults += fault.what() + std::string("\n"); }
 
     const Source* FindSource(std::string_view name) const override {

@@ -54,6 +54,9 @@ public:
     }
 };
 
+// What the game reads as it stands, beside those kinds that have a stage.
+constexpr std::string_view ResourceKinds[] = {"template", "style", "material"};
+
 // "gold.style.jsonc" is the resource "gold" of the kind "style". It keeps its lines, so that later faults can name them.
 class JsonResourceStage : public Stage {
 public:
@@ -62,6 +65,8 @@ public:
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const auto parts = Text::Split(source.name, '.');
         if (parts.Count() != 3) throw Fault(source, 1, "the file's name must be <id>.<kind>.jsonc");
+        if (std::ranges::count(ResourceKinds, parts[1]) == 0)
+            throw Fault(source, 1, Format("there are no files of the kind \"{0}\"; check the ending", parts[1]));
         source.Json();
         kitchen.AddEntry(source, 1, parts[1], source.id, MachineFile::TextOf(kitchen, source));
     }

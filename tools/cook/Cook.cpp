@@ -52,7 +52,9 @@ Result Run(const Options& options) {
         ContentCache::Tidy(options.cache);
     }
 
-    Result result{.faults = {harvest.faults.begin(), harvest.faults.end()},
+    std::set<std::string> faults;
+    for (const std::string& fault : harvest.faults) faults.insert(kitchen.AsWritten(fault));
+    Result result{.faults = {faults.begin(), faults.end()},
                   .entries = int(harvest.entries.size()),
                   .bundles = int(harvest.bundles.size()),
                   .texts = int(harvest.texts.size()),

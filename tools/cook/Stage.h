@@ -14,6 +14,12 @@
 
 namespace Com::Velquor::Cook {
 
+// Where an author has written something.
+struct Place {
+    std::string_view file; // from the project's root
+    int line = 0;
+};
+
 // A content file of the project, or one that a stage has generated from it.
 struct Source {
     std::string path;   // from the project's root; for a generated file the origin's path, "#" and its name
@@ -21,6 +27,7 @@ struct Source {
     std::string name;   // "coin.art.jsonc"
     std::string id;     // "coin"; below content/builtin/ with the folders in front: "ModalPopups/ModalCanvas"
     std::string bytes;
+    std::vector<Place> places; // of a generated file: where the value on each of its lines comes from; none if that is not known
 
     // Throws a JsonError, which counts as a fault; so does reading one of its values as another kind.
     JsonValue Json() const;
@@ -47,8 +54,10 @@ public:
     // differs) and what is special about it: where the entry lies is filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
-    // A further file in the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand.
-    virtual void AddSource(const Source& from, std::string_view name, std::string bytes) = 0;
+    // A further file in the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. A text is all of the file as it
+    // stands. Of any other value the JSON is written, and a fault in a line of it names the place of the value there: so leave the values
+    // from an author's file their places, or give the made ones around them SetPlace.
+    virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
     // For a fault after which the work on the file can go on.
     virtual void Report(const Fault& fault) = 0;
 

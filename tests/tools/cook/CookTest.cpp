@@ -27,8 +27,8 @@ public:
     bool Expands() const override { return true; }
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
-        kitchen.AddSource(source, source.id + ".template.jsonc",
-                          std::string(kitchen.Cached({"test kit", source.bytes}, [&] { return source.bytes; })));
+        const Bytes same = kitchen.Cached({"test kit", source.bytes}, [&] { return source.bytes; });
+        kitchen.AddSource(source, source.id + ".template.jsonc", JsonValue::ParseFile(same, source.path));
         kitchen.AddSource(source, source.id + ".bundle.jsonc", R"({ "storage": "CDN", "loading": "OnDemand" })");
     }
 };
@@ -83,14 +83,15 @@ TEST_F(CookTest, FoldersBecomeBundlesThatKnowWhatTheyNeed) {
 }
 
 TEST_F(CookTest, RowsAndTextsOfAllFeaturesAreJoinedAndServed) {
-    Write("game/a/a.rows.jsonc", R"({ "Settings": { "ConfigVersion": "9.6.0.7", "Bets": [10, 2.5, "max"], "AllowClans": true } })");
+    Write("game/a/a.rows.jsonc",
+          R"({ "Settings": { "ConfigVersion": "9.6.0.7", "BetLevelUnlockLevels": [10, 2.5, "max"], "AllowClans": true } })");
     Write("game/b/b.rows.jsonc",
           R"({ "AssetsManifest": [{ "Id": "Other", "Path": "plain" }], "AssetBundleCache": { "Big": { "MaxSizeInMB": 5 } } })");
     Write("game/b/b.texts.jsonc", R"({ "Buy": "BUY", "Names": ["Lucky"] })");
     ASSERT_THAT(Cook().faults, IsEmpty());
 
     const auto config = BuiltIn("gc"), texts = BuiltIn("JSON/Localization/EN-US");
-    EXPECT_EQ(RowOf(config["Settings"], "Bets")["Value"], "10&2.5&max");
+    EXPECT_EQ(RowOf(config["Settings"], "BetLevelUnlockLevels")["Value"], "10&2.5&max");
     EXPECT_EQ(RowOf(config["Settings"], "AllowClans")["Value"], "true");
     EXPECT_EQ(RowOf(config["AssetsManifest"], "Other")["AssetType"], "SceneObject");
     EXPECT_EQ(RowOf(config["AssetBundleCache"], "Big")["MaxSizeInMB"], 5);
@@ -116,7 +117,7 @@ TEST_F(CookTest, AMachinesFilesBeginWithItsTitleOrItsPrefix) {
 }
 
 TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
-    Write("game/a/first.rows.jsonc", R"({ "Settings": { "Taken": 1 } })");
+    Write("game/a/first.rows.jsonc", R"({ "Settings": { "SDFPS": 1 } })");
     Write("game/a/first.texts.jsonc", R"({ "Taken": "!" })");
     Write("game/a/feature.template.jsonc", "{}");
     const struct {
@@ -128,18 +129,23 @@ TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
         {"game/z/x.template.jsonc", "{\n\"base\": \"nothing\" }", ":2:", "nothing"},
         {"game/z/x.template.jsonc", "{\n\"sprite\": \"unpainted\" }", ":2:", "unpainted"},
         {"game/z/x.template.jsonc", "{\n\"params\": { \"title\": \"@Unsaid\" } }", ":2:", "no text \"Unsaid\""},
-        {"game/z/X.testkit", "{\n\"sice\": 1 }", "#X.template.jsonc:2:", "sice"},
+        {"game/z/X.testkit", "{ \"size\": 1,\n\"children\": { \"a\": {},\n\"b\": { \"sice\": 1 } } }", ":3:", "sice"},
         {"game/z/plain.template.jsonc", "{}", ":1:", "content/plain.template.jsonc"},
         {"content/x.template.jsonc", R"({ "base": "feature" })", ":1:", "built-in content cannot use"},
-        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"Taken\": 2 } }", ":2:", "first at game/a/first.rows.jsonc:1"},
-        {"game/z/x.rows.jsonc", "{ \"Settings\": [{ \"Id\": \"a\",\n\"Valeu\": \"\" }] }", ":2:", "Valeu"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"SDFPS\": 2 } }", ":2:", "first at game/a/first.rows.jsonc:1"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": [{ \"Id\": \"HDFPS\",\n\"Valeu\": \"\" }] }", ":2:", "Valeu"},
         {"game/z/x.rows.jsonc", "{ \"Settings\": [\n{ \"Value\": \"\" }] }", ":2:", "\"Id\""},
         {"game/z/x.rows.jsonc", "{ \"Setings\": {\n\"a\": 1 } }", ":2:", "Setings"},
         {"game/z/x.rows.jsonc", "{ \"AudioManifest\": [\n{ \"Id\": \"a\", \"Path\": \"unheard\" }] }", ":2:", "unheard"},
         {"game/z/x.texts.jsonc", "{\n\"Taken\": \"?\" }", ":2:", "first at game/a/first.texts.jsonc:1"},
         {"game/z/x.texts.jsonc", "{\n\"Number\": 5 }", ":2:", "text"},
+        {"game/z/x.text.jsonc", "{}", ":1:", "ending"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"HDFSP\": 1 } }", ":2:", "HDFSP"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"HDFPS\": \"many\" } }", ":2:", "number"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"AllowBingo\": \"many\" } }", ":2:", "true or false"},
+        {"game/z/x.rows.jsonc", "{ \"InboxTemplate\": { \"a\": {\n\"AssetId\": \"unpainted\" } } }", ":2:", "unpainted"},
         {"game/z/x.bundle.jsonc", "{\n\"storage\": \"Cloud\" }", ":2:", "Bundled"},
-        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"BellSoundId\": \"unheard\" } }", ":2:", "no sound \"unheard\""},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"BlackjackBustAudioId\": \"unheard\" } }", ":2:", "no sound \"unheard\""},
         {"game/z/x.rows.jsonc", "{ \"SlotsSymbol\": [\n{ \"Id\": \"a\", \"SymbolSoundId\": \"unheard\" }] }",
          ":2:", "no sound \"unheard\""},
         {"game/z/x.template.jsonc", "{\n\"params\": { \"line\": \"PlayAudioClip(unheard) + pulse\" } }", ":2:", "no sound \"unheard\""},
@@ -158,6 +164,24 @@ TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
     ForgetErrors();
 }
 
+TEST_F(CookTest, ATemplateIsBuiltAgainWhenAnythingThatItUsesHasChanged) {
+    const auto faultsWith = [&](const std::string& path, const char* text) {
+        Write(path, text);
+        return Cook().faults;
+    };
+    Write("game/reef/shell.template.jsonc", R"({ "base": "pearl", "children": { "gloss": { "size": 8 } } })");
+    ASSERT_THAT(faultsWith("game/hud/pearl.template.jsonc", R"({ "params": { "hue": 1 } })"), IsEmpty());
+    ASSERT_THAT(faultsWith("game/a/a.texts.jsonc", "{}"), IsEmpty());
+    EXPECT_THAT(NeedsOf("game-reef"), ElementsAre("game-hud")) << "it was not built, but is still known";
+
+    EXPECT_THAT(faultsWith("game/hud/pearl.template.jsonc", R"({ "params": { "hue": 1 }, "children": { "gloss": { "hue": 2 } } })"),
+                testing::SizeIs(2));
+    EXPECT_THAT(faultsWith("game/hud/pearl.template.jsonc", "{}"), IsEmpty());
+    EXPECT_THAT(faultsWith("game/reef/crab.template.jsonc", R"({ "sprite": "unpainted" })"), testing::SizeIs(1));
+    EXPECT_THAT(faultsWith("game/a/a.texts.jsonc", "{ }"), testing::SizeIs(1)) << "a fault stays until it is mended";
+    ForgetErrors();
+}
+
 TEST_F(CookTest, AFaultyFileIsNotHiddenByWhatItsNeighboursMissOfIt) {
     Write("game/z/pearl.art.jsonc", R"({ "pearl": { "recipe": "nothing" } })");
     Write("game/z/shell.template.jsonc", R"({ "sprite": "pearl" })");
@@ -170,12 +194,12 @@ TEST_F(CookTest, AFaultyFileIsNotHiddenByWhatItsNeighboursMissOfIt) {
 
 TEST_F(CookTest, KeepingGoingWritesTheRestAndReportsAgainNextTime) {
     options.keepsGoing = true;
-    Write("game/a/a.rows.jsonc", R"({ "Settings": [{ "Id": "Bad", "Valeu": "1" }, { "Id": "Good", "Value": "1" }] })");
+    Write("game/a/a.rows.jsonc", R"({ "Settings": [{ "Id": "SDFPS", "Valeu": "1" }, { "Id": "HDFPS", "Value": "1" }] })");
     EXPECT_EQ(Cook().faults.size(), 1u);
     EXPECT_EQ(Cook().faults.size(), 1u);
     const auto settings = BuiltIn("gc")["Settings"];
-    EXPECT_TRUE(RowOf(settings, "Bad").IsNull());
-    EXPECT_FALSE(RowOf(settings, "Good").IsNull());
+    EXPECT_EQ(RowOf(settings, "SDFPS")["Value"], "18") << "the seed";
+    EXPECT_EQ(RowOf(settings, "HDFPS")["Value"], "1");
 }
 
 TEST_F(CookTest, OnlyWhatHasChangedIsCookedAgainAndGetsANewVersion) {

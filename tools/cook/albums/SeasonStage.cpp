@@ -56,7 +56,7 @@ private:
         return whole;
     }
 
-    void AddFile(const std::string& name, const JsonValue& content) { kitchen.AddSource(source, name, content.ToText(true)); }
+    void AddFile(const std::string& name, const JsonValue& content) { kitchen.AddSource(source, name, content); }
 
     std::string AddText(const std::string& rowId, const std::string& text) {
         texts.Set("Album" + rowId, text);

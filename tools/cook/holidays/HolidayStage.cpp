@@ -20,10 +20,10 @@ public:
         if (year["months"].Count() != 12) throw Fault(source, year["months"], "there is a holiday for each month");
         int month = 0;
         for (const auto& [id, holiday] : year["months"].Members()) WriteHoliday(id, holiday, ++month);
-        kitchen.AddSource(source, source.id + ".rows.jsonc", rows.ToText(true));
-        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
-        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons.ToText(true));
-        kitchen.AddSource(windows, source.id + "Scenes.art.jsonc", scenes.ToText(true));
+        kitchen.AddSource(source, source.id + ".rows.jsonc", rows);
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts);
+        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons);
+        kitchen.AddSource(windows, source.id + "Scenes.art.jsonc", scenes);
     }
 
 private:
@@ -63,7 +63,7 @@ private:
 
         const JsonValue tile =
             JsonValue::Object({{"base", "holidayTile"}, {"color", holiday["color"]}, {"icon", name + "Icon"}, {"text", "@" + name}});
-        kitchen.AddSource(source, name + "Tile.template.jsonc", tile.ToText(true));
+        kitchen.AddSource(source, name + "Tile.template.jsonc", tile);
 
         const JsonValue weather = JsonValue::Object({{"base", holiday["weather"].AsText() + "Weather"}});
         JsonValue window = JsonValue::Object({{"base", popup},
@@ -71,11 +71,11 @@ private:
                                               {"icon", name + "Icon"},
                                               {"scene", name + "Scene"},
                                               {"children", JsonValue::Object({{"sky/weather", weather}})}});
-        kitchen.AddSource(windows, name + "Popup.template.jsonc", window.ToText(true));
+        kitchen.AddSource(windows, name + "Popup.template.jsonc", window);
         const JsonValue news = JsonValue::Object({{"base", "NewGamesModal"}, {"figure", name + "Icon"}});
-        kitchen.AddSource(windows, name + "News.template.jsonc", news.ToText(true));
+        kitchen.AddSource(windows, name + "News.template.jsonc", news);
         window.Set("base", "holidayCalendar");
-        kitchen.AddSource(windows, name + "Calendar.template.jsonc", window.ToText(true));
+        kitchen.AddSource(windows, name + "Calendar.template.jsonc", window);
     }
 
     void WriteTrades(const std::string& id, const JsonValue& kind) {

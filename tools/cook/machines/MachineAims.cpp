@@ -93,7 +93,7 @@ private:
     void AddPage(JsonValue& pages, const char* name, const char* ending, const std::string& heading, const JsonValue& cards) {
         const JsonValue page = JsonValue::Object(
             {{"base", sheet.isColumn ? "aimsColumn" : "aimsPage"}, {"title", heading}, {"machine", machine.title}, {"children", cards}});
-        kitchen.AddSource(machine.source, machine.title + ending + ".template.jsonc", page.ToText(true));
+        kitchen.AddSource(machine.source, machine.title + ending + ".template.jsonc", page);
         pages.Set(name, JsonValue::Object({{"base", machine.title + ending}, {"before", "payTable"}}));
     }
 
@@ -131,8 +131,10 @@ private:
         children.Set("jackpot", MeterOf(way["jackpot"]));
         children.Ensure("jackpot").Merge(
             JsonValue::Object({{"anchor", "right"}, {"at", WholePair(-MeterWidth / 2 - 20, 0)}, {"scale", 1}}));
-        return JsonValue::Object(
+        JsonValue keys = JsonValue::Object(
             {{"base", "aimCard"}, {"at", WholePair(box.x, box.y)}, {"size", WholePair(box.width, box.height)}, {"children", children}});
+        keys.SetPlace(way);
+        return keys;
     }
 
     // The place of one among so many of a size, from their middle.
@@ -145,6 +147,7 @@ private:
                                             {"at", WholePair(box.x, box.y)},
                                             {"size", WholePair(box.width, box.height)},
                                             {"title", TextOf(card["title"], name + "Title")}});
+        keys.SetPlace(card);
         if (isTrick) keys.Set("plate", "trickThemed");
         if (card.Contains("line")) keys.Set("line", TextOf(card["line"], name + "Line"));
 

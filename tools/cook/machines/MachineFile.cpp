@@ -156,12 +156,16 @@ std::string MachineFile::FilledIn(std::string text, const std::string& place) co
 
 const JsonValue& MachineFile::ValueAt(const std::string& path, const std::string& place) const {
     const List<std::string> steps = Text::Split(path, '.');
-    const JsonValue* value = steps[0] == "outcomes" ? &outcomes : json.Find(steps[0]);
+    const JsonValue *value = steps[0] == "outcomes" ? &outcomes : json.Find(steps[0]), *group = nullptr;
     for (int i = 1; value && i < steps.Count(); ++i) {
+        group = value;
         const int index = value->IsArray() ? Parse::Int(steps[i]).value_or(-1) : -1;
         value = !value->IsArray() ? value->Find(steps[i]) : value->Items().HasIndex(index) ? &value->Items()[index] : nullptr;
     }
-    if (!value) throw JsonError(place, Format("{0}'s files have no \"{1}\"", title, path));
+    if (!value) {
+        const std::string nearest = group && !group->File().empty() ? Format("; what comes nearest is at {0}", group->Place()) : "";
+        throw JsonError(place, Format("{0}'s files have no \"{1}\"{2}", title, path, nearest));
+    }
     return *value;
 }
 

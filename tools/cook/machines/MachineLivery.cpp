@@ -56,7 +56,7 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     const auto addStyle = [&](const std::string& name, JsonValue style) {
         const Typeface& font = MessageFontOf(theme);
         style.Merge(JsonValue::Object({{"font", font.package}, {"spacing", font.spacing}}));
-        kitchen.AddSource(machine.source, idOf(name) + ".style.jsonc", style.ToText(true));
+        kitchen.AddSource(machine.source, idOf(name) + ".style.jsonc", style);
         styles.Set(name + "Themed", idOf(name));
     };
 

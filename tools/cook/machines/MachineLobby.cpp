@@ -35,13 +35,12 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
     if (const JsonValue* changes = machine.own["lobby"].Find("poster")) sprite.Merge(*changes);
     JsonValue hero = TakeHero(sprite, 392, -6, 122);
     hero.Set("theme", choices.ForArt());
-    kitchen.AddSource(poster, title + "Poster.art.jsonc",
-                      JsonValue::Object({{title + "Poster", sprite}, {title + "PosterHero", hero}}).ToText(true));
+    kitchen.AddSource(poster, title + "Poster.art.jsonc", JsonValue::Object({{title + "Poster", sprite}, {title + "PosterHero", hero}}));
     kitchen.AddSource(poster, title + "Poster.bundle.jsonc", R"({ "storage": "Local", "loading": "OnDemand" })");
 
     const auto addTemplate = [&](const Source& folder, const char* name, JsonValue keys) {
         const std::string file = title + name + ".template.jsonc";
-        if (!kitchen.FindSource(file)) kitchen.AddSource(folder, file, keys.ToText(true));
+        if (!kitchen.FindSource(file)) kitchen.AddSource(folder, file, keys);
     };
     // Each hero keeps his own time, or the whole strip would nod as one.
     const std::string idle = Format("{0}Idle:{1}", choices.landing, 1.8 + double(title.size() % 7) / 4);

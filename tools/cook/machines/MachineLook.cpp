@@ -76,6 +76,8 @@ public:
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();
         art.Set("theme", coverArt.Set("theme", choices.ForArt()));
+        art.SetPlace(theme);
+        coverArt.SetPlace(theme);
     }
 
     void Cook() {
@@ -102,11 +104,11 @@ public:
         coverArt.Set(machine.title + "TileHero", tileHero);
         // The lobby's strip shows every tile and no logo, which is twice as large.
         coverArt.Ensure(machine.title + "Logo").Set("apart", true);
-        kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art.ToText(true));
+        kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art);
 
         Source cover = machine.source;
         cover.folder = CoversFolder + machine.title;
-        kitchen.AddSource(cover, machine.title + "Cover.art.jsonc", coverArt.ToText(true));
+        kitchen.AddSource(cover, machine.title + "Cover.art.jsonc", coverArt);
         kitchen.AddSource(cover, machine.title + "Cover.bundle.jsonc", R"({ "loading": "OnDemand" })");
     }
 
@@ -135,7 +137,7 @@ private:
         for (const JsonValue& changes : own)
             if (changes.IsText()) keys.Set(classKey, changes);
             else if (!changes.IsNull()) keys.Merge(changes);
-        kitchen.AddSource(machine.source, name, keys.ToText(true));
+        kitchen.AddSource(machine.source, name, keys);
     }
 
     void AddStage() {
@@ -177,7 +179,7 @@ private:
                                                         {machine.title + "CurtainHero", std::as_const(art)[machine.title + "Hero"]}});
         Source curtain = machine.source;
         curtain.folder = "game/curtains/" + machine.title;
-        kitchen.AddSource(curtain, machine.title + "Curtain.art.jsonc", curtainArt.ToText(true));
+        kitchen.AddSource(curtain, machine.title + "Curtain.art.jsonc", curtainArt);
         kitchen.AddSource(curtain, machine.title + "Curtain.bundle.jsonc",
                           R"({ "storage": "Local", "loading": "OnDemand", "destruction": "Auto" })");
     }
@@ -223,6 +225,7 @@ private:
         const std::string image = symbol.id + "Image", animation = symbol.id + "Animation";
         look.sprite.Set("resolution", look.isEmpty ? 0.05 : std::max(1.0, symbolScale));
         look.sprite.Set("smeared", !look.isEmpty);
+        look.sprite.SetPlace(symbol.json);
         art.Set(image, look.sprite);
 
         const double scale = symbolScale * std::min(1.0, cellHeight / FigureSize);
@@ -238,6 +241,7 @@ private:
                                             {"animation", animation},
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
+        keys.SetPlace(symbol.json);
         // Else a template that the symbol is based on may say so.
         if (look.isSpecial || isHeld) keys.Set("alwaysOnTop", true);
         if (look.isSpecial) keys.Set("playsLanding", true);

@@ -88,7 +88,7 @@ public:
 
     void Finish() {
         if (clashes.empty()) return;
-        kitchen.AddSource(machine.source, machine.title + "Themed.sounds.jsonc", sounds.ToText(true));
+        kitchen.AddSource(machine.source, machine.title + "Themed.sounds.jsonc", sounds);
         double sum = 0;
         for (const double clash : clashes) sum += clash;
         kitchen.Measure("Sounds that rub against the music below them", machine.title, sum / double(clashes.size()));
@@ -211,7 +211,11 @@ std::string StopSounds(const std::string& kit, int reels) {
 const MachineCourse soundCourse(
     [](Kitchen& kitchen, const MachineFile& machine) {
         MachineSound sound(kitchen, machine);
-        sound.Cook();
+        try {
+            sound.Cook();
+        } catch (const SoundError&) {
+            // A wrong note, which is told where the tune is recorded.
+        }
         sound.Finish();
     },
     {});

@@ -23,7 +23,7 @@ public:
         const MachineFile machine(kitchen, source);
         CookReporting(kitchen, source, [&] { CheckAllKeys(machine); });
         CheckFileNames(kitchen, machine);
-        if (!KnowsIcons(kitchen, machine)) return;
+        if (!KnowsPictures(kitchen, machine)) return;
         for (const MachineCourse* course : MachineCourse::All()) CookReporting(kitchen, source, [&] { course->cook(kitchen, machine); });
     }
 
@@ -38,9 +38,16 @@ private:
         }
     }
 
-    // Names a misspelt icon where it was written; otherwise each sprite that shows it would be a fault, and each template with that sprite.
-    static bool KnowsIcons(Kitchen& kitchen, const MachineFile& machine) {
-        List<JsonValue> icons = machine.json["theme"]["icons"].Items();
+    // Names a misspelt icon or landscape where it was written; otherwise each sprite that shows it would be a fault, and each template with
+    // that sprite.
+    static bool KnowsPictures(Kitchen& kitchen, const MachineFile& machine) {
+        const JsonValue& landscape = machine.json["theme"]["landscape"];
+        if (landscape.IsText() && !kitchen.FindSource(landscape.AsText() + ".svg")) {
+            CookReporting(kitchen, machine.source, [&] { landscape.Fail(Format("there is no landscape \"{0}\"", landscape.AsText())); });
+            return false;
+        }
+        List<JsonValue> icons;
+        AddIcons(machine.json["theme"], icons);
         CookReporting(kitchen, machine.source, [&] {
             for (const MachineSymbol& symbol : machine.symbols) {
                 const SymbolLook look(machine, symbol);
@@ -62,6 +69,17 @@ private:
             }
         }
         return areKnown;
+    }
+
+    // All that are named somewhere inside.
+    static void AddIcons(const JsonValue& value, List<JsonValue>& icons) {
+        if (value.IsArray())
+            for (const JsonValue& item : value.Items()) AddIcons(item, icons);
+        if (!value.IsObject()) return;
+        for (const auto& [key, member] : value.Members())
+            if (key == "icon") icons.Add(member);
+            else if (key == "icons") icons.AddRange(member.Items());
+            else AddIcons(member, icons);
     }
 
     static void CheckAllKeys(const MachineFile& machine) {

@@ -89,8 +89,11 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
             rows.kitchen.Report(Fault(machine.source, value, Format("the catalogue has no setting {0}{1}", machine.title, name)));
         settings.Set(name, RowText(value));
     }
-    for (const auto& [name, value] : settings)
+    for (const auto& [name, text] : settings) {
+        JsonValue value = text;
+        value.SetPlace(machine.json["settings"][name]);
         if (isKnown(name)) rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
+    }
     if (!isCatalogued)
         for (const auto& [name, value] : SharedLists(machine))
             rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));

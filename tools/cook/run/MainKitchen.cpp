@@ -1,6 +1,7 @@
 #include "tools/cook/run/MainKitchen.h"
 
 #include "engine/core/files/Files.h"
+#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "tools/cook/run/Project.h"
 
@@ -16,6 +17,19 @@ bool IsBuiltIn(const std::string& folder) { return folder == "content" || folder
 // Nothing refers to these files by name.
 bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
+}
+
+// Line by line, as the value is printed: all that it has inside stands between its brackets. What was made has the place of what is around
+// it.
+void NotePlaces(const JsonValue& value, Place place, std::vector<Place>& places) {
+    if (!value.File().empty()) place = {value.File(), value.Line()};
+    places.push_back(place);
+    if (value.Count() == 0) return;
+    if (value.IsArray())
+        for (const JsonValue& item : value.Items()) NotePlaces(item, place, places);
+    else
+        for (const JsonValue::Member& member : value.Members()) NotePlaces(member.value, place, places);
+    places.push_back(place);
 }
 
 }
@@ -127,11 +141,12 @@ void MainKitchen::AddText(const Source& from, int line, std::string_view key, st
     harvest.texts.push_back({{&from, line}, std::string(sheet), std::string(key), std::string(text)});
 }
 
-void MainKitchen::AddSource(const Source& from, std::string_view name, std::string bytes) {
+void MainKitchen::AddSource(const Source& from, std::string_view name, const JsonValue& content) {
     if (!isExpanding)
         throw Fault(from, 1, Format("\"{0}\" comes too late: from a stage that does not expand, or from one that never ends", name));
     if (!Files::IsSafeName(name)) throw Fault(from, 1, Format("\"{0}\" is no file name", name));
-    Source source = Project::SourceIn(from.folder, std::string(name), std::move(bytes));
+    Source source = Project::SourceIn(from.folder, std::string(name), content.IsText() ? content.AsText() : content.ToText(true));
+    if (!content.IsText()) NotePlaces(content, {}, source.places);
     source.path = from.path + "#" + source.name;
     const std::scoped_lock lock(mutex);
     newcomers.push_back(std::move(source));
@@ -140,6 +155,16 @@ void MainKitchen::AddSource(const Source& from, std::string_view name, std::stri
 void MainKitchen::Report(const Fault& fault) {
     const std::scoped_lock lock(mutex);
     harvest.faults.insert(fault.what());
+}
+
+std::string MainKitchen::AsWritten(const std::string& fault) const {
+    const std::size_t pathEnd = fault.find(':'), lineEnd = fault.find(':', pathEnd + 1);
+    if (lineEnd == fault.npos || fault.find('#') > pathEnd) return fault;
+    const auto source = std::ranges::find(sources, fault.substr(0, pathEnd), &Source::path);
+    const int index = Parse::Int(fault.substr(pathEnd + 1, lineEnd - pathEnd - 1)).value_or(0) - 1;
+    if (source == sources.end() || index < 0 || index >= std::ssize(source->places) || source->places[index].file.empty()) return fault;
+    const Place& place = source->places[index];
+    return AsWritten(Format("{0}:{1}{2}", place.file, place.line, fault.substr(lineEnd)));
 }
 
 void MainKitchen::Measure(std::string_view what, std::string_view whose, double value) {

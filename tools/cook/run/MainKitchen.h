@@ -16,11 +16,13 @@ public:
     // The result points at sources that live as long as the kitchen.
     Harvest& CookAll(std::vector<Source> files);
     const ContentCache& Cache() const { return cache; }
+    // The fault as its author reads it: in place of a line of a generated file it names the one that this comes from.
+    std::string AsWritten(const std::string& fault) const;
 
     void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) override;
     void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override;
     void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet) override;
-    void AddSource(const Source& from, std::string_view name, std::string bytes) override;
+    void AddSource(const Source& from, std::string_view name, const JsonValue& content) override;
     void Report(const Fault& fault) override;
     void Measure(std::string_view what, std::string_view whose, double value) override;
     const Source* FindSource(std::string_view name) const override;

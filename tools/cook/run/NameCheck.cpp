@@ -1,6 +1,8 @@
 #include "tools/cook/run/NameCheck.h"
 
+#include "engine/assets/DefaultRows.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "tools/cook/machines/MachineFile.h"
@@ -17,11 +19,17 @@ bool EndsWithAny(std::string_view key, std::initializer_list<std::string_view> e
 
 bool NamesSound(std::string_view key) { return key == "soundId" || EndsWithAny(key, {"SoundId", "AudioId", "MusicId", "LoopId"}); }
 
+bool IsFlag(std::string_view text) { return text == "true" || text == "false"; }
+
 class NameChecker {
 public:
     NameChecker(Harvest& harvest, const JsonValue& config) : harvest(harvest) {
         if (const JsonValue* manifest = config.Find("AudioManifest"))
             for (const JsonValue& row : manifest->Items()) sounds.insert(row["Id"].AsText());
+        for (const JsonValue& row : config["AssetsManifest"].Items()) assets.insert(row["Id"].AsText());
+        for (const DefaultRows& defaults : DefaultRows::All())
+            if (defaults.table == std::string_view("Settings"))
+                for (const JsonValue& row : defaults.make()) catalogue.emplace(row["Id"].AsText(), row["Value"].AsText());
         for (const JsonValue& row : config["Settings"].Items()) {
             settings.insert(row["Id"].AsText());
             if (row["Value"] != "") filledSettings.insert(row["Id"].AsText());
@@ -31,11 +39,14 @@ public:
     void CheckRow(const Row& row) {
         if (row.table == "Settings") {
             if (NamesSound(row.fields["Id"].AsText())) CheckSounds(row, row.fields["Value"]);
+            if (MachineFile::TitleOfFolder(row.source->folder).empty())
+                CheckSettingRow(row, row.fields["Id"].AsText(), row.fields["Value"]);
             return;
         }
         const bool isMachineAudio = row.fields.Contains("MusicLoopId");
         for (const auto& [key, value] : row.fields.Members())
-            if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
+            if (key.ends_with("AssetId") && value.IsText()) CheckAsset(row, value);
+            else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
     // Only what the file itself says, and nothing that a param fills in.
@@ -55,13 +66,27 @@ public:
     }
 
 private:
-    void CheckSound(const Origin& origin, const std::string& id) {
-        if (!sounds.contains(id)) harvest.Blame(origin, Format("there is no sound \"{0}\"", id));
+    // Code seeds every setting that it reads.
+    void CheckSettingRow(const Row& row, const std::string& id, const JsonValue& value) {
+        const auto seed = catalogue.find(id);
+        if (seed == catalogue.end()) return harvest.Blame(row, Format("nothing reads a setting \"{0}\"", id));
+        if (!value.IsText()) return;
+        if (IsFlag(seed->second) && !IsFlag(value.AsText())) harvest.Blame(row, Format("\"{0}\" is true or false", id));
+        if (Parse::Double(seed->second) && !Parse::Double(value.AsText())) harvest.Blame(row, Format("\"{0}\" is a number", id));
+    }
+
+    void CheckAsset(const Origin& origin, const JsonValue& id) {
+        if (!id.AsText().empty() && !assets.contains(id.AsText()))
+            harvest.Blame(origin, id, Format("there is no asset \"{0}\"", id.AsText()));
+    }
+
+    void CheckSound(const Origin& origin, const JsonValue& where, const std::string& id) {
+        if (!sounds.contains(id)) harvest.Blame(origin, where, Format("there is no sound \"{0}\"", id));
     }
 
     void CheckSounds(const Origin& origin, const JsonValue& ids) {
         if (!ids.IsText()) return;
-        for (const std::string& id : Text::Split(ids.AsText(), '&', Text::Empties::Drop)) CheckSound(origin, id);
+        for (const std::string& id : Text::Split(ids.AsText(), '&', Text::Empties::Drop)) CheckSound(origin, ids, id);
     }
 
     // "PlayAudioClip(coinDrop) + pulse"
@@ -69,7 +94,7 @@ private:
         for (const std::string_view call : {"PlayAudio(", "PlayAudioClip("})
             for (auto at = line.find(call); at != line.npos; at = line.find(call, at)) {
                 at += call.size();
-                CheckSound(origin, line.substr(at, line.find(')', at) - at));
+                CheckSound(origin, {}, line.substr(at, line.find(')', at) - at));
             }
     }
 
@@ -89,7 +114,8 @@ private:
     }
 
     Harvest& harvest;
-    std::set<std::string> sounds, settings, filledSettings;
+    std::map<std::string, std::string> catalogue;
+    std::set<std::string> assets, sounds, settings, filledSettings;
 };
 
 }

@@ -29,9 +29,14 @@ public:
         std::vector<std::string> ids;
         for (const auto& [id, sound] : sounds)
             if (std::ranges::count(sources, sound.source)) ids.push_back(id);
+        std::vector<JsonValue> rows(ids.size());
         kitchen.ForEach(ids.size(), [&](std::size_t i) {
-            Attempt(kitchen, *sounds.at(ids[i]).source, sounds.at(ids[i]).line, [&] { Cook(kitchen, ids[i]); });
+            Attempt(kitchen, *sounds.at(ids[i]).source, sounds.at(ids[i]).line, [&] { rows[i] = Cook(kitchen, ids[i]); });
         });
+        // One line may have several sounds, and their rows keep one order.
+        for (std::size_t i = 0; i < ids.size(); ++i)
+            if (const Declared& sound = sounds.at(ids[i]); !rows[i].IsNull())
+                kitchen.AddRow(*sound.source, sound.line, "AudioManifest", rows[i]);
     }
 
 private:
@@ -131,7 +136,8 @@ private:
         return resolved;
     }
 
-    void Cook(Kitchen& kitchen, const std::string& id) const {
+    // Answers its row.
+    JsonValue Cook(Kitchen& kitchen, const std::string& id) const {
         static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
         const Declared& sound = sounds.at(id);
         auto [path, recipe] = Resolve(id);
@@ -140,9 +146,8 @@ private:
         if (path == id)
             kitchen.AddEntry(*sound.source, sound.line, "sound", id,
                              kitchen.Cached({"sound 1", recipe.Key()}, [&] { return sound.recipe.Record(); }));
-        kitchen.AddRow(*sound.source, sound.line, "AudioManifest",
-                       JsonValue::Object(
-                           {{"Id", id}, {"Path", path}, {"Channel", recipe.channel}, {"Volume", recipe.volume}, {"Loops", recipe.loops}}));
+        return JsonValue::Object(
+            {{"Id", id}, {"Path", path}, {"Channel", recipe.channel}, {"Volume", recipe.volume}, {"Loops", recipe.loops}});
     }
 
     std::once_flag isRead;

@@ -22,8 +22,8 @@ class PuzzleStage : public Stage {
                                                                {"NumberOfPieces", PiecesIn(file["milestones"])}}));
             WriteMilestones(source, id, puzzle["gifts"], file["milestones"], sized.Ensure("PuzzleMilestones"));
         }
-        kitchen.AddSource(source, source.id + ".sized.jsonc", sized.ToText(true));
-        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
+        kitchen.AddSource(source, source.id + ".sized.jsonc", sized);
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts);
     }
 
     static int PiecesIn(const JsonValue& milestones) {

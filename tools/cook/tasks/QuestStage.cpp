@@ -17,10 +17,10 @@ public:
         CheckKeys(source, file, {"sizes", "isForClans", "vipPoints", "quests"});
         sized.Set("sizes", file["sizes"]);
         for (const auto& [id, quest] : file["quests"].Members()) WriteQuest(id, quest);
-        kitchen.AddSource(source, source.id + ".sized.jsonc", sized.ToText(true));
-        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
-        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons.ToText(true));
-        kitchen.AddSource(window, source.id + "Window.art.jsonc", pictures.ToText(true));
+        kitchen.AddSource(source, source.id + ".sized.jsonc", sized);
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts);
+        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons);
+        kitchen.AddSource(window, source.id + "Window.art.jsonc", pictures);
     }
 
 private:

@@ -112,7 +112,7 @@ public:
         write("QuestsItems", &Enlarger::Task);
         write("Puzzles", &Enlarger::Puzzle);
         write("PuzzleMilestones", &Enlarger::Milestone);
-        kitchen.AddSource(source, source.id + ".rows.jsonc", rows.ToText(true));
+        kitchen.AddSource(source, source.id + ".rows.jsonc", rows);
     }
 };
 

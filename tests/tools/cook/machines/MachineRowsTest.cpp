@@ -174,8 +174,10 @@ TEST(MachineRowsTest, AMachinesNumbersStandOnceAndAllItsFilesQuoteThem) {
     };
     EXPECT_EQ(textOf("{ // $\n\"maximum\": \"$numbers.Lions.Grand\", \"text\": \"×${numbers.Pays.2}$size\", \"size\": \"$size\" }"),
               "{ // $\n\"maximum\": 1600, \"text\": \"×9$size\", \"size\": \"$size\" }");
-    EXPECT_THAT([&] { textOf("{\n\"text\": \"${numbers.Lions.Major}\" }"); },
-                testing::ThrowsMessage<JsonError>("Screen.template.jsonc:2: TripleIngot's files have no \"numbers.Lions.Major\""));
+    EXPECT_THAT(
+        [&] { textOf("{\n\"text\": \"${numbers.Lions.Major}\" }"); },
+        testing::ThrowsMessage<JsonError>("Screen.template.jsonc:2: TripleIngot's files have no \"numbers.Lions.Major\"; what comes "
+                                          "nearest is at TripleIngot.machine.jsonc:1"));
 }
 
 TEST(MachineRowsTest, AWildLandsWithAShowAndAnyOtherSymbolIfItsTemplateSaysSo) {

@@ -27,8 +27,8 @@ COMPONENT(GamesListViewV2)
 
 namespace {
 
-// The first screen has room for machines however many features there are: further menu tiles follow the first of them. A newcomer's has
-// nothing else.
+// The first screen has room for machines however many features there are: further menu tiles follow the first of them. In a player's
+// first hour it has nothing else.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
 }
@@ -65,7 +65,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     const bool lacksFavorites = currentListMode == ListMode::Favorite && columns.IsEmpty();
     favoritesTutorial->SetActive(lacksFavorites);
     menuColumns = lacksFavorites ? List<TileInfos>() : MenuColumns();
-    const int inFront = LobbyPopupQueue::IsForNewcomer() ? 0 : MenuColumnsInFront;
+    const int inFront = LobbyPopupQueue::IsForPlay() ? 0 : MenuColumnsInFront;
     const int games = GameColumnsOnFirstScreen + MenuColumnsInFront - inFront;
     for (int i = 0; i < menuColumns.Count(); ++i) columns.Insert(i < inFront ? i : std::min(i + games, columns.Count()), menuColumns[i]);
     for (const TileInfos& column : columns) InstantiateOrQueueTileHolder(column);

@@ -90,6 +90,7 @@ bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
 }
 
 bool LobbyPopupQueue::IsForNewcomer() { return Limits().MostPopupsPerVisit == 0; }
+bool LobbyPopupQueue::IsForPlay() { return IsForNewcomer() || Limits().MostRequestsAfterPlay == 0; }
 
 List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
     List<LobbyCheck> checks;

@@ -49,6 +49,8 @@ public:
     static List<LobbyCheck> ChecksFor(Occasion occasion);
     // Whether the player is to see nothing but his games yet.
     static bool IsForNewcomer();
+    // Whether his games come first, as in his first hour.
+    static bool IsForPlay();
 
     explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
 

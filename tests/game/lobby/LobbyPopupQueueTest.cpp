@@ -84,7 +84,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterE
     for (const int expected : {0, 1, 1}) {
         visitAMachine();
         EXPECT_EQ(countPopups(), expected);
-        EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip("HighRollerTile"));
+        EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip(expected == 0 ? "SavannaHuntTile" : "HighRollerTile"));
         WallClock::Advance(TimeSpan::FromHours(1));
     }
     Kill();

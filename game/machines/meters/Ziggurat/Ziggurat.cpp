@@ -1,3 +1,6 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/RectMask.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/meters/Ziggurat/ZigguratGemView.h"
@@ -36,7 +39,67 @@ protected:
 
 MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
 
-// Gems fly from the reels to the meters above them, and a full meter turns its reel into a wild column.
+// A reel that becomes a column. It rings when it brings a gem or an extra spin, also behind its stones.
+class ZigguratReelView : public BaseReelView {
+public:
+    // How a column stands: in the base game its last spin can be seen coming.
+    enum class Column { None, Standing, Leaving };
+
+    void ShowColumn(Column column) {
+        pillar->SetBool("IsStanding", column != Column::None);
+        pillar->SetBool("IsLeaving", column == Column::Leaving);
+    }
+
+    // Its stones come up from below the window, one push for each of them.
+    void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
+
+    // The reels turn longer for the gem that decides, as they do for the third tower.
+    bool ShouldPlayAnticipationDrama() const override;
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        window->SetEnabled(false);
+    }
+    void StartBounceSequence() override;
+
+private:
+    static constexpr float PushSeconds = 0.18f, RestSeconds = 0.06f;
+
+    Routine RaiseStones(Delegate<void()> done) {
+        const int stones = NumberOfDisplayedSymbols();
+        window->SetEnabled(true);
+        PlaceStones(-stones);
+        for (int raised = 1; raised <= stones; ++raised) {
+            AudioUtils::PlayAudioClip("ZigguratStone");
+            dust->SetActive(false);
+            dust->SetActive(true);
+            Tween::Value(float(raised - 1 - stones), float(raised - stones), PushSeconds, {this, &ZigguratReelView::PlaceStones})
+                .Ease(Ease::OutBack);
+            co_await Seconds{PushSeconds + RestSeconds};
+        }
+        window->SetEnabled(false);
+        flash->SetActive(true);
+        done();
+    }
+
+    // So many rows above their own.
+    void PlaceStones(float rows) {
+        for (const auto& stone : Covers().Views())
+            stone->OwnerSceneObject().SetAnchoredPosition({0, RowY(stone->ResultIndex()) + rows * SymbolSize().y});
+    }
+
+    bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
+
+    // Cuts off what of a rising column is still below.
+    Ref<RectMask> window;
+    Ref<Animator> pillar;
+    Ref<SceneObject> dust, flash;
+
+    FIELDS(ZigguratReelView, BaseReelView, window, pillar, dust, flash)
+};
+
+// Gems fly from the reels to the meters above them, and a full meter raises a wild column on its reel. With each column the sun rises.
 class ZigguratMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode) override { RefreshReels(); }
@@ -57,20 +120,17 @@ public:
     void PreOnAllReelsStopped() override {
         const auto goOn = Hold("the gems", {this, [this] { Base::PreOnAllReelsStopped(); }});
         const ZigguratGemsState state = Gems();
-        const auto collected = Join(gemsViews.Count(), goOn);
+        UnDimAllReels();
+        const auto collected = Join(gemsViews.Count(), {this, [=, this] { Start(RaiseColumns(state, goOn)); }});
         for (const auto& meter : gemsViews) {
-            const int reel = meter->Reel(), gems = state.Counters.At(reel);
-            const auto arrived = [=, this] {
+            const int gems = state.Counters.At(meter->Reel());
+            const SymbolViews landed = NewGemsOn(*Reels()[meter->Reel()]);
+            const auto arrived = [=] {
                 meter->ShowGems(gems);
-                if (state.Collected.At(reel)) RaiseColumn(reel);
                 collected();
             };
-            const SymbolViews landed = NewGemsOn(*Reels()[reel]);
-            if (landed.IsEmpty()) {
-                arrived();
-                continue;
-            }
-            meter->Collect(landed, ZigguratGemView::FlightsApart * float(newGems), gems, {this, arrived});
+            if (landed.IsEmpty()) arrived();
+            else meter->Collect(landed, ZigguratGemView::FlightsApart * float(newGems), gems, {this, arrived});
             newGems += landed.Count();
         }
     }
@@ -89,17 +149,46 @@ public:
     }
 
     // As its reel lands, a column of the base game lets through what counts behind it: towers, and gems until they have flown.
-    void OpenColumn(BaseReelView& reel) const {
-        if (IsInFreeGame()) return;
-        for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
+    void OpenColumn(BaseReelView& reel) {
+        if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
+        for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)
             if (IsTower(reel, row) || reel.CurrentResultSymbols()[row]->SymbolId() == GameSettings().ZigguratCollectionSymbolId())
                 reel.Covers().Release(row);
+    }
+
+    // The other columns stand, and this reel lacks a single gem. In a free game, where they stay, the second column is worth a wait, too.
+    bool IsDecisive(const BaseReelView& reel) const {
+        const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
+        return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
+    }
+
+    // The first reel stops before anybody could wait for it.
+    bool SetAnticipationSounds() override {
+        const bool hasTowers = Base::SetAnticipationSounds();
+        int decisive = Reels().Count() - 1;
+        while (decisive > 0 && !(Reels()[decisive]->IsSpinning() && IsDecisive(*Reels()[decisive]))) --decisive;
+        if (decisive <= 0 || Reels()[decisive]->IsDramaticAnticipation()) return hasTowers;
+        if (extendedReelSpinTimesArr.IsEmpty()) extendedReelSpinTimesArr = List<int>::Filled(Reels().Count(), 0);
+        for (int later = decisive; later < Reels().Count(); ++later) extendedReelSpinTimesArr[later] += ConfigExtendedSpinTimeMS();
+        Reels()[decisive]->SetIsDramaticAnticipation(true);
+        return true;
+    }
+
+    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+        const auto next = Reels().At(reel->ReelNumber() + 1);
+        return Base::ShouldPlayWindUpSound(reel) || (next && next->IsDramaticAnticipation() && IsDecisive(*next));
     }
 
     int ConfigExtendedSpinTimeMS() const override { return GameSettings().ZigguratExtendedSpinTimeMS(); }
 
 private:
+    static constexpr float PourSeconds = 0.25f, LookSeconds = 0.4f, CallSeconds = 1.7f, DawnSeconds = 0.8f;
+
     ZigguratGemsState Gems() const { return GemsOf(*ActiveController(), IsInFreeGame()); }
+    Ref<ZigguratReelView> ReelOf(const ZigguratGemView& meter) const { return Cast<ZigguratReelView>(Reels()[meter.Reel()]); }
+    int StandingColumns() const {
+        return gemsViews.Count([this](const auto& meter) { return !ReelOf(*meter)->Covers().IsEmpty(); });
+    }
 
     // A column that a free game has locked has no more use for gems.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
@@ -112,68 +201,108 @@ private:
         const ZigguratGemsState state = Gems();
         for (const auto& meter : gemsViews) {
             meter->ShowGems(state.Counters.At(meter->Reel()));
-            if (state.Collected.At(meter->Reel())) CoverReel(meter->Reel());
-            else Reels()[meter->Reel()]->Covers().Release();
+            if (state.Collected.At(meter->Reel())) CoverReel(*ReelOf(*meter));
+            else ReelOf(*meter)->Covers().Release();
         }
+        ShowColumns();
     }
 
     void DrainColumns() {
         for (const auto& meter : gemsViews) {
-            Layer& column = Reels()[meter->Reel()]->Covers();
-            if (column.IsEmpty()) continue;
+            const auto reel = ReelOf(*meter);
+            if (reel->Covers().IsEmpty()) continue;
             if (meter->LoseGem()) {
-                for (int row = 0; row < Reels()[meter->Reel()]->NumberOfDisplayedSymbols(); ++row) CoverCell(meter->Reel(), row);
+                for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) CoverCell(*reel, row);
                 continue;
             }
-            column.TurnAway();
+            reel->Covers().TurnAway();
             AudioUtils::PlayAudioClip(GameSettings().ZigguratWildReelDisappearSoundId());
         }
+        ShowColumns();
     }
 
-    void RaiseColumn(int reel) {
-        const bool wasThere = !Reels()[reel]->Covers().IsEmpty();
-        CoverReel(reel);
-        if (wasThere) return;
-        for (const auto& view : Reels()[reel]->Covers().Views()) view->PlayLanding();
-        AudioUtils::PlayAudioClip(IsInFreeGame() ? GameSettings().ZigguratWildReelLockSoundId()
-                                                 : GameSettings().ZigguratWildReelAppearSoundId());
+    // One after the other, each of them from its gems. The last of all is what the machine is played for.
+    Routine RaiseColumns(ZigguratGemsState state, Delegate<void()> done) {
+        bool hasRisen = false;
+        for (const auto& meter : gemsViews) {
+            const auto reel = ReelOf(*meter);
+            if (!state.Collected.At(meter->Reel())) continue;
+            const bool wasThere = !reel->Covers().IsEmpty();
+            if (!wasThere) {
+                meter->PourLight();
+                co_await Seconds{PourSeconds};
+            }
+            CoverReel(*reel);
+            if (wasThere) continue;
+            Answer<> risen;
+            reel->Raise(risen);
+            ground->SetTrigger("Quake");
+            co_await risen;
+            hasRisen = true;
+            AudioUtils::PlayAudioClip(IsInFreeGame() ? GameSettings().ZigguratWildReelLockSoundId()
+                                                     : GameSettings().ZigguratWildReelAppearSoundId());
+            ShowColumns();
+            co_await Seconds{LookSeconds};
+        }
+        ShowColumns();
+        if (hasRisen && StandingColumns() == gemsViews.Count() && !IsInCompetitiveGame()) {
+            AudioUtils::PlayAudioClip("ZigguratSunrise");
+            hero->SetTrigger("Feature");
+            allColumnsSign->SetActive(true);
+            co_await Seconds{CallSeconds};
+        }
+        done();
     }
 
-    void CoverReel(int reel) {
-        for (int row = 0; row < Reels()[reel]->NumberOfDisplayedSymbols(); ++row)
-            if (IsTower(*Reels()[reel], row)) Reels()[reel]->Covers().Release(row);
+    void ShowColumns() {
+        using Column = ZigguratReelView::Column;
+        for (const auto& meter : gemsViews) {
+            const auto reel = ReelOf(*meter);
+            const bool stands = !reel->Covers().IsEmpty();
+            reel->ShowColumn(!stands ? Column::None : meter->IsEmpty() ? Column::Leaving : Column::Standing);
+            meter->Beckon(!stands && meter->IsOneShort());
+        }
+        if (std::exchange(brightness, StandingColumns()) == StandingColumns()) return;
+        const float share = float(brightness) / float(gemsViews.Count());
+        Tween::Fade(sun, share * share, DawnSeconds); // the last column brings most of it
+        Tween::Fade(night, 1 - share, DawnSeconds);
+    }
+
+    static void CoverReel(BaseReelView& reel) {
+        for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)
+            if (IsTower(reel, row)) reel.Covers().Release(row);
             else CoverCell(reel, row);
     }
 
-    void CoverCell(int reel, int row) { Reels()[reel]->Covers().Stick(row, GameSettings().ZigguratWildReelSymbolId()); }
+    static void CoverCell(BaseReelView& reel, int row) { reel.Covers().Stick(row, GameSettings().ZigguratWildReelSymbolId()); }
     static bool IsTower(const BaseReelView& reel, int row) {
         const auto symbol = reel.CurrentResultSymbols().At(row);
         return symbol && symbol->IsScatterSymbol();
     }
 
-    int newGems = 0;
+    int newGems = 0, brightness = 0;
 
     List<Ref<ZigguratGemView>> gemsViews;
+    Ref<Animator> hero, ground;
+    Ref<SceneObject> allColumnsSign;
+    // The free game begins in the dark, which each column thins.
+    Ref<CanvasGroup> sun, night;
 
-    FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews)
+    FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews, hero, ground, allColumnsSign, sun, night)
 };
 
-// Rings when it brings a gem or an extra spin, also behind a column.
-class ZigguratReelView : public BaseReelView {
-protected:
-    void StartBounceSequence() override {
-        const auto& settings = GameSettings();
-        if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
-        if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
-        Cast<ZigguratMachineView>(OwnerMachineView())->OpenColumn(*this);
-        Base::StartBounceSequence();
-    }
+bool ZigguratReelView::ShouldPlayAnticipationDrama() const {
+    return Base::ShouldPlayAnticipationDrama() ||
+           (IsDramaticAnticipation() && Cast<ZigguratMachineView>(OwnerMachineView())->IsDecisive(*this));
+}
 
-private:
-    bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
-
-    FIELDS(ZigguratReelView, BaseReelView)
-};
+void ZigguratReelView::StartBounceSequence() {
+    const auto& settings = GameSettings();
+    if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
+    if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
+    Cast<ZigguratMachineView>(OwnerMachineView())->OpenColumn(*this);
+    Base::StartBounceSequence();
+}
 
 COMPONENT(ZigguratMachineView)
 COMPONENT(ZigguratReelView)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "game/machines/kit/Flight.h"
 #include "game/machines/kit/meter/Meter.h"
 
@@ -11,6 +12,12 @@ public:
 
     int Reel() const { return reel; }
     void ShowGems(int count);
+    bool IsEmpty() const { return count.Shown() <= 0; }
+    bool IsOneShort() const { return count.Shown() == sockets.Count() - 1; }
+    // The last socket asks for its gem, and lights up the reel that may bring it.
+    void Beckon(bool isOn) { animator->SetBool("IsBeckoning", isOn); }
+    // From the full meter down the reel, whose column it raises.
+    void PourLight() { animator->SetTrigger("Pour"); }
     // False when there is none left to lose.
     bool LoseGem();
     // From these symbols, which begin `delay` seconds from now.
@@ -23,6 +30,7 @@ private:
     Counter count;
 
     int reel = 0;
+    Ref<Animator> animator;
     Ref<Meter> gems;
     Ref<Flight> flight;
     List<Ref<SceneObject>> sockets, lostGems;
@@ -30,7 +38,7 @@ private:
     Ref<SceneObject> landing;
     Ptr<Template> burst;
 
-    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, sockets, lostGems, landing, burst)
+    FIELDS(ZigguratGemView, BaseViewComponent, animator, reel, gems, flight, sockets, lostGems, landing, burst)
 };
 
 }

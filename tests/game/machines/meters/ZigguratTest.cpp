@@ -57,6 +57,17 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
     EXPECT_EQ(CountedFace(), Face());
 }
 
+TEST_F(ZigguratTest, TheGemThatMayRaiseTheLastColumnIsWaitedForAndTheColumnCalledOutBeforeItsWin) {
+    Enter("Ziggurat");
+    Ask("sunrise");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 6 && Machine()->ExtendedReelSpinTimesArr().At(4) > 0; });
+    EXPECT_EQ(Columns(), "W-W--");
+    PlayUntil([] { return bool(ScriptPlayer::FindShown("allColumnsSign")); });
+    EXPECT_EQ(Columns(), "W-W-W");
+    EXPECT_FALSE(Machine()->IsShowingWinnings());
+}
+
 TEST_F(ZigguratTest, ATowerInAColumnIsSeenAndCountsTowardFreeSpins) {
     Enter("Ziggurat");
     Ask("towerInColumn");

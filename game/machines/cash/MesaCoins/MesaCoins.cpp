@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/MesaCoins/MesaCoinsSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -66,6 +67,7 @@ private:
     }
 
     Routine Reveal(List<int> cols, Delegate<void()> done) {
+        grown.Begin(cols.Count() * ReelAt(cols.First())->NumberOfDisplayedSymbols());
         for (const int col : cols) {
             NoteProgress();
             revealed.Add(col);
@@ -93,6 +95,11 @@ private:
         mysteryRewardPaperScroller->Select(flag);
         AudioUtils::PlayAudioClip(GameSettings().MesaCoinsPicadoSelectedSoundId());
         co_await Seconds{SelectedSeconds};
+        if (flag == GameSettings().MesaCoinsReelRewardMultipliersList().Count() - 1) {
+            Answer<> told;
+            WinMultiplierView::Of(*this)->Tell(Format("×{0}!", State().FactorOf(col)), told);
+            co_await told;
+        }
         Launch(mysteryRewardPaperScroller->PaperAt(flag), RewardText(col)->OwnerSceneObject());
         co_await Seconds{flightSeconds};
         Land();
@@ -118,12 +125,15 @@ private:
                 coin->SetValue(ToText(State().WorthOf({col, row})));
                 AudioUtils::PlayAudioClip(GameSettings().MesaCoinsCoinDropSoundId());
             }
+            grown.PlayNext();
             co_await Seconds{RestSeconds};
         }
         co_await Seconds{(RowSeconds - flightSeconds - RestSeconds) * float(rows)};
     }
 
     List<int> revealed;
+    // The coins of all reels that one spin has filled.
+    RisingScale grown;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;
     Ref<SceneObject> papelPicadoParent;

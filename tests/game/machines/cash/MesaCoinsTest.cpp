@@ -54,6 +54,17 @@ TEST_F(MesaCoinsTest, ForTheCollectionOfTheFreeGameCoinsGrowOnAllReels) {
     EXPECT_GT(last->Covers().Views().Last()->OwnerSceneObject().Find("regularSymbolContainer")->Scale().x, 1.1f);
 }
 
+TEST_F(MesaCoinsTest, TheHighestFlagIsCalledOut) {
+    Enter("MesaCoins");
+    Ask("fullAndMini");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    Machine()->Data<BucketSlotDataSTO>()->FGReelInfoList[1]->ReelRewardMultiplier = 9;
+    PlayUntil([&] { return bool(ScriptPlayer::FindShown("winMultiplier/sign")); });
+    EXPECT_EQ(Child("winMultiplier/sign/timesText")->Get<Label>()->Text(), "×10!");
+    EXPECT_EQ(Multiplier(1), "1x");
+}
+
 TEST_F(MesaCoinsTest, AMultiplierWithoutAFlagIsShownAtOnce) {
     Enter("MesaCoins");
     Ask("fullAndMini");

@@ -3,6 +3,8 @@
 #include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/wilds/MooseMax/MooseMaxSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
+#include "game/slots/celebration/JackpotName.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane::MooseMax {
 
@@ -19,11 +21,16 @@ protected:
 
 MACHINE(MooseMax, MooseMaxBaseGameLogicController, MooseMaxFreeGameLogicController)
 
-// When the golden moose have won a jackpot, their herd runs across the screen.
+// When the golden moose have won a jackpot, their herd runs across the screen: the higher it is, the larger the herd.
 class MooseMaxMachineView : public CollectingMachineView {
 protected:
     void OnCollectionCompleted(Delegate<void()> done) override {
-        if (!HasJackpotWins() || GameEngine::IsSdPerformance()) return done();
+        const auto won = HasJackpotWins() && !GameEngine::IsSdPerformance() ? WonProgressivesDataVo() : nullptr;
+        if (!won) return done();
+        const int slot = ProgressivesView()->SlotOf(won->JackpotTypeEnum());
+        herdText->SetText(CallOut({won}, true) + "!");
+        farHerd->SetActive(slot <= 1);
+        herdCoins->SetActive(slot == 0);
         stampedeSequence->SetActive(true);
         AudioUtils::PlayAudioClip(GameSettings().MooseMaxStampedeSequenceSoundId());
         CallAfter(StampedeSeconds, {this, [=, this] {
@@ -35,9 +42,10 @@ protected:
 private:
     static constexpr float StampedeSeconds = 2;
 
-    Ref<SceneObject> stampedeSequence;
+    Ref<SceneObject> stampedeSequence, farHerd, herdCoins;
+    Ref<Label> herdText;
 
-    FIELDS(MooseMaxMachineView, CollectingMachineView, stampedeSequence)
+    FIELDS(MooseMaxMachineView, CollectingMachineView, stampedeSequence, farHerd, herdCoins, herdText)
 };
 
 COMPONENT(MooseMaxMachineView)

@@ -9,6 +9,7 @@
 #include "game/slots/blocks/Lights.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/info/BasePayTableView.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::MooseVintage {
 
@@ -74,7 +75,9 @@ public:
         lampText->SetText(Format(GetLocalizedString("MooseVintageLampPays"), Record()->NumberOfMooseSymbols, FormatCount(pay)));
         progressivePayAnimators[lamp]->SetTrigger("Pay");
         AudioUtils::PlayAudioClip(GameSettings().MooseVintageMooseMatchSoundId());
-        CallAfter(LampSeconds, Hold("the lamp's pay", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        const auto goOn = Hold("the lamp's pay", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        const auto callOut = [=, this] { WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MooseVintageTopLamp"), goOn); };
+        CallAfter(LampSeconds, lamp == Lamps - 1 ? Delegate<void()>(this, callOut) : goOn);
     }
 
     void ShowMode(MachineMode mode) override {
@@ -176,6 +179,15 @@ private:
 // After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways. A coin shower is seen out.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
+    // Silver and gold ones pay so much that the celebration would cover them at once.
+    void ExecuteHighlightAllWinningSymbols() override {
+        Base::ExecuteHighlightAllWinningSymbols();
+        const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);
+        if (!match || match->RewardID > 1) return;
+        WinMultiplierView::Of(*parentMachineView)
+            ->TellAfterALook(GetLocalizedString(match->RewardID == 0 ? "MooseVintageGoldWilds" : "MooseVintageSilverWilds"));
+    }
+
     void OnWinsTextTweenCompleted() override {
         Base::OnWinsTextTweenCompleted();
         const bool hasWildMatch = !parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.IsEmpty();

@@ -99,6 +99,7 @@ TEST_F(GoldenMooseTest, TheHerdOfMooseMaxRunsForAJackpotButNotOnASlowDevice) {
     PlayUntil([] { return Child("stampedeSequence")->IsActive(); });
     EXPECT_EQ(Collected(), "8");
     EXPECT_EQ(Machine()->WonProgressivesDataVo()->Id, "MooseMaxMini");
+    EXPECT_EQ(TextOf("herdText"), "MINI JACKPOT!");
     StepSeconds(1.9);
     EXPECT_TRUE(Machine()->IsHeld());
     StepSeconds(0.2);

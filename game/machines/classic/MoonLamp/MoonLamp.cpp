@@ -3,6 +3,7 @@
 #include "game/machines/classic/MoonLamp/MoonLampSettings.h"
 #include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
 #include "game/machines/kit/cascade/Cascade.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MoonLamp {
@@ -66,13 +67,21 @@ public:
         if (IsInFreeGame()) LightLanterns(FreeGameLogicController()->CurrentNumberOfSpins());
     }
 
+    // The free game's finale has a name.
+    void PreOnAllReelsStopped() override {
+        if (!IsFestival()) return Base::PreOnAllReelsStopped();
+        fireworks->SetActive(true);
+        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MoonLampFestival"),
+                                           Hold("the festival's call", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         Base::RecordSpinResultAnalytics(IsWildFeature() ? "MOON_LAMP_CASCADE_FEATURE" : featureGameType);
     }
 
     void AnnounceStep(int step, double seconds) override {
         SetSymbolsRewardText(step);
-        if (IsInFreeGame() && Data()->NumberOfFreeSpins == 0) SetOffLanterns(step, float(seconds));
+        if (IsFestival()) SetOffLanterns(step, float(seconds));
     }
 
 protected:
@@ -86,13 +95,14 @@ protected:
 private:
     static constexpr float FlightSeconds = 0.8f, SecondsBetweenFlights = 0.08f;
 
+    bool IsFestival() const { return IsInFreeGame() && Data()->NumberOfFreeSpins == 0 && IsWildFeature(); }
+
     void LightLanterns(int number) {
         for (int i = 0; i < lanterns.Count(); ++i) lanterns[i]->SetActive(i < number);
     }
 
     // Each step takes its share of them. They reach the symbols that it removes as these burst.
     void SetOffLanterns(int step, float seconds) {
-        fireworks->SetActive(true);
         const auto lit = lanterns.Where([](const Ref<SceneObject>& lantern) { return lantern->IsActive(); });
         const SymbolViews targets = SymbolsRemovedIn(step);
         const int stepsLeft = Data<MoonLampSlotDataSTO>()->BlowUpLocations.Count() - step;

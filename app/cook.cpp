@@ -50,9 +50,11 @@ int main(int count, char** arguments) {
         return 2;
     }
 
-    // Tunes take and drop millions of samples; memory that went back to the system would have to be paged in anew each time.
+    // Tunes take and drop millions of samples; memory that went back to the system would have to be paged in anew each time. Each thread
+    // takes a lot at once, as they all wait while one does.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
+    mallopt(M_TOP_PAD, 32 << 20);
     // A helper is at work on every core already, so none gets threads of its own.
     for (const char* threads : {"RAYON_NUM_THREADS", "OMP_NUM_THREADS"}) setenv(threads, "1", false);
     // What the engine logs about the content comes back as faults.

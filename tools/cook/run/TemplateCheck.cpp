@@ -1,6 +1,7 @@
 #include "tools/cook/run/TemplateCheck.h"
 
 #include "engine/assets/Hash128.h"
+#include "engine/core/FrameLoop.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
@@ -122,6 +123,7 @@ private:
         Resources::Mount(probe);
         for (const Entry* entry : templates) probe->Build(*entry);
         Resources::Unmount(probe);
+        FrameLoop::Reset(); // no frames come that would free what was built
         BuiltBundle built;
         for (const std::string& use : probe->Uses()) built.uses.Add(use);
         if (!probe->HasFaults()) built.stamp = StampOf(templates, built.uses);

@@ -70,13 +70,15 @@ private:
         if (const int fresh = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK); fresh >= 0) connections.Add(fresh);
         char request[4096];
         for (const int connection : connections) {
-            const std::string& words = recv(connection, request, sizeof request, 0) > 0 ? reply : drip;
-            send(connection, words.data(), words.size(), MSG_NOSIGNAL);
+            const bool isAsked = recv(connection, request, sizeof request, 0) > 0;
+            if (isAsked) answered.Add(connection);
+            const std::string& words = isAsked ? reply : drip;
+            if (answered.Contains(connection)) send(connection, words.data(), words.size(), MSG_NOSIGNAL);
         }
     }
 
     const int listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
-    List<int> connections, deadConnections;
+    List<int> connections, answered, deadConnections;
     List<std::string> answers;
 };
 

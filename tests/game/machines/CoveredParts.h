@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/ui/wheel/Wheel.h"
 #include "game/notifications/News.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
@@ -49,8 +50,10 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
         const Rect cells = PlaceOf(reel->OwnerSceneObject());
         look(reel->OwnerSceneObject(), {cells.min + Vec2{Rim, Rim}, cells.max - Vec2{Rim, Rim}}, "symbols");
     }
+    // The words on a wheel only pass by.
     for (const auto& label : screen.GetAllInChildren<Label>())
-        if (!label->Text().empty() && !label->OwnerSceneObject().GetInParent<IReelView>())
+        if (const SceneObject& owner = label->OwnerSceneObject();
+            !label->Text().empty() && !owner.GetInParent<IReelView>() && !owner.GetInParent<Wheel>())
             look(label->OwnerSceneObject(), PlaceOf(label->OwnerSceneObject()), "\"" + label->Text() + "\"");
     for (const auto& figure : screen.GetAllInChildren<Animator>())
         if (const auto face = FaceOf(*figure)) look(figure->OwnerSceneObject(), *face, "a face");

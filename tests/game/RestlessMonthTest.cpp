@@ -352,22 +352,26 @@ private:
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
                         "linked to another account|Error downloading environment|Unable to download T&S",
                         '|');
-        // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
+        // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
+        // the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
             Text::Split("Failed to |failed to load|State sync failed|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };
-        const bool hasGivenUp = Errors().Any([&](const std::string& error) { return hasAny(error, defeats); });
+        hasGivenUp |= Errors().Any([&](const std::string& error) { return hasAny(error, defeats); });
         for (const std::string& error : Errors())
             if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, laments))) ADD_FAILURE() << error;
         ForgetErrors();
+        const auto gateway = Cast<BaseGateway>(GameEngine::Gateway());
+        hasGivenUp &= !gateway || gateway->IsSuspended();
     }
 
     const std::chrono::steady_clock::time_point birth = std::chrono::steady_clock::now();
     std::map<std::string, int> taps;
     std::string latest;
+    bool hasGivenUp = false;
     List<std::string> unseenMachines = AllMachines();
     List<std::string> unseenWindows =
         LobbyWindow::All().Select([](const LobbyWindow* window) { return std::string(window->name); }).Where([](const std::string& window) {

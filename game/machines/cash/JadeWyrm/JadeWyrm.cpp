@@ -190,7 +190,7 @@ private:
 
     // All together, a prize at a time. Each time some hold no more, and the others go on.
     Routine Unroll(List<int> cols) {
-        constexpr float DoubtSeconds = 0.35f, MoreDoubtSeconds = 0.08f, ReadSeconds = 0.4f, PrizeSeconds = 0.15f;
+        constexpr float DoubtSeconds = 0.35f, MoreDoubtSeconds = 0.08f, ReadSeconds = 0.5f, PrizeSeconds = 0.15f;
         cols.Sort([this](int a, int b) { return State()[a].MysteryReward < State()[b].MysteryReward; });
         const bool isWhole = State()[cols.Last()].MysteryReward >= Prizes().Last();
         const int steps = JadeWyrmScroll::Steps;
@@ -214,12 +214,11 @@ private:
             for (const int col : ended) mysteryRewardAnimators[col]->End(ended.Count() == open.Count());
             open = open.Where([&](int col) { return !ended.Contains(col); });
         }
+        co_await Seconds{ReadSeconds};
         if (isWhole) {
             Answer<> told;
             WinMultiplierView::Of(*this)->Tell(GetLocalizedString("JadeWyrmWholeScroll"), told, &BucketAt(cols.Last()));
             co_await told;
-        } else {
-            co_await Seconds{ReadSeconds};
         }
         for (const int col : cols) {
             const auto arrive = [=, this] { AddReward(col, State()[col].MysteryReward); };

@@ -17,13 +17,19 @@ constexpr const char* TemplateNotes = "last-templates.json";
 
 std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
-// What a faulty file would have given is missed all over its folder and those inside, and a long list of that would hide the cause.
+// What a faulty file would have given is missed all over its folder and those inside, and by its name anywhere. A long list of that would
+// hide the cause.
 void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
-    std::set<std::string> folders;
-    for (const std::string& cause : causes) folders.insert(FolderOf(cause));
+    std::set<std::string> folders, missing;
+    for (const std::string& cause : causes) {
+        const std::string folder = *folders.insert(FolderOf(cause)).first;
+        const std::string id = cause.substr(folder.size(), cause.find_first_of(".:", folder.size()) - folder.size());
+        missing.insert({"\"" + id + "\"", "[" + id + "]"});
+    }
     std::erase_if(faults, [&](const std::string& fault) {
         return !causes.contains(fault) &&
-               std::ranges::any_of(folders, [&](const std::string& folder) { return fault.starts_with(folder); });
+               (std::ranges::any_of(folders, [&](const std::string& folder) { return fault.starts_with(folder); }) ||
+                std::ranges::any_of(missing, [&](const std::string& id) { return fault.ends_with(id); }));
     });
 }
 
@@ -47,10 +53,11 @@ Result Run(const Options& options) {
 
     if (harvest.faults.empty() || options.keepsGoing) {
         Deliver(harvest, config, texts, options.cache, out);
-        out.Write(TemplateNotes, templateNotes);
         out.Finish(harvest.faults.empty() ? fingerprint : "");
         ContentCache::Tidy(options.cache);
     }
+    // Also after a fault: whoever mends it cooks again soon.
+    if (Files::FolderExists(options.out)) Files::Write(Files::Combine(options.out, TemplateNotes), templateNotes);
 
     std::set<std::string> faults;
     for (const std::string& fault : harvest.faults) faults.insert(kitchen.AsWritten(fault));

@@ -186,6 +186,7 @@ TEST_F(CookTest, AFaultyFileIsNotHiddenByWhatItsNeighboursMissOfIt) {
     Write("game/z/pearl.art.jsonc", R"({ "pearl": { "recipe": "nothing" } })");
     Write("game/z/shell.template.jsonc", R"({ "sprite": "pearl" })");
     Write("game/z/reef/mussel.template.jsonc", R"({ "sprite": "pearl" })");
+    Write("game/a/clam.template.jsonc", R"({ "sprite": "pearl" })");
     Write("game/a/other.template.jsonc", R"({ "sice": 1 })");
     EXPECT_THAT(Cook().faults,
                 ElementsAre(testing::StartsWith("game/a/other.template.jsonc"), testing::StartsWith("game/z/pearl.art.jsonc")));

@@ -33,9 +33,9 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     int DisplayOrder = 0;
     bool ComingSoon = false, Featured = false, New = false;
     std::string CasinoGame, BaseGameConfigId;
-    std::string TileAssetId_, TileAnimationAssetId; // of the older list
+    std::string TileAssetId_, TileAnimationAssetId; // of the light list
     std::string LauncherAssetId;
-    std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour of the older list
+    std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour of the light list
     std::string TickerType, OverrideJpTitle;
     bool MysteryJPOnly = false;
     std::string LobbyLauncherBetLevels, HighRollerLauncherBetLevels;

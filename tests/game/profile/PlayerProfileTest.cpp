@@ -4,7 +4,7 @@
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/features/social/SocialContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
-#include "game/profile/older/PlayerProfileView.h"
+#include "game/profile/card/PlayerProfileView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 #include "game/settings/SettingsConfigController.h"
 #include "tests/game/profile/FakeSocialLogin.h"

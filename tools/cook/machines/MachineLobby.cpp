@@ -49,7 +49,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
     };
     addTemplate(cover, "HalfTile", showing("gameTile", "Tile"));
     addTemplate(poster, "FullTile", showing("fullGameTile", "Poster"));
-    addTemplate(poster, "TileArt", showing("olderTileArt", "Poster"));
+    addTemplate(poster, "TileArt", showing("lightTileArt", "Poster"));
     JsonValue launcher = showing("gameLauncher", "Poster");
     launcher.Set("glow", glow);
     if (const JsonValue* changes = machine.own["lobby"].Find("launcher")) launcher.Merge(*changes);

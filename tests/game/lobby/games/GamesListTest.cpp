@@ -5,8 +5,8 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
-#include "game/lobby/games/older/GamesListView.h"
-#include "game/lobby/games/older/GenericGameTileLoaderView.h"
+#include "game/lobby/games/light/GamesListView.h"
+#include "game/lobby/games/light/GenericGameTileLoaderView.h"
 #include "tests/game/lobby/games/GamesTest.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,4 +1,4 @@
-#include "game/lobby/games/older/GenericGameTileLoaderView.h"
+#include "game/lobby/games/light/GenericGameTileLoaderView.h"
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Camera.h"
@@ -11,7 +11,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/older/GamesListView.h"
+#include "game/lobby/games/light/GamesListView.h"
 #include "game/lobby/jackpots/BaseProgressiveView.h"
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"

@@ -3,7 +3,8 @@
 #include "game/profile/popup/BasePlayerProfileComponent.h"
 #include "game/profile/popup/PlayerProfileButton.h"
 
-// The first form of the profile: a card with rows of statistics, which any screen can place in itself.
+// The small form of the profile: a card with rows of statistics, which any screen can place in itself. None does so at present; what the
+// player sees is in game/profile/popup.
 namespace Com::Velquor::Corvane {
 
 namespace Backend {

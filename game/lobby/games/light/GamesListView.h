@@ -6,7 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class GenericGameTileLoaderView;
 
-// The plainer strip: a few fixed features, then a full tile for each game. It has no categories, favourites or battles.
+// The light list, for a lobby that a weak device draws easily: a few fixed features, then a full tile for each game. It has no categories,
+// favourites or battles.
 class GamesListView : public BaseGamesListView {
 public:
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;

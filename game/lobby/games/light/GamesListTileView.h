@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseGamesListView;
 
-// A leading tile of the older list: a plain button.
+// A leading tile of the light list: a plain button.
 class GamesListTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseGamesListView> owner, bool autoOpen = false);

@@ -1,4 +1,4 @@
-#include "game/lobby/games/older/GamesListTileView.h"
+#include "game/lobby/games/light/GamesListTileView.h"
 
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/layout/LayoutGroup.h"

@@ -1,4 +1,4 @@
-#include "game/profile/older/PlayerProfileView.h"
+#include "game/profile/card/PlayerProfileView.h"
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"

@@ -132,7 +132,7 @@ void Completed::StartCollectionSequence() {
         RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
     } else {
         collectedTotal.Bind(RespinMachineView->CollectionTotalText());
-        collectedTotal.Set(0);
+        collectedTotal.Clear();
     }
     PlayNextCollection();
 }

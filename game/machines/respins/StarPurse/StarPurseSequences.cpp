@@ -47,7 +47,7 @@ protected:
     std::int64_t WonBeforeCollection() const override { return currentBonusCollectedValue; }
 
     void PlayNextCollection() override {
-        if (!currentRespinSymbol) collectedTotal.Set(currentBonusCollectedValue);
+        if (!currentRespinSymbol && currentBonusCollectedValue > 0) collectedTotal.Set(currentBonusCollectedValue);
         Base::PlayNextCollection();
     }
 

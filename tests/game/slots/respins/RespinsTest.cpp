@@ -141,6 +141,7 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
 TEST_F(RespinsTest, EachPrizeIsCountedByAHigherNoteOverAGrowingTotal) {
     List<float> pitches;
     const auto hear = [&] {
+        EXPECT_TRUE(pitches.Count() > 0 || View()->CollectionTotalText()->Text().empty()) << "it begins with the first prize";
         float highest = 0;
         for (const auto& source : Scene::Root().GetAllInChildren<AudioSource>())
             if (source->IsPlaying() && source->OwnerSceneObject().Name().ends_with(RisingScale::NoteSoundId))

@@ -144,7 +144,9 @@ private:
         for (const Cell cell : Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks)) {
             if (cell.col != reel.ReelNumber() || cell.row >= reel.NumberOfDisplayedSymbols()) continue;
             const auto wild = reel.SwapSymbol(cell.row + reel.BufferSize() / 2, CurrentMultiplierSymbolId(), true);
-            if (wild) CelebrateTurn(*wild);
+            if (!wild) continue;
+            CelebrateTurn(*wild);
+            wild->ToggleAnimation(true);
         }
         reel.Mark({});
     }

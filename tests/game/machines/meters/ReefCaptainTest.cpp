@@ -48,6 +48,8 @@ TEST_F(ReefCaptainTest, MarkedCellsAreWildInTheVoyagesLastSpinAndFreeInTheNext) 
     EXPECT_EQ(Counter(), "10/10");
     EXPECT_EQ(TextOf("wildSpinsBannerAnimator/ribbon/label"), "WILD SPIN!");
     EXPECT_EQ(Marked(), "1~0&2~1&3~2");
+    PlayUntil([] { return Showing("RC_WR_1X") == "1~0"; }); // the other reels still turn
+    EXPECT_TRUE(Machine()->Reels()[1]->GetSymbolView(0)->IsAnimating());
     WaitIdle();
     EXPECT_EQ(Showing("RC_WR_1X"), "1~0&2~1&3~2");
     EXPECT_EQ(Marked(), "");

@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <regex>
+#include <unordered_set>
 
 namespace {
 
@@ -81,7 +83,7 @@ std::string FeatureOf(std::string_view file) {
 template <class Look> void ForEachLine(const char* top, Look look) {
     const fs::path root = Com::Velquor::ProjectFolder();
     for (const auto& entry : fs::recursive_directory_iterator(root / top)) {
-        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+        if (const auto kind = entry.path().extension(); kind != ".h" && kind != ".cpp" && kind != ".def") continue;
         const std::string file = entry.path().lexically_relative(root);
         std::ifstream in(entry.path());
         for (std::string line; std::getline(in, line);) look(file, line);
@@ -130,6 +132,33 @@ TEST(HouseTest, TheGameReadsASettingInOneWay) {
                                   "Settings::Float(", "Settings::Flag(", "Settings::Text("})
             EXPECT_EQ(line.find(other), std::string::npos) << file << " has " << other << "; see docs/architecture.md";
     });
+}
+
+// A machine has whatever the configuration holds for it.
+TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
+    const std::regex declaration(R"(SETTING(?:_AT)?\([\w:]+, (\w+)(?:, (\w+))?)");
+    const auto isInWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+    std::map<std::string, std::vector<std::string>> settings; // each key's getters, and the key itself
+    std::unordered_set<std::string> words;
+    for (const char* top : {"framework", "game", "backend"})
+        ForEachLine(top, [&](const std::string& file, const std::string& line) {
+            const auto end = std::ranges::search(line, std::string_view("// ")).begin();
+            if (std::smatch found; line.find("SETTING") != std::string::npos) {
+                const bool isDeclared = !line.starts_with('#') && std::regex_search(line.begin(), end, found, declaration);
+                if (!isDeclared || file.starts_with("game/machines/")) return;
+                const std::string getter = found[1], key = found[2].matched ? found[2].str() : getter;
+                settings[key].insert(settings[key].end(), {getter, key});
+                return;
+            }
+            for (auto at = std::find_if(line.begin(), end, isInWord); at != end; at = std::find_if(at, end, isInWord)) {
+                const auto start = std::exchange(at, std::find_if_not(at, end, isInWord));
+                words.emplace(start, at);
+            }
+        });
+    // There are no older sockets, and nothing introduces a season.
+    for (const char* unused : {"UseLegacySockets", "SeasonFUEPopupAssetId"}) EXPECT_EQ(settings.erase(unused), 1) << unused;
+    for (const auto& [key, names] : settings)
+        EXPECT_TRUE(std::ranges::any_of(names, [&](const auto& name) { return words.contains(name); })) << key << " is never read";
 }
 
 }

@@ -8,6 +8,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -40,8 +41,9 @@ void MultiplierWedge::Populate(const MultiplierWedgeVO& row) {
 
 void MultiplierWedge::Pop() { animator->SetTriggerIfActive("Pop"); }
 
-std::string MultiplierWheel::SettingName(std::string_view ending) const {
-    return (kind == Kind::Upsell ? "UpsellWheel" : "FPBWheel") + std::string(ending);
+std::string MultiplierWheel::AppearSoundId() const {
+    const StoreSettings settings = GameSettings<StoreSettings>();
+    return kind == Kind::Upsell ? settings.UpsellWheelAppearSoundId() : settings.FPBWheelAppearSoundId();
 }
 
 void MultiplierWheel::Populate(Kind wheelKind, std::int64_t amount, Delegate<void()> onCollect) {
@@ -74,8 +76,11 @@ void MultiplierWheel::OnDisable() {
     if (rows.IsEmpty() || !GameEngine::HasService<IGameConfigManager>()) return;
     wheel->Stop();
     coinFreeze = nullptr;
-    if (topBar && topBar == PlayerStatsView::Current()) topBar->ResumeStorePurchaseEvents(), topBar->Refresh();
-    AudioUtils::StopAudioClip(GameSettings().GetText(SettingName("AppearSoundId")));
+    if (topBar && topBar == PlayerStatsView::Current()) {
+        topBar->ResumeStorePurchaseEvents();
+        topBar->Refresh();
+    }
+    AudioUtils::StopAudioClip(AppearSoundId());
 }
 
 void MultiplierWheel::ShowStage(bool hasSpun) {
@@ -84,21 +89,23 @@ void MultiplierWheel::ShowStage(bool hasSpun) {
 }
 
 void MultiplierWheel::Idle() {
-    AudioUtils::PlayAudioClip(GameSettings().GetText(SettingName("AppearSoundId")), SoundFadeInSeconds);
-    const float seconds = GameSettings().Get<SettingKind::Float>(SettingName("IdleSpinTimeSeconds"));
+    AudioUtils::PlayAudioClip(AppearSoundId(), SoundFadeInSeconds);
+    const auto& settings = GameSettings();
+    const float seconds = kind == Kind::Upsell ? settings.UpsellWheelIdleSpinTimeSeconds() : settings.FPBWheelIdleSpinTimeSeconds();
     wheel->Drift(seconds > 0 ? 360 / seconds : 0);
 }
 
 void MultiplierWheel::SpinTo(const Row& won) {
-    const auto& settings = GameSettings();
+    const StoreSettings settings = GameSettings<StoreSettings>();
+    const bool isUpsell = kind == Kind::Upsell;
     result = won;
     isSpinning = true;
     ShowStage(true);
     collectButton->SetInteractable(false);
-    AudioUtils::PlayAudioClip(settings.GetText(SettingName("SpinSoundId")), SoundFadeInSeconds);
+    AudioUtils::PlayAudioClip(isUpsell ? settings.UpsellWheelSpinSoundId() : settings.FPBWheelSpinSoundId(), SoundFadeInSeconds);
     wheel->Turn(won->Id,
-                {.turns = settings.Get<SettingKind::Int>(SettingName("NumberOfSpins")),
-                 .seconds = settings.Get<SettingKind::Float>(SettingName("SpinTimeSeconds"))},
+                {.turns = isUpsell ? settings.UpsellWheelNumberOfSpins() : settings.FPBWheelNumberOfSpins(),
+                 .seconds = isUpsell ? settings.UpsellWheelSpinTimeSeconds() : settings.FPBWheelSpinTimeSeconds()},
                 {this, &MultiplierWheel::AnimationComplete});
 }
 

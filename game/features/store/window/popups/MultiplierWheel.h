@@ -45,7 +45,7 @@ protected:
 
 private:
     std::int64_t WinOf(const MultiplierWedgeVO& row) const { return Saturate::Multiply(baseAmount, std::int64_t(row.Multiplier)); }
-    std::string SettingName(std::string_view ending) const;
+    std::string AppearSoundId() const;
     void ShowStage(bool hasSpun);
     void OnWedgePassed(int place);
     void PopResult();

@@ -23,7 +23,7 @@ std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::
 // A feature's last spin can be read before the message covers it. A win has been shown by now.
 void LetLook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature) {
     if (machine.ResultsRenderer()->HasWins()) endFeature();
-    else Tween::After(LookSeconds, machine.Hold("a look at the last spin", endFeature));
+    else CallAfter(LookSeconds, machine.Hold("a look at the last spin", endFeature));
 }
 
 }

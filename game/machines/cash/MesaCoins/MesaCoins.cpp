@@ -158,7 +158,7 @@ public:
     using BaseFreeGameIntroSequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
         CloseDoor(doorAnimator, true);
-        Tween::After(DoorSeconds, {this, [=, this] { Base::StartSequence(owner, spins); }});
+        CallAfter(DoorSeconds, {this, [=, this] { Base::StartSequence(owner, spins); }});
     }
 
 protected:
@@ -197,7 +197,7 @@ protected:
                 .AppendInterval(DoorSeconds)
                 .AppendCallback(giveBack);
         };
-        Tween::After(DoorSeconds, {this, change});
+        CallAfter(DoorSeconds, {this, change});
     }
 
 private:

@@ -164,7 +164,7 @@ void View::StartSpin() {
 }
 
 void View::PreOnAllReelsStopped() {
-    Tween::After(LANDING_VFX_DUR, Hold("the landing symbols", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    CallAfter(LANDING_VFX_DUR, Hold("the landing symbols", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
 void View::StartPreBlowUpEffect(int step) {

@@ -64,7 +64,7 @@ protected:
     void ExecuteAdditionalSpinsSequence() override {
         if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteAdditionalSpinsSequence();
         Lotuses()->FillMoons();
-        Tween::After(LotusNightsMachineView::refreshDelay, {this, [this] { Base::ExecuteAdditionalSpinsSequence(); }});
+        CallAfter(LotusNightsMachineView::refreshDelay, {this, [this] { Base::ExecuteAdditionalSpinsSequence(); }});
     }
 
     void OnAdditionalSpinSequenceCompleted() override {

@@ -138,7 +138,7 @@ protected:
             machine.ToggleSpinButtonInteraction(true);
             next();
         };
-        Tween::After(ApplesSeconds, {this, goOn});
+        CallAfter(ApplesSeconds, {this, goOn});
     }
 
     FIELDS(GildedBoughResultsRenderer, BaseSlotSymbolsResultRenderer)

@@ -144,9 +144,9 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().WyrmHoardSlashSoundId());
         slashVFX->Play("Slash");
         for (const auto& dragon : dragonVFX) dragon->Play("Hit");
-        Tween::After(HitSeconds, {this, [this] {
-                                      for (const auto& dragon : dragonVFX) dragon->Play("Idle", {}, {}, true);
-                                  }});
+        CallAfter(HitSeconds, {this, [this] {
+                                   for (const auto& dragon : dragonVFX) dragon->Play("Idle", {}, {}, true);
+                               }});
     }
 
     static constexpr float HitSeconds = 0.25f;

@@ -63,7 +63,7 @@ public:
             DarkenReels(Record()->IsRespinTriggered || !cats.IsEmpty());
             LandCats(cats, goOn, StickSeconds);
         };
-        Tween::After(StickDelaySeconds, {this, stick});
+        CallAfter(StickDelaySeconds, {this, stick});
         if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true);
     }
 

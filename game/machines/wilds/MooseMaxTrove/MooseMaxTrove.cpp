@@ -44,7 +44,7 @@ public:
 
     void PreOnAllReelsStopped() override {
         const auto goOn = Hold("the landing and the mini window", {this, [this] { Base::PreOnAllReelsStopped(); }});
-        Tween::After(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
+        CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
     // Of a free game's replies, only the last tells the base game where its next extras lie.

@@ -82,8 +82,7 @@ private:
         onAllThrown = Hold("the avalanche", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }});
         currentAvalanche = 0;
         const int throws = std::min((wildsToThrow.Count() + 1) / WildsToAThrow, MostThrows);
-        for (int later = 1; later < throws; ++later)
-            Tween::After(float(later) * ThrowSeconds, {this, &SugarPawsMachineView::TriggerAvalanche});
+        for (int later = 1; later < throws; ++later) CallAfter(later * ThrowSeconds, {this, &SugarPawsMachineView::TriggerAvalanche});
         TriggerAvalanche();
     }
 

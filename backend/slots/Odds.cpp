@@ -2,6 +2,7 @@
 
 #include "backend/slots/MachineVisit.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/WeightedDraw.h"
 
 #include <cmath>
 
@@ -60,10 +61,10 @@ List<Sample> SamplesOf(const Machine& machine, int sideBet) {
 }
 
 Sample& Draw(List<Sample>& samples, Random& random) {
-    double sum = 0;
+    WeightedDraw draw(random);
     Sample* drawn = nullptr;
     for (Sample& sample : samples)
-        if (sample.chance > 0 && random.Chance(sample.chance / (sum += sample.chance))) drawn = &sample;
+        if (draw.Takes(sample.chance)) drawn = &sample;
     return *drawn;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/NonZero.h"
+#include "engine/core/values/WeightedDraw.h"
 
 namespace Com::Velquor::Server::Prizes {
 
@@ -17,10 +18,10 @@ struct Purchase {
 };
 
 const WedgePlan& DrawWedge(Spin& spin, const std::string& name) {
-    double sum = 0;
+    WeightedDraw draw(spin.random);
     const WedgePlan* drawn = nullptr;
     for (const WedgePlan& wedge : spin.machine.plan.wedges)
-        if (wedge.names.Contains(name) && spin.random.Chance(wedge.weight / (sum += wedge.weight))) drawn = &wedge;
+        if (wedge.names.Contains(name) && draw.Takes(wedge.weight)) drawn = &wedge;
     if (!drawn) Throw(Format("{0} has no wedge \"{1}\"", spin.machine.plan.title, name));
     return *drawn;
 }

@@ -5,6 +5,7 @@
 #include "backend/slots/Respins.h"
 #include "backend/slots/Sticky.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/WeightedDraw.h"
 
 namespace Com::Velquor::Server {
 
@@ -73,8 +74,12 @@ Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     // The client takes a bet for every spin of the base game that is no respin, so this side does too, whatever else was open.
     const bool startsRound = mode.name.empty() && !round.IsRespinning();
     const bool isPaid = startsRound && (bet.parameter.empty() || bet.parameter != machine.Collected(states));
-    if (startsRound) StartRound(bet), round.again = !isPaid;
-    else if (!round.IsRespinning() && round.mode != mode.name) Throw(Format("{0} has no spin left", mode.id));
+    if (startsRound) {
+        StartRound(bet);
+        round.again = !isPaid;
+    } else if (!round.IsRespinning() && round.mode != mode.name) {
+        Throw(Format("{0} has no spin left", mode.id));
+    }
 
     const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
     Spin spin(isRespin ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
@@ -144,10 +149,10 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
         if (!borrows || !outcome.in.empty() || !outcome.IsPlain()) return 0.0;
         return outcome.steps[0].win == false ? outcome.weight : outcome.weight * mode.luck;
     };
-    double sum = 0;
+    WeightedDraw draw(random);
     const Outcome* drawn = nullptr;
     for (const Outcome& outcome : outcomes)
-        if (const double weight = weightOf(outcome); weight > 0 && random.Chance(weight / (sum += weight))) drawn = &outcome;
+        if (draw.Takes(weightOf(outcome))) drawn = &outcome;
     if (!drawn) Throw(Format("{0} has no outcome with a weight", mode.id));
     return *drawn;
 }

@@ -3,7 +3,7 @@
 #include "backend/slots/OpenRecords.h"
 #include "backend/slots/SlotSession.h"
 #include "engine/core/Json.h"
-#include "engine/core/values/Random.h"
+#include "engine/core/values/WeightedDraw.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
 #include <functional>
@@ -96,11 +96,10 @@ public:
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
     // One of them, by a weight that is a field or calculated; null when none has any.
     template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
-        double sum = 0;
+        WeightedDraw draw(random);
         const Row* drawn = nullptr;
         for (const auto& [id, row] : Rows<Row>())
-            if (const double weight = double(std::invoke(weightOf, *row)); weight > 0 && random.Chance(weight / (sum += weight)))
-                drawn = row.Get();
+            if (draw.Takes(double(std::invoke(weightOf, *row)))) drawn = row.Get();
         return drawn;
     }
 

@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
+#include "engine/core/values/WeightedDraw.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
@@ -13,9 +14,9 @@ COMPONENT(JackpotLooks)
 
 std::string Values::Draw(const Fillers& fillers, std::int64_t bet) {
     std::string drawn;
-    double sum = 0;
+    WeightedDraw draw(Random::Shared());
     for (const auto& [text, weight] : fillers)
-        if (weight > 0 && Random::Shared().Chance(weight / (sum += weight))) drawn = text;
+        if (draw.Takes(weight)) drawn = text;
     const std::optional<double> times = Parse::Double(drawn);
     return times ? std::to_string(Saturate::RoundToLong(*times * double(bet))) : drawn;
 }

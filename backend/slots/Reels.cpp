@@ -58,7 +58,11 @@ public:
     }
 
     void Add(const Wish& wish) {
-        if (!wish.stops.IsEmpty()) fixedStops = wish.stops, counts.Clear(), jackpotSymbols.Clear();
+        if (!wish.stops.IsEmpty()) {
+            fixedStops = wish.stops;
+            counts.Clear();
+            jackpotSymbols.Clear();
+        }
         if (wish.scatters) {
             scatters = wish.scatters;
             for (const SymbolNumber symbol : counts.Keys())
@@ -241,7 +245,10 @@ void OpenWindows(Spin& spin) {
 double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;
-        for (const Goal& goal : goals) coins += goal.coins, miss += goal.miss;
+        for (const Goal& goal : goals) {
+            coins += goal.coins;
+            miss += goal.miss;
+        }
         return miss + WinMiss(total, coins);
     };
     for (Goal& goal : goals) goal.Start();

@@ -16,10 +16,16 @@ bool BaseAchievementEntity::Start() {
     if (record && !Is(AchievementStateEnum::InProgress) && !Is(AchievementStateEnum::NotStarted)) return true;
     trigger =
         GameEngine::GetService<ITriggersManager>()->CreateTrigger(row, record ? record->Progress : 0, record ? record->ProgressData : "");
-    if (!trigger) return GameEngine::LogError("Failed to create trigger for IAchievementVO [{0}]", row->VOId()), false;
+    if (!trigger) {
+        GameEngine::LogError("Failed to create trigger for IAchievementVO [{0}]", row->VOId());
+        return false;
+    }
     if (!trigger->IsSatisfied()) {
         trigger->AddTriggerListener({this, &BaseAchievementEntity::OnTriggerUpdate});
-        if (!trigger->Start()) return GameEngine::LogError("Failed to start trigger for IAchievementVO [{0}]", row->VOId()), false;
+        if (!trigger->Start()) {
+            GameEngine::LogError("Failed to start trigger for IAchievementVO [{0}]", row->VOId());
+            return false;
+        }
     }
     if (row->TimeLimitMinutes() < 1) return true;
     if (!record) record = state->UpdateAchievement(*this); // its clock starts with its first record

@@ -110,8 +110,14 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
         Table* table = byName.Get(name);
         if (!table) return JsonTarget();
         const LastingRows* known = Lasting().Find(table->declaration);
-        if (known && known->AreIn(text)) return table->rows = known->rows, JsonTarget();
-        if (!text.empty() && IsLate(name)) return read.Add({table, nullptr, text}), JsonTarget();
+        if (known && known->AreIn(text)) {
+            table->rows = known->rows;
+            return JsonTarget();
+        }
+        if (!text.empty() && IsLate(name)) {
+            read.Add({table, nullptr, text});
+            return JsonTarget();
+        }
         return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
     };
 
@@ -128,7 +134,10 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
         ReadJsonMembers(json, {&reader, [&](std::string_view name) {
                                    // A name with escapes lies elsewhere, and ends no text.
                                    const std::size_t start = name.data() - json.data();
-                                   if (start >= json.size()) return isPlain = false, open(name, {});
+                                   if (start >= json.size()) {
+                                       isPlain = false;
+                                       return open(name, {});
+                                   }
                                    if (!read.IsEmpty())
                                        read.Last().text = read.Last().text.substr(0, name.data() - read.Last().text.data());
                                    if (!seen.parts.IsEmpty()) seen.parts.Last().length = start - seen.parts.Last().start;

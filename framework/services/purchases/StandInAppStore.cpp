@@ -94,7 +94,10 @@ void StandInAppStore::OnChosen(const StandInReceipt& order, Choice choice) {
     if (choice == Choice::Fail) return fail(PaymentDeclined);
 
     const auto purchase = unfinished.Add(Create<AppStoreProduct>(AppStoreProduct{order.ProductId, order.TransactionId, order.Signed()}));
-    if (!Save()) return unfinished.TakeLast(), fail(PurchasingUnavailable);
+    if (!Save()) {
+        unfinished.TakeLast();
+        return fail(PurchasingUnavailable);
+    }
     if (choice == Choice::Pending) fail(PaymentPending); // the payment clears while the game is closed
     else Deliver(purchase);
 }

@@ -35,7 +35,10 @@ bool NativeSpeechRecognitionManager::RequestNewRecording(bool collectPartialResu
         recognizer->RequestMicrophonePermission({this, &NativeSpeechRecognitionManager::OnMicrophonePermission});
         return false;
     }
-    if (recognizer->IsRecording()) return GameEngine::DebugMsg("RequestNewRecording failed"), false;
+    if (recognizer->IsRecording()) {
+        GameEngine::DebugMsg("RequestNewRecording failed");
+        return false;
+    }
 
     DestroyView();
     const std::string assetId = Settings::Text(GameEngine::IsPortrait() ? "SpeechRecognitionViewVerical" : "SpeechRecognitionView");

@@ -127,7 +127,10 @@ void RichTextConeShape::ProcessTextMeshToConeShape() {
     const float start = first->vertices[TextCharacter::BottomLeft].x;
     float left = start, right = start;
     for (const TextCharacter& letter : text.characters)
-        if (letter.isVisible) left = std::min(left, letter.vertices.front().x), right = std::max(right, letter.vertices.back().x);
+        if (letter.isVisible) {
+            left = std::min(left, letter.vertices.front().x);
+            right = std::max(right, letter.vertices.back().x);
+        }
     for (TextCharacter& letter : text.characters)
         if (letter.isVisible) ModifyVertices(letter.vertices, start, right - left);
 }

@@ -164,8 +164,10 @@ PoolRow Mysteries::GetLargestMysteryProgressivesByGameId(const std::string& game
     PoolRow largest;
     std::int64_t most = 0;
     for (const PoolRow& row : GetMysteryProgressivesByGameId(gameId, source, includeGlobal))
-        if (const std::int64_t value = ProgressivesManager::Get()->GetProgressiveTweenedValue(row); value > most)
-            largest = row, most = value;
+        if (const std::int64_t value = ProgressivesManager::Get()->GetProgressiveTweenedValue(row); value > most) {
+            largest = row;
+            most = value;
+        }
     return largest;
 }
 

@@ -103,8 +103,12 @@ std::int64_t ProgressivesManager::GetPoolSize(const SlotsProgressivesDataVO& row
 
 void ProgressivesManager::SetCurrentValue(const PoolRow& row, std::int64_t value) {
     const std::int64_t start = TweenStart(*row, value);
-    if (Pool* known = pools.Find(row)) known->current = value, known->start = start;
-    else pools.Set(row, {value, start, start, row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
+    if (Pool* known = pools.Find(row)) {
+        known->current = value;
+        known->start = start;
+    } else {
+        pools.Set(row, {value, start, start, row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
+    }
 }
 
 void ProgressivesManager::OnUpdate() {

@@ -154,8 +154,12 @@ std::uint32_t EnvironmentConfig::CdnNumberOf(std::string_view playerId) {
         half = half * 33 ^ unit;
     };
     for (const char32_t letter : Text::Decode(playerId.substr(0, playerId.find('\0')))) {
-        if (letter < 0x10000) add(letter);
-        else add(0xD800 + ((letter - 0x10000) >> 10)), add(0xDC00 + (letter & 0x3FF));
+        if (letter < 0x10000) {
+            add(letter);
+        } else {
+            add(0xD800 + ((letter - 0x10000) >> 10));
+            add(0xDC00 + (letter & 0x3FF));
+        }
     }
     const std::uint32_t hash = halves[0] + halves[1] * 1566083941u;
     return static_cast<std::int32_t>(hash) < 0 ? 0 - hash : hash;

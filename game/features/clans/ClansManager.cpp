@@ -71,7 +71,9 @@ void ClansManager::OnOwnProfileChanged() {
     const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(CorvaneEngine::PlayerId()) : nullptr;
     if (!own) return;
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
-    own->Callsign = player.CallSign, own->ProfileImage = player.ProfileImage, own->FacebookId = player.FacebookId;
+    own->Callsign = player.CallSign;
+    own->ProfileImage = player.ProfileImage;
+    own->FacebookId = player.FacebookId;
 }
 
 // Who he is

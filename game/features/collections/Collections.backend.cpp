@@ -104,7 +104,8 @@ public:
     Ptr<CardCollectionSeasonTO> Season() const {
         const auto season = Create<CardCollectionSeasonTO>();
         season->Id = plan.id;
-        season->StartTimeStamp = run.start / 1000, season->EndTimeStamp = run.end / 1000;
+        season->StartTimeStamp = run.start / 1000;
+        season->EndTimeStamp = run.end / 1000;
         season->CollectionBookList = row.BookIds();
         season->IsRewardClaimed = kept->IsRewardClaimed;
         season->PrestigeCount = kept->PrestigeCount;

@@ -70,7 +70,10 @@ Ptr<DailyRewardTO> DailyRewardsManager::DailyLoginBonusTO() const {
 // Collecting
 
 bool DailyRewardsManager::RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail) {
-    if (!IsReadyToCollect(rewardId)) return GameEngine::LogError("Reward [{0}] is not ready to be collected yet.", rewardId), false;
+    if (!IsReadyToCollect(rewardId)) {
+        GameEngine::LogError("Reward [{0}] is not ready to be collected yet.", rewardId);
+        return false;
+    }
     if (collects.Get(rewardId)) return false;
     GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnCollectRewardRequest, rewardId);
     collects.Set(rewardId, Routines::Start(Collect(rewardId, displayErrorOnFail)));

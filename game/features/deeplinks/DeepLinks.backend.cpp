@@ -77,8 +77,11 @@ AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request
 
         DeepLinkVO& row = *reply.AwardedLinksVOs.Add(Create<DeepLinkVO>());
         row.Id = row.LinkId = id;
-        row.RewardType1 = call.Config().Setting("RegularCurrencyId"), row.RewardAmount1 = link.Coins;
-        row.Title = link.Title, row.Description = link.Description, row.ExpiryDate = link.ExpiresAt;
+        row.RewardType1 = call.Config().Setting("RegularCurrencyId");
+        row.RewardAmount1 = link.Coins;
+        row.Title = link.Title;
+        row.Description = link.Description;
+        row.ExpiryDate = link.ExpiresAt;
     }
     reply.PlayerStatsTO = Account(call).RecordForClient();
     return reply;

@@ -97,7 +97,10 @@ void DeeplinkListener::onDeeplink(const std::string& url) {
 
 bool DeeplinkListener::ProcessDeepLink(std::string_view scheme, std::string_view host, std::string_view path) {
     using Event = DeepLinksManagerEvent;
-    if (scheme != Scheme) return GameEngine::LogEntry("Received Deep Link of an unexpected Scheme {0}", Printable(scheme)), false;
+    if (scheme != Scheme) {
+        GameEngine::LogEntry("Received Deep Link of an unexpected Scheme {0}", Printable(scheme));
+        return false;
+    }
     const std::string id(path.substr(path.empty() ? 0 : 1));
     Buffer& waiting = Waiting();
 
@@ -106,8 +109,12 @@ bool DeeplinkListener::ProcessDeepLink(std::string_view scheme, std::string_view
         if (id.empty()) GameEngine::LogWarning("Received Reward DeepLink with no DeepLinkVoId");
         if (!IsUsableId(id)) return false;
         waiting.DeepLinkRewards.Add(id);
-        if (IsHeard(Event::OnDeepLinkReceived)) GameEngine::Dispatch<Event>(Event::OnDeepLinkReceived, id);
-        else waiting.DeepLinkLoginSourceId = id, waiting.NeedToDispatchLinkReceived = true;
+        if (IsHeard(Event::OnDeepLinkReceived)) {
+            GameEngine::Dispatch<Event>(Event::OnDeepLinkReceived, id);
+        } else {
+            waiting.DeepLinkLoginSourceId = id;
+            waiting.NeedToDispatchLinkReceived = true;
+        }
         return true;
     }
     if (host == "invitational") {

@@ -299,8 +299,10 @@ OfferSource::Offers OfferOfEvent(Call& call) {
     const auto& row = call.Config().Row<StoreOfferVO>("StoreOffers", event->OfferId);
     const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
     const auto [start, end] = RunOf(call, *event);
-    offer->OfferId = row.Id, offer->Product1Id = row.Product1;
-    offer->StartTime = start.UnixMilliseconds() / 1000, offer->EndTime = end.UnixMilliseconds() / 1000;
+    offer->OfferId = row.Id;
+    offer->Product1Id = row.Product1;
+    offer->StartTime = start.UnixMilliseconds() / 1000;
+    offer->EndTime = end.UnixMilliseconds() / 1000;
     return {offer};
 }
 

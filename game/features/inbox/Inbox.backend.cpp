@@ -122,13 +122,24 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
     InboxMessageTO sample{.TemplateId = kind};
     if (kind != "General" && kind != "ClanNotification" && kind != "InvitationalCode" && kind != "FbLogin")
         sample.RewardAmount = SampleCoins;
-    if (kind == "ScratcherCollection") sample.RewardAmount = 0, sample.ScratcherType = "Gold";
-    if (kind.starts_with("Clan")) sample.ClanName = "Night Owls", sample.ClanMemberName = bot.callSign;
+    if (kind == "ScratcherCollection") {
+        sample.RewardAmount = 0;
+        sample.ScratcherType = "Gold";
+    }
+    if (kind.starts_with("Clan")) {
+        sample.ClanName = "Night Owls";
+        sample.ClanMemberName = bot.callSign;
+    }
     if (kind == "InvitationalCode") sample.InvitationalCode = "RAVEN-77";
-    if (kind.starts_with("GiftOf")) sample.RewardType = kind.substr(std::size("GiftOf") - 1), sample.RewardAmount = 2;
+    if (kind.starts_with("GiftOf")) {
+        sample.RewardType = kind.substr(std::size("GiftOf") - 1);
+        sample.RewardAmount = 2;
+    }
     if (Text::Contains(kind, "Gift")) {
         sample.IsGiftMessage = true;
-        sample.SenderId = bot.id, sample.SenderCallSign = bot.callSign, sample.SenderImage = bot.avatar;
+        sample.SenderId = bot.id;
+        sample.SenderCallSign = bot.callSign;
+        sample.SenderImage = bot.avatar;
     }
     PostToInbox(call, *DevCommand::Changed(sample, words));
     return "ok";

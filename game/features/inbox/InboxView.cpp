@@ -20,7 +20,10 @@ namespace {
 using Tab = InboxMessageCategoryEnum;
 
 bool OnInboxClosed(PlayerHomeView&, const JsonValue&) {
-    if (const auto stats = PlayerStatsView::Current()) stats->ToggleRegularCurrencyAutoUpdate(true), stats->Refresh();
+    if (const auto stats = PlayerStatsView::Current()) {
+        stats->ToggleRegularCurrencyAutoUpdate(true);
+        stats->Refresh();
+    }
     return false;
 }
 

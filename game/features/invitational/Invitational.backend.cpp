@@ -306,7 +306,10 @@ void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {
     Occurrence run = InvitationalOnOffer(call);
     if (words[0] == "invite") return IssueCode(call, run);
-    if (words[0] == "join") return Admit(call, run), "ok";
+    if (words[0] == "join") {
+        Admit(call, run);
+        return "ok";
+    }
     if (std::ranges::find(InvitationalKinds, words[0], &InvitationalKind::name) == std::end(InvitationalKinds))
         Throw("There is no such kind");
     do run = InvitationalDays.Numbered(run.number + 1);

@@ -27,8 +27,10 @@ public:
         const JourneyVariablesVO& variables = VariablesOf(Difficulties[index]);
         for (int round = 0; round < 2; ++round) {
             for (int i = 0; i < requirements.Count(); ++i)
-                if (const Ptr<JourneyLocation> location = Task(*requirements[i], variables))
-                    return requirements.RemoveAt(i), Placed(location, index, variables);
+                if (const Ptr<JourneyLocation> location = Task(*requirements[i], variables)) {
+                    requirements.RemoveAt(i);
+                    return Placed(location, index, variables);
+                }
             requirements = config.Rows<JourneyRequirementsVO>("JourneyRequirements").Values();
             random.Shuffle(requirements);
         }

@@ -51,7 +51,10 @@ DateTime EndOfDynamicOffers() {
 
 Ptr<StoreOfferTO> OfferSchedule::ShouldDisplaySpecialOffersV2() {
     if (!Store().IsInitialized()) return nullptr;
-    if (IsOfferPopupOnGlobalCooldown()) return LogChoice("Store Offer is on Global Cooldown"), nullptr;
+    if (IsOfferPopupOnGlobalCooldown()) {
+        LogChoice("Store Offer is on Global Cooldown");
+        return nullptr;
+    }
 
     LogChoice("Current Store Offers ", LiveOffers());
     const Offers candidates =
@@ -63,8 +66,10 @@ Ptr<StoreOfferTO> OfferSchedule::ShouldDisplaySpecialOffersV2() {
     ranked.Sort([](const auto& a, const auto& b) { return a->Priority < b->Priority; });
     if (GameSettings<OffersSettings>().StoreOfferPopupMinLevel() >= CorvaneEngine::PlayerStats()->PlayerLevel())
         return ranked.Find([](const auto& offer) { return offer->AlwaysShow; });
-    if (const auto first = ranked.Find([](const auto& offer) { return offer->Priority != 0 && (offer->AlwaysShow || !HasSeen(*offer)); }))
-        return LogChoice("Returning Unseen Highest Priority", {first}), first;
+    if (const auto first = ranked.Find([](const auto& offer) { return offer->Priority != 0 && (offer->AlwaysShow || !HasSeen(*offer)); })) {
+        LogChoice("Returning Unseen Highest Priority", {first});
+        return first;
+    }
 
     const Offers repeatable = candidates.Where([](const auto& offer) { return CanSeeAgain(*offer); });
     LogChoice("Eligible To See Again ", repeatable);

@@ -34,7 +34,9 @@ const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.
 Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor) {
     const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
     offer->OfferId = row.Id;
-    offer->Product1Id = row.Product1, offer->Product2Id = row.Product2, offer->Product3Id = row.Product3;
+    offer->Product1Id = row.Product1;
+    offer->Product2Id = row.Product2;
+    offer->Product3Id = row.Product3;
     if (const auto turns = call.Config().Rows<OfferScheduleVO>("OfferSchedules").Get(row.Id)) {
         const Schedule schedule{TimeSpan::FromHours(turns->Hours), TimeSpan::FromHours(turns->PauseHours),
                                 TimeSpan::FromHours(turns->OffsetHours)};

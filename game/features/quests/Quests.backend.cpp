@@ -48,7 +48,10 @@ int VipLevelOf(Call& call) {
 class QuestBook {
 public:
     explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
-        if (HasQuest() && !call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId)) log->Quest = {}, log->End = 0;
+        if (HasQuest() && !call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId)) {
+            log->Quest = {};
+            log->End = 0;
+        }
     }
 
     void CatchUp() {
@@ -56,7 +59,10 @@ public:
             PostUncollected();
             if (const Ptr<QuestVO> next = Next()) Deal(*next);
         }
-        if (HasQuest()) run.Expire(), SettleByInbox();
+        if (HasQuest()) {
+            run.Expire();
+            SettleByInbox();
+        }
     }
 
     void Deal(const QuestVO& row) {
@@ -151,7 +157,10 @@ private:
         if (!HasQuest()) return;
         for (const Ptr<QuestItemTO>& item : log->Quest.QuestItemsTOs) {
             const Ptr<QuestItemVO> task = item->Is(AchievementStateEnum::Completed) ? run.TaskOf(*item) : nullptr;
-            if (task) run.Collect(*item), Post(run.RewardsOf(*task));
+            if (task) {
+                run.Collect(*item);
+                Post(run.RewardsOf(*task));
+            }
         }
         SettleByInbox();
     }

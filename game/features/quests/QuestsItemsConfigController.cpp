@@ -8,7 +8,10 @@ namespace Com::Velquor::Corvane {
 LASTING_CONFIG_TABLE(QuestsItems, QuestItemVO, QuestsItemsConfigController)
 
 List<Ptr<QuestItemVO>> QuestsItemsConfigController::OrderedQuestItemFromGroupId(const std::string& groupId) const {
-    if (groupId.empty()) return GameEngine::LogError("Invalid Group Id"), List<Ptr<QuestItemVO>>();
+    if (groupId.empty()) {
+        GameEngine::LogError("Invalid Group Id");
+        return {};
+    }
 
     List<Ptr<QuestItemVO>> chain, rest = GetVOList().Where([&](const Ptr<QuestItemVO>& row) { return row->GroupId == groupId; });
     // The chain is built from its end, as only the last task can be told by itself.

@@ -105,7 +105,10 @@ bool IsBooking(Reason reason) { return reason == Reason::RoomBooking || reason =
 }
 
 bool PopupRateUsManager::ShouldDisplayPopup(Reason reason) const {
-    if (!IsOldEnough()) return GameEngine::DebugMsg("Preventing Rate Us Popup due to player age"), false;
+    if (!IsOldEnough()) {
+        GameEngine::DebugMsg("Preventing Rate Us Popup due to player age");
+        return false;
+    }
     return reason == Reason::Checkout ? IsPastCheckoutDate("ShouldDisplayPopup") : MayAsk(reason);
 }
 

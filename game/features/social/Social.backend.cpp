@@ -66,8 +66,12 @@ void Attach(Call& call, const OutsideAccount& account, const std::string& name) 
     call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
     PlayerStatsTO& stats = Account(call).Stats();
     if (!name.empty() && stats.FacebookId == 0 && stats.AppleId.empty()) stats.CallSign = ShownText(name);
-    if (account.isSocial) stats.FacebookId = account.id, stats.IsProfileSet = 1;
-    else stats.AppleId = ToText(account.id);
+    if (account.isSocial) {
+        stats.FacebookId = account.id;
+        stats.IsProfileSet = 1;
+    } else {
+        stats.AppleId = ToText(account.id);
+    }
     TakeBackMessages(call, ReminderTemplate);
 }
 

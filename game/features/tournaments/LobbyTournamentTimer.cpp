@@ -127,10 +127,13 @@ void LobbyTournamentTimer::StopTimer() {
 // The countdown comes first, and stays twice as long as what it counts to.
 Routine LobbyTournamentTimer::TakeTurns() {
     const Seconds turn{GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0};
-    for (co_await turn;; co_await turn, co_await turn) {
+    const Seconds twoTurns{2 * turn.left};
+    co_await turn;
+    while (true) {
         statusText->SetSentence(statusMessage);
         co_await turn;
         statusText->SetSentence("{0}");
+        co_await twoTurns;
     }
 }
 

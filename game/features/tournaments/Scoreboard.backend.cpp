@@ -99,12 +99,17 @@ LeaderboardPlayers Scoreboard::Rows() const {
     LeaderboardPlayers rows;
     for (const Standing& standing : Standings(call.Now())) {
         LeaderboardPlayerTO& row = *rows.Add(Create<LeaderboardPlayerTO>());
-        row.PlayerId = standing.id, row.Score = standing.score, row.Rank = rows.Count();
+        row.PlayerId = standing.id;
+        row.Score = standing.score;
+        row.Rank = rows.Count();
         if (const int bot = rivals.FindIndex([&](const Bot& rival) { return rival.id == standing.id; }); bot >= 0) {
-            row.CallSign = rivals[bot].callSign, row.ImgUrl = rivals[bot].avatar;
+            row.CallSign = rivals[bot].callSign;
+            row.ImgUrl = rivals[bot].avatar;
         } else if (Player* player = call.Core().Store().Find(standing.id)) {
             const PlayerStatsTO& stats = player->Peek<PlayerStatsTO>();
-            row.CallSign = stats.CallSign, row.ImgUrl = stats.ProfileImage, row.FacebookId = stats.FacebookId;
+            row.CallSign = stats.CallSign;
+            row.ImgUrl = stats.ProfileImage;
+            row.FacebookId = stats.FacebookId;
         }
     }
     return rows;

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane {
 void Tournament::Watch() {
     if (record->HasEnded()) return;
     if (record->IsInvitational) {
-        FetchAfter(record->GetStartDate()), FetchAfter(record->GetEndDate());
+        FetchAfter(record->GetStartDate());
+        FetchAfter(record->GetEndDate());
         return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
     }
     watcher->WatchEnd(record->Time(), {.onRunning = {this, &Tournament::AnnounceTier},

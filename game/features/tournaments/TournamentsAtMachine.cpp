@@ -30,7 +30,10 @@ private:
     bool IsInvitationalOpen() {
         const ITournaments* tournaments = GameEngine::FindService<ITournaments>();
         const auto running = tournaments ? tournaments->RunningInvitational() : std::nullopt;
-        if (!running) return OnInvitationalEnded(), false;
+        if (!running) {
+            OnInvitationalEnded();
+            return false;
+        }
         GameEngine::LogEntry("Lowest bet for Current Tournament: {0}", running->lowestBet);
         if (!machine->IsInStandardGame() ||
             (!running->hasEnded && machine->CanAffordSpin(CorvaneEngine::PlayerStats()->InvitationalCurrency(), running->lowestBet)))

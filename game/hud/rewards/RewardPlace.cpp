@@ -81,7 +81,10 @@ bool RewardPlace::Send(const StorageItemSTO& reward, const Ref<SceneObject>& ori
     });
     if (places.IsEmpty()) return false;
     const Ref<RewardPlace> shown = places.Find([](const Ref<RewardPlace>& place) { return place->IsActiveAndEnabled(); });
-    if (!shown) return places.First()->waiting.Add(reward), false;
+    if (!shown) {
+        places.First()->waiting.Add(reward);
+        return false;
+    }
     GameEngine::AssetsManager()
         ->InstantiateComponentFromAvailableSources<RewardItemFlight>("RewardItemFlight")
         ->Populate(reward, shown, origin, std::move(onLanded));

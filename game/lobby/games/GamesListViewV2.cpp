@@ -258,7 +258,10 @@ DateTime GamesListViewV2::NextRetirement() {
 
 // Nothing moves under the player's finger: a feature's new season takes the place of the old one, and the rest waits until he sees it.
 void GamesListViewV2::OnUpdate() {
-    if (hasNews && isFilled && !IsCovered()) hasNews = false, TakeNews();
+    if (hasNews && isFilled && !IsCovered()) {
+        hasNews = false;
+        TakeNews();
+    }
 }
 
 void GamesListViewV2::TakeNews() {

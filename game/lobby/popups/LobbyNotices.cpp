@@ -129,7 +129,10 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 
     CancelResumeGameService.Send();
     SlotsState::Get().SetLastSpinSTO(nullptr);
-    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(0), counters->Refresh();
+    if (const auto counters = PlayerStatsView::Current()) {
+        counters->HoldBack(0);
+        counters->Refresh();
+    }
     lobby.ContinueQueueOrShowContent();
 }
 

@@ -42,7 +42,10 @@ void LobbyWindows::OnNews() {
 
 bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
     if (!LobbyWindow::IsAvailable(window) || window == givenUp) return false;
-    if (const auto enter = LobbyWindow::Of(window)->enter) return enter(), true;
+    if (const auto enter = LobbyWindow::Of(window)->enter) {
+        enter();
+        return true;
+    }
     if (onClosed) closeActions.Set(window, std::move(onClosed));
     opening = Start(Opening(window, parameters));
     return true;
@@ -197,7 +200,10 @@ void LobbyWindows::DestroyOpenWindows() {
 
 bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    if (assetIds.Contains("")) return whenLoaded(false), false;
+    if (assetIds.Contains("")) {
+        whenLoaded(false);
+        return false;
+    }
     if (assetIds.All([&](const std::string& id) { return assets->IsAssetLoaded(id); })) return true;
 
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();

@@ -81,8 +81,10 @@ std::int64_t RewardOf(const Spin& spin, const BonusGame& bonus) {
     std::int64_t pay = 0;
     int count = 0;
     for (const auto& [id, row] : spin.Rows<Corvane::BonusGamePayVO>())
-        if (row->SymbolCount <= bonus.collected && row->SymbolCount > count)
-            count = row->SymbolCount, pay = row->PayOf(ValueOf<BonusTier>(bonus.tier));
+        if (row->SymbolCount <= bonus.collected && row->SymbolCount > count) {
+            count = row->SymbolCount;
+            pay = row->PayOf(ValueOf<BonusTier>(bonus.tier));
+        }
     return Saturate::Multiply(pay, bonus.multiplier);
 }
 

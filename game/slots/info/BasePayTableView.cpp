@@ -108,7 +108,10 @@ void BasePayTableView::PopulateMatchesText(const SlotsConfigVO& config) {
     matchesParent->RemoveAllChildren();
     int least = INT32_MAX, most = 0;
     for (const auto& [symbol, entries] : PayTables()->GetPayTableMatchesDic(config.PayTableId))
-        for (const auto& [count, entry] : entries) least = std::min(least, count), most = std::max(most, count);
+        for (const auto& [count, entry] : entries) {
+            least = std::min(least, count);
+            most = std::max(most, count);
+        }
     for (int count = least; count <= most; ++count) AddLabel(*matchesTextTemplate, matchesParent, ToText(count));
 }
 

@@ -16,7 +16,10 @@ void FittedGrid::Arrange() {
     float scale = 0;
     for (int tried = 1; tried <= count; ++tried) {
         const float fit = std::min({maxScale, room.x / (cell.x * float(tried)), room.y / (cell.y * float(rowsFor(tried)))});
-        if (fit > scale) columns = tried, scale = fit;
+        if (fit > scale) {
+            columns = tried;
+            scale = fit;
+        }
     }
 
     for (int i = 0; i < count; ++i) {

@@ -107,7 +107,10 @@ WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, co
             const Vec2 centre{room.Center().x + x, y};
             const float cost =
                 CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) + std::abs(y - height);
-            if (cost < leastCost) leastCost = cost, best = {size, centre, scale};
+            if (cost < leastCost) {
+                leastCost = cost;
+                best = {size, centre, scale};
+            }
         }
     };
     for (const Vec2 size : sizes)

@@ -35,7 +35,10 @@ Vec2 CenterOf(const ReelViews& reels, const SlotPayResult& line) {
     int seen = 0;
     for (int reel = 0; reel < std::min({line.MatchCount, line.LineVO->Reels.Count(), reels.Count()}); ++reel) {
         const int row = line.LineVO->Reels[reel];
-        if (row < reels[reel]->NumberOfDisplayedSymbols()) sum += reels[reel]->GetImageWorldRect(row).Center(), ++seen;
+        if (row < reels[reel]->NumberOfDisplayedSymbols()) {
+            sum += reels[reel]->GetImageWorldRect(row).Center();
+            ++seen;
+        }
     }
     return sum / float(std::max(seen, 1));
 }

@@ -71,7 +71,10 @@ void StageVeil::Gather(const SymbolViews& symbols) {
         Waiting one = PlaceOf(symbol->SymbolImage()->OwnerSceneObject());
         one.onReel = symbol;
         one.symbol = symbol->SymbolImage()->ShownSprite();
-        if (const auto value = symbol->OwnerSceneObject().GetInChildren<Label>()) one.amount = value->Text(), one.style = value->Style();
+        if (const auto value = symbol->OwnerSceneObject().GetInChildren<Label>()) {
+            one.amount = value->Text();
+            one.style = value->Style();
+        }
         return one;
     });
 }

@@ -95,7 +95,10 @@ bool LetBotBreakBank(Call& call, Clan& clan) {
 // Requests are answered in any case; the rest happens only while a player is there to see it. False when the bots go to sleep.
 bool ActIn(Call& call, Clan& clan) {
     const bool isRunByBots = clan.Admins.All(IsBot);
-    if (isRunByBots && LetBotAnswer(call, clan, true) && !clan.PendingMembers.IsEmpty()) return WakeBots(call, clan, 3), true;
+    if (isRunByBots && LetBotAnswer(call, clan, true) && !clan.PendingMembers.IsEmpty()) {
+        WakeBots(call, clan, 3);
+        return true;
+    }
     if (!clan.PlayerIds().Any([&](const std::string& id) { return call.Core().Sockets().IsConnected(id); })) return false;
 
     Random random;

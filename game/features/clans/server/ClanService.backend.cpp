@@ -110,7 +110,10 @@ int TryToJoin(Call& call, Clan& clan) {
         return membership.ClanId == clan.ClanId ? ClanCodes::NO_ERROR : ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
     if (Account(call).Stats().Level < call.Config().WholeSetting("JoinClanMinPlayerLevel")) return ClanCodes::CLANS_PLAYER_LEVEL_TOO_LOW;
     if (IsFull(call, clan)) return ClanCodes::CLANS_CLAN_REACHED_MAX_SIZE;
-    if (clan.AutoAccept) return Admit(call, clan, playerId), ClanCodes::NO_ERROR;
+    if (clan.AutoAccept) {
+        Admit(call, clan, playerId);
+        return ClanCodes::NO_ERROR;
+    }
     if (HasApplied(clan, playerId)) return ClanCodes::NO_ERROR;
 
     const std::int64_t since = call.Now() - call.Config().WholeSetting("ClanJoinRequestTimeoutDuration") * 1000;

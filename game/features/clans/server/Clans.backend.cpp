@@ -187,7 +187,9 @@ ClansShare ClansShareOf(Call& call) {
     const Ptr<Clan> clan = ClanOf(call);
     if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {
         const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // he may have signed in or chosen another picture
-        own->Callsign = now->Callsign, own->ProfileImage = now->ProfileImage, own->FacebookId = now->FacebookId;
+        own->Callsign = now->Callsign;
+        own->ProfileImage = now->ProfileImage;
+        own->FacebookId = now->FacebookId;
     }
     const bool isKnown = ClanStore(call).Has<ClanMembership>(playerId);
     return {clan ? ClanSeenBy(call, *clan, playerId) : nullptr,

@@ -56,9 +56,14 @@ void DailyBonusView::ShowCollectPopup() {
 
 void DailyBonusView::OnClaimedPopupDone(const BonusCalendarVO& claimedVo) {
     collectPopupView->Hide();
-    if (claimedVo.NumberOfSpins >= 1) wheelView->Show(), wheelView->Populate(this);
-    else if (claimedVo.HasJackpotReward) Start(DisplayCoinShower(GameSettings().DefaultJackpotCoinShowerAssetId()));
-    else ShowCalendar();
+    if (claimedVo.NumberOfSpins >= 1) {
+        wheelView->Show();
+        wheelView->Populate(this);
+    } else if (claimedVo.HasJackpotReward) {
+        Start(DisplayCoinShower(GameSettings().DefaultJackpotCoinShowerAssetId()));
+    } else {
+        ShowCalendar();
+    }
 }
 
 void DailyBonusView::OnWheelSpinsCompleted() {

@@ -25,7 +25,8 @@ void ReportClaim(const HolidayAward& award) {
     if (!analytics) return;
     const auto data = Create<AnalyticsData>();
     const auto setReward = [&](auto amount, const std::string& type) {
-        data->Set("reward_amount", amount), data->Set("reward_type", type);
+        data->Set("reward_amount", amount);
+        data->Set("reward_type", type);
     };
     if (const auto& bundle = award.bundle) {
         data->Set("holiday_event_id", bundle->EventId);

@@ -32,7 +32,10 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
-    for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) view->SetInteractive(false), view->SetSelected(false);
+    for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
+        view->SetInteractive(false);
+        view->SetSelected(false);
+    }
 }
 
 // The top bar stays within reach, and its windows sweep this one away with an opened box in it.

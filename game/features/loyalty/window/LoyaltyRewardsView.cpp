@@ -79,7 +79,10 @@ void LoyaltyRewardsView::Close() {
     if (progress == Page::GrabData && GameEngine::PlayTimeMilliSeconds() < cameBackAt + 1000 * Taps::SecondsToSee) return;
     LoyaltyRewardsManager::Get()->ClearSelection();
     currentTileVo = nullptr;
-    if (progress <= Page::Selection) return AudioUtils::PlayClosePopupSound(), Base::Close();
+    if (progress <= Page::Selection) {
+        AudioUtils::PlayClosePopupSound();
+        return Base::Close();
+    }
     AudioUtils::PlayButtonSound();
     cameBackAt = GameEngine::PlayTimeMilliSeconds();
     GoTo(Page::GrabData);

@@ -35,7 +35,10 @@ void BaseMultiSpecialOfferPopupView::Finish(const Ptr<StoreProductVO>& product, 
 Ref<SpecialOfferPopupView> MultiSpecialOfferPopupView::CardFor(int place, const std::string& assetId) {
     if (place == 0) contentContainer->RemoveAllChildren();
     const auto card = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<SpecialOfferPopupView>(assetId);
-    if (!card) return GameEngine::LogWarning("Could not find asset for MultiSpecialOfferPopupView [{0}]", assetId), nullptr;
+    if (!card) {
+        GameEngine::LogWarning("Could not find asset for MultiSpecialOfferPopupView [{0}]", assetId);
+        return nullptr;
+    }
     card->OwnerSceneObject().SetName(Format("card{0}", place));
     card->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     if (tileColors.HasIndex(place)) card->SetColor(tileColors[place]);

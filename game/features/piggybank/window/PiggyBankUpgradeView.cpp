@@ -14,13 +14,19 @@ COMPONENT(PiggyBankUpgradeView)
 Ref<PiggyBankUpgradeView> PiggyBankUpgradeView::Instantiate(int level, Delegate<void()> onClose) {
     const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PiggyBankUpgradeView>("PiggyBankUpgradePopup");
     if (!view) return nullptr;
-    if (!view->Populate(level)) return view->Hide(true), nullptr;
+    if (!view->Populate(level)) {
+        view->Hide(true);
+        return nullptr;
+    }
     view->SetOnClose(std::move(onClose));
     return view;
 }
 
 bool PiggyBankUpgradeView::Populate(int level) {
-    if (level < 2 || level > piggyBankAnimators.Count()) return GameEngine::LogError("Invalid Piggy Bank Level {0}", level - 1), false;
+    if (level < 2 || level > piggyBankAnimators.Count()) {
+        GameEngine::LogError("Invalid Piggy Bank Level {0}", level - 1);
+        return false;
+    }
     piggyBankAnimators[level - 2]->Bool("Current", true);
     piggyBankAnimators[level - 1]->Bool("New", true);
     upgradeText->SetText(

@@ -101,7 +101,10 @@ void PiggyBankView::Initialize() {
 
 void PiggyBankView::ShowStamps() {
     const std::int64_t owned = PiggyBankManager::Card().OwnedStamps();
-    for (int i = 0; i < stamps.Count(); ++i) stamps[i]->SetBool("IsVisible", i < owned), stamps[i]->SetBool("IsNext", i == owned);
+    for (int i = 0; i < stamps.Count(); ++i) {
+        stamps[i]->SetBool("IsVisible", i < owned);
+        stamps[i]->SetBool("IsNext", i == owned);
+    }
 }
 
 void PiggyBankView::ShowProduct() {

@@ -84,7 +84,10 @@ void AppleLoginManager::TakeFirstAuthorization(const IPlatformSignIn::Credential
     if (userId != credential.User) DeleteLoginInfo(), LoadLoginInfo();
     userId = credential.User;
     if (!credential.Email.empty()) email = credential.Email;
-    if (!credential.GivenName.empty()) callSign = credential.GivenName, last_name = credential.FamilyName;
+    if (!credential.GivenName.empty()) {
+        callSign = credential.GivenName;
+        last_name = credential.FamilyName;
+    }
     identityToken = credential.IdentityToken;
     authCode = credential.AuthorizationCode;
     SaveLoginInfo();

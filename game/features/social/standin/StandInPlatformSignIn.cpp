@@ -20,7 +20,10 @@ IPlatformSignIn::Credential Authorize(const StandInAccount& account, int options
     credential.IdentityToken = StandInSignInDialog::NewTokenFor(account);
     credential.AuthorizationCode = Digest::NewGuid();
     if (options & IPlatformSignIn::IncludeEmail) credential.Email = account.Email();
-    if (options & IPlatformSignIn::IncludeFullName) credential.GivenName = account.FirstName(), credential.FamilyName = "Sample";
+    if (options & IPlatformSignIn::IncludeFullName) {
+        credential.GivenName = account.FirstName();
+        credential.FamilyName = "Sample";
+    }
     return credential;
 }
 
@@ -34,7 +37,10 @@ void StandInPlatformSignIn::Update() {
 
 void StandInPlatformSignIn::Login(int options, Delegate<void(const Credential&)> onSuccess, OnError onError) {
     const auto answer = [=, this](const StandInSignInDialog::Choice& choice) {
-        if (choice.isOptionOn) Preferences::Remove(AuthorizedUserKey), onRevoked();
+        if (choice.isOptionOn) {
+            Preferences::Remove(AuthorizedUserKey);
+            onRevoked();
+        }
         if (choice.account) onSuccess(Authorize(*choice.account, options));
         else onError({choice.isCancelled ? AuthorizationErrorCode::Canceled : AuthorizationErrorCode::Failed, "As chosen in the stand-in"});
     };

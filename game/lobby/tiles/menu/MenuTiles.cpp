@@ -63,7 +63,10 @@ Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config) {
     const Ptr<MenuTileInfo> tile = type ? type->info(*config) : nullptr;
     if (!tile) return nullptr;
     tile->ConfigTO = config;
-    for (const TileMessageInfo& message : tile->messages) FetchAfter(message.DisplayStart), FetchAfter(message.DisplayEnd);
+    for (const TileMessageInfo& message : tile->messages) {
+        FetchAfter(message.DisplayStart);
+        FetchAfter(message.DisplayEnd);
+    }
     return tile;
 }
 

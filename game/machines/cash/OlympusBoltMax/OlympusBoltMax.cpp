@@ -178,7 +178,10 @@ private:
     // The eyes have won nothing, but must not lie in the dark for that.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
-        for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) eye->ToggleDim(false), eye->ToggleAnimation(true);
+        for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) {
+            eye->ToggleDim(false);
+            eye->ToggleAnimation(true);
+        }
     }
 
     // The two machines change places behind the message.

@@ -14,7 +14,10 @@ void Settle(Spin& spin) {
 
     int spins = spin.step.free + spin.step.extraFree, goldIngots = 0;
     for (const List<std::string>& removed : steps)
-        for (const std::string& id : removed) spins -= id == Record::Lamp, goldIngots += id == Record::GoldIngot;
+        for (const std::string& id : removed) {
+            spins -= id == Record::Lamp;
+            goldIngots += id == Record::GoldIngot;
+        }
 
     for (int step = 0; step < steps.Count(); ++step) {
         Corvane::Backend::WildFeatureInfo& info = spin.Record<Corvane::Backend::CascadeSlotDataSTO>().WildFeatureInfos[step];

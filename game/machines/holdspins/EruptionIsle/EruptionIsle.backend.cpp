@@ -137,7 +137,10 @@ List<LavaShape> LavaShapesOf(const Spin& spin) {
                            {"TwoXThree", 2, 3},  {"TwoXTwo", 2, 2},    {"One", 1, 1}};
     const auto worth = spin.Number<Dictionary<std::string, int>>("Blocks");
     const auto jackpots = spin.Number<Dictionary<std::string, std::string>>("BlockJackpots");
-    for (LavaShape& shape : shapes) shape.worth = worth[shape.name], shape.jackpot = jackpots.Get(shape.name);
+    for (LavaShape& shape : shapes) {
+        shape.worth = worth[shape.name];
+        shape.jackpot = jackpots.Get(shape.name);
+    }
     return shapes;
 }
 

@@ -62,8 +62,12 @@ void LightDynamite(Spin& spin) {
     for (const int reel : closed) {
         record.DynamiteVoIds[reel] = id;
         shown[reel] = row->FeatureOn(reel);
-        if (shown[reel] == RespinFeature) round.stacked[reel] = 1, ++blown;
-        else if (const std::string* jackpot = Jackpots.Find(shown[reel])) step.jackpot = *jackpot;
+        if (shown[reel] == RespinFeature) {
+            round.stacked[reel] = 1;
+            ++blown;
+        } else if (const std::string* jackpot = Jackpots.Find(shown[reel])) {
+            step.jackpot = *jackpot;
+        }
     }
     round.respinsLeft += isRespin ? blown - 1 : blown > 0 ? spin.Number("Respins") : 0;
     step.own = JsonValueOf(shown);
@@ -89,8 +93,12 @@ void BlowDynamite(const Spin& spin, Face& face) {
         int count = 0, place = 0;
         for (int row = 0; row < face.Rows(reel); ++row) {
             const SymbolNumber symbol = face[{reel, row}];
-            if (symbol == dynamite) ++count, place = row;
-            else if (shown == RespinFeature && spin.evaluator.Symbol(symbol).isScatter) count += 2;
+            if (symbol == dynamite) {
+                ++count;
+                place = row;
+            } else if (shown == RespinFeature && spin.evaluator.Symbol(symbol).isScatter) {
+                count += 2;
+            }
         }
         if (shown != IsOpen && count != !shown.empty()) face[{reel, 0}] = dynamite;
         else if (shown == IsOpen || shown == RespinFeature)

@@ -27,7 +27,10 @@ void WalkingBars::Walk(Spin& spin) const {
     List<std::string>& kinds = state.WalkingWildVosIdsList;
     List<int>& rows = state.WalkingWildsIndexList;
     for (int i = rows.Count() - 1; i >= 0; --i)
-        if (++rows[i] >= spin.mode.rows[0]) kinds.RemoveAt(i), rows.RemoveAt(i);
+        if (++rows[i] >= spin.mode.rows[0]) {
+            kinds.RemoveAt(i);
+            rows.RemoveAt(i);
+        }
 
     std::string fresh;
     if (spin.step.own.IsText()) fresh = spin.step.own.AsText();

@@ -46,7 +46,10 @@ void Prepare(Spin& spin) {
         return;
     }
     Voyage& voyage = spin.State<Voyage>();
-    if (IsWildSpin(spin)) voyage.BGSpin = 0, voyage.BGStucks.clear();
+    if (IsWildSpin(spin)) {
+        voyage.BGSpin = 0;
+        voyage.BGStucks.clear();
+    }
     ++voyage.BGSpin;
     if (!IsWildSpin(spin)) return;
     spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);

@@ -33,8 +33,12 @@ void BurnVines(Spin& spin) {
         if (!isLocked) continue;
         const Cell cell = Rules::CellText::Read(place).First();
         const bool burns = dragons.Any([&](Cell dragon) { return dragon.col == cell.col && (burnsReel || dragon.row == cell.row); });
-        if (burns) isLocked = false, burned.Add(place);
-        else isLeft = true;
+        if (burns) {
+            isLocked = false;
+            burned.Add(place);
+        } else {
+            isLeft = true;
+        }
     }
     spin.Record<WyrmHoardSlotDataSTO>().UnlockedVineLocs = Text::Join(burned, ",");
     if (isLeft) return;

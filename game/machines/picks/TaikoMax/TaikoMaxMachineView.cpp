@@ -58,7 +58,10 @@ Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
     Answer<> shown;
     featureView->Run(Record()->JackpotRevealArray, !Record()->JackpotWonType.empty(), shown);
     co_await shown;
-    for (const auto& drum : drums) drum->Ring(false), drum->ToggleAnimation(false);
+    for (const auto& drum : drums) {
+        drum->Ring(false);
+        drum->ToggleAnimation(false);
+    }
     Meters().SetIsUpdateStopped(false);
     endSpin();
 }

@@ -23,8 +23,12 @@ void PayCashpotsOnReels(Spin& spin) {
     spin.Insist(record.NumberOfRespinSymbols, 0);
     for (HeldSymbol& ember : spin.round.held) {
         if (ember.prize.empty()) continue;
-        if (record.IsCORAwarded) spin.Pay(ember.value);
-        else ember.prize.clear(), ember.value = spin.Bet();
+        if (record.IsCORAwarded) {
+            spin.Pay(ember.value);
+        } else {
+            ember.prize.clear();
+            ember.value = spin.Bet();
+        }
     }
 }
 

@@ -131,7 +131,10 @@ protected:
 
     void ExecuteHighlightAllWinningSymbols() override {
         if (Machine().IsFreeGameTriggered()) Machine().BonusMeterView().PlayWinAnimation(Machine().BonusLevel());
-        if (HasWins()) Machine().PlayMachineWinAnimation(), Machine().CheerWinners();
+        if (HasWins()) {
+            Machine().PlayMachineWinAnimation();
+            Machine().CheerWinners();
+        }
         Base::ExecuteHighlightAllWinningSymbols();
     }
 

@@ -40,8 +40,12 @@ struct JazzCellarStateEntry {
     // Answers false for a meter that has its most spins already.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
-        if (Progress(meter) < MeterSizes[meter] - 1) ++Progress(meter);
-        else Progress(meter) = 0, ++Spins(meter);
+        if (Progress(meter) < MeterSizes[meter] - 1) {
+            ++Progress(meter);
+        } else {
+            Progress(meter) = 0;
+            ++Spins(meter);
+        }
         return true;
     }
 

@@ -96,7 +96,10 @@ void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
     const bool hasChanged = isInFeature != wasInFeature && !machine.IsSpinning();
-    if (hasChanged) wasInFeature = isInFeature, isDue = IsToBeOpen();
+    if (hasChanged) {
+        wasInFeature = isInFeature;
+        isDue = IsToBeOpen();
+    }
     if (!board->IsActive()) return;
     if (hasChanged || machine.IsNextButtonMode() || LiesOnReels(OwnerSceneObject(), slotsHomeView->OwnerSceneObject())) Fold();
 }

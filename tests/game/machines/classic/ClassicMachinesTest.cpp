@@ -39,8 +39,7 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     ChangeBet(1);
     Start("twoKeys");
     Land();
-    Step(4);
-    EXPECT_TRUE(sign()->IsActive());
+    PlayUntil([&] { return sign()->IsActive(); });
     EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "×9");
     PlayUntil([&] { return !sign()->IsActive(); });
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");

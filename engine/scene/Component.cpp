@@ -4,6 +4,7 @@
 #include "engine/core/TypeName.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneHooks.h"
+#include "engine/scene/TemplateBuilder.h"
 
 #include <charconv>
 
@@ -19,14 +20,6 @@ struct Registry {
 Registry& Classes() {
     static auto& registry = *new Registry;
     return registry;
-}
-
-bool IsWired(const Type& type, const void* value) {
-    if (type.kind == FieldKind::Ref) return type.count(value);
-    if (type.kind != FieldKind::List || type.element->kind != FieldKind::Ref) return true;
-    for (int i = 0; i < type.count(value); ++i)
-        if (!IsWired(*type.element, type.at(value, i))) return false;
-    return type.count(value) > 0;
 }
 
 std::string Describe(const Type& type, const void* value) {
@@ -125,13 +118,7 @@ bool Component::Finish() {
     return true;
 }
 
-bool Component::IsValidComponent() {
-    const Fields* fields = componentClass->GetFields();
-    return !fields || fields->all.All([&](const Field& field) {
-        const void* value = field.In(FieldsOrigin());
-        return IsWired(*field.type, value) || IsOptional(value);
-    });
-}
+bool Component::IsValidComponent() { return TemplateBuilder::MissingReferences(*this).IsEmpty(); }
 
 std::string Component::DescribeFields() const {
     std::string lines;

@@ -38,6 +38,14 @@ Rect ReadAnchors(const JsonValue& json) {
 }
 
 const Field* FieldOf(const Component& component, std::string_view key) { return component.GetClass().GetFields()->Find(key); }
+bool IsWired(const Type& type, const void* value) {
+    if (type.kind == FieldKind::Ref) return type.count(value);
+    if (type.kind != FieldKind::List || type.element->kind != FieldKind::Ref) return true;
+    for (int i = 0; i < type.count(value); ++i)
+        if (!IsWired(*type.element, type.at(value, i))) return false;
+    return type.count(value) > 0;
+}
+
 bool IsReference(const Type& type) { return (type.kind == FieldKind::List ? type.element->kind : type.kind) == FieldKind::Ref; }
 
 // The components that a key without a class can be meant for.
@@ -107,6 +115,16 @@ SceneObject* TemplateBuilder::Build(const TemplateNode& top) {
     for (int i = built.Count() - 1; i >= 0; --i)
         for (Component* component : List(built[i].object->components)) AtPlaceOf(built[i].keys, [&] { component->OnTemplateBuilt(); });
     return &prototype;
+}
+
+List<std::string> TemplateBuilder::MissingReferences(const Component& component) {
+    List<std::string> missing;
+    if (const Fields* fields = component.GetClass().GetFields())
+        for (const Field& field : fields->all) {
+            const void* value = field.In(component.FieldsOrigin());
+            if (!IsWired(*field.type, value) && !component.IsOptional(value)) missing.Add(std::string(field.key));
+        }
+    return missing;
 }
 
 JsonValue TemplateBuilder::Filled(const JsonValue& value, const Scope& scope) {

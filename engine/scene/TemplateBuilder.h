@@ -8,6 +8,8 @@ namespace Com::Velquor {
 class TemplateBuilder : public Object {
 public:
     SceneObject* Build(const TemplateNode& top);
+    // The references in FIELDS that are not wired, but for the OPTIONAL ones.
+    static List<std::string> MissingReferences(const Component& component);
 
 private:
     // The values of the params around an object.

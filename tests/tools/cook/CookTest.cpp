@@ -182,6 +182,14 @@ TEST_F(CookTest, ATemplateIsBuiltAgainWhenAnythingThatItUsesHasChanged) {
     ForgetErrors();
 }
 
+TEST_F(CookTest, AViewThatFindsNoObjectForAReferenceIsAFaultUnlessItsTemplateIsABase) {
+    Write("game/z/pages.template.jsonc", R"({ "Pager": {}, "children": { "viewport": {} } })");
+    Write("game/z/Whole.template.jsonc", R"({ "base": "pages", "children": { "viewport": { "children": { "content": {} } } } })");
+    EXPECT_THAT(Cook().faults, IsEmpty());
+    Write("game/z/Broken.template.jsonc", R"({ "base": "pages", "children": { "viewport": { "children": { "contents": {} } } } })");
+    EXPECT_THAT(Cook().faults, ElementsAre("game/z/Broken.template.jsonc:1: the Pager on [Broken] finds no content"));
+}
+
 TEST_F(CookTest, AFaultyFileIsNotHiddenByWhatItsNeighboursMissOfIt) {
     Write("game/z/pearl.art.jsonc", R"({ "pearl": { "recipe": "nothing" } })");
     Write("game/z/shell.template.jsonc", R"({ "sprite": "pearl" })");

@@ -5,7 +5,9 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/TemplateBuilder.h"
 #include "tools/cook/run/Harvest.h"
 #include "tools/cook/run/Project.h"
 
@@ -41,9 +43,13 @@ public:
     const std::set<std::string>& Uses() const { return uses; }
     bool HasFaults() const { return hasFaults; }
 
-    void Build(const Entry& entry) {
+    // A base may leave references to the templates that derive from it.
+    void Build(const Entry& entry, bool isBase) {
         building = &entry;
-        Guarded([&] { Template::Load(entry.id)->Prototype(); });
+        Guarded([&] {
+            const SceneObject& top = Template::Load(entry.id)->Prototype();
+            if (!isBase) CheckReferences(top);
+        });
         building = nullptr;
     }
 
@@ -68,6 +74,16 @@ protected:
     void OnCreated() override { Log::Written().Add({this, &Probe::OnLog}); }
 
 private:
+    void CheckReferences(const SceneObject& top) {
+        for (const Ref<Component>& component : top.GetAllInChildren<Component>(Search::IncludeInactive)) {
+            const List<std::string> missing = TemplateBuilder::MissingReferences(*component);
+            if (missing.IsEmpty() || component->IsValidComponent()) continue;
+            hasFaults = true;
+            harvest.Blame(*building, Format("the {0} on [{1}] finds no {2}", component->GetClass().Name(),
+                                            component->OwnerSceneObject().Path(), Text::Join(missing, ", ")));
+        }
+    }
+
     void CheckUse(const Entry& used) const {
         if (building->bundle != BuiltIn || used.bundle == BuiltIn) return;
         hasFaults = true;
@@ -97,7 +113,7 @@ private:
 // Builds the templates of one bundle after another, but for those that would get just what they got the last time.
 class Builder {
 public:
-    Builder(Harvest& harvest, const std::string& notes) : harvest(harvest) {
+    Builder(Harvest& harvest, std::set<std::string> bases, const std::string& notes) : harvest(harvest), bases(std::move(bases)) {
         if (!notes.empty()) last = *FromJson<LastBuilt>(notes);
         if (const std::string program = Project::ProgramStamp(); last.program != program) last = {.program = program};
     }
@@ -121,7 +137,8 @@ private:
     BuiltBundle BuildNow(const Templates& templates) {
         const auto probe = Create<Probe>(harvest, copies);
         Resources::Mount(probe);
-        for (const Entry* entry : templates) probe->Build(*entry);
+        for (const Entry* entry : templates)
+            probe->Build(*entry, std::islower(static_cast<unsigned char>(entry->id.front())) && bases.contains(entry->id));
         Resources::Unmount(probe);
         FrameLoop::Reset(); // no frames come that would free what was built
         BuiltBundle built;
@@ -147,6 +164,7 @@ private:
     }
 
     Harvest& harvest;
+    std::set<std::string> bases; // the ids that stand after a "base" somewhere
     LastBuilt last, next;
     Copies copies;
     std::map<const Entry*, std::string> stampsOf;
@@ -164,6 +182,16 @@ void CheckTexts(Harvest& harvest, const std::set<std::string_view>& keys, const 
     if (!key.empty() && !isComposed && !keys.contains(key)) harvest.Blame({&source, value.Line()}, Format("there is no text \"{0}\"", key));
 }
 
+void NoteBases(std::set<std::string>& bases, const JsonValue& value) {
+    if (value.IsArray())
+        for (const auto& item : value.Items()) NoteBases(bases, item);
+    if (value.IsObject())
+        for (const auto& member : value.Members()) {
+            if (member.key == "base" && member.value.IsText()) bases.insert(member.value.AsText());
+            NoteBases(bases, member.value);
+        }
+}
+
 void AddIndirectNeeds(std::map<std::string, BundlePlan>& bundles) {
     for (const auto& [middle, middlePlan] : bundles)
         for (auto& [name, plan] : bundles)
@@ -177,14 +205,17 @@ std::string CheckTemplates(Harvest& harvest, const std::string& notes) {
     std::set<std::string_view> textKeys;
     for (const auto& text : harvest.texts) textKeys.insert(text.key);
 
+    std::set<std::string> bases;
     std::map<std::string, Templates> templatesByBundle;
     for (const auto& entry : harvest.entries) {
         if (entry.kind != Template::ResourceKind) continue;
         templatesByBundle[entry.bundle].push_back(&entry);
-        CheckTexts(harvest, textKeys, *entry.source, JsonValue::ParseFile(entry.bytes, entry.source->path));
+        const JsonValue value = JsonValue::ParseFile(entry.bytes, entry.source->path);
+        CheckTexts(harvest, textKeys, *entry.source, value);
+        NoteBases(bases, value);
     }
 
-    Builder builder(harvest, notes);
+    Builder builder(harvest, std::move(bases), notes);
     for (const auto& [bundle, templates] : templatesByBundle) builder.Build(bundle, templates);
     AddIndirectNeeds(harvest.bundles);
     return builder.Notes();

@@ -1,13 +1,11 @@
 #include "tools/cook/Cook.h"
 #include "engine/core/Log.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <malloc.h>
 #include <map>
 #include <optional>
-#include <ranges>
 
 using namespace Com::Velquor;
 
@@ -26,18 +24,6 @@ std::optional<Cook::Options> ReadOptions(int count, char** arguments) {
     for (const auto& [name, folder] : folders)
         if (folder->empty()) return {};
     return options;
-}
-
-void PrintFigures(const Cook::Result& result) {
-    for (const auto& [what, figures] : result.figures) {
-        std::vector<std::pair<double, std::string>> highest;
-        double sum = 0;
-        for (const auto& [whose, value] : figures) highest.emplace_back(value, whose), sum += value;
-        std::ranges::sort(highest, std::greater());
-        std::printf("%s: %.2f on average; most of all", what.c_str(), sum / double(figures.size()));
-        for (const auto& [value, whose] : highest | std::views::take(5)) std::printf(" %s %.2f", whose.c_str(), value);
-        std::puts(".");
-    }
 }
 
 }
@@ -68,7 +54,6 @@ int main(int count, char** arguments) {
             std::printf(
                 "Cooked %d resources in %d bundles and the built-in pack, %d rows, %d texts (%d results made, %d reused), %zu faults.\n",
                 result.entries, result.bundles, result.rows, result.texts, result.made, result.reused, result.faults.size());
-        if (result.faults.empty()) PrintFigures(result);
         return result.faults.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

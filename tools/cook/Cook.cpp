@@ -66,8 +66,7 @@ Result Run(const Options& options) {
                   .bundles = int(harvest.bundles.size()),
                   .texts = int(harvest.texts.size()),
                   .made = kitchen.Cache().MadeCount(),
-                  .reused = kitchen.Cache().ReusedCount(),
-                  .figures = harvest.figures};
+                  .reused = kitchen.Cache().ReusedCount()};
     for (const auto& table : config.Members()) result.rows += table.value.Count();
     return result;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <string>
 #include <vector>
 
@@ -17,8 +16,7 @@ struct Result {
     std::vector<std::string> faults; // each "file:line: what is wrong", ordered
     bool wasUpToDate = false;
     int entries = 0, bundles = 0, rows = 0, texts = 0;
-    int made = 0, reused = 0;                                     // results that were not in the cache, and that were
-    std::map<std::string, std::map<std::string, double>> figures; // what the cook measured, by its name and whose it is
+    int made = 0, reused = 0; // results that were not in the cache, and that were
 };
 
 // Cooks all content of a project. After a fault nothing is written, unless it keeps going. Call it on the main thread.

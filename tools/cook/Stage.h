@@ -61,9 +61,6 @@ public:
     // For a fault after which the work on the file can go on.
     virtual void Report(const Fault& fault) = 0;
 
-    // A figure that authors should watch: the cook prints the mean and the highest.
-    virtual void Measure(std::string_view /*what*/, std::string_view /*whose*/, double /*value*/) {}
-
     // Any content file by its name ("button.svg"), or null; all of them with an ending, in the order of their paths.
     virtual const Source* FindSource(std::string_view name) const = 0;
     virtual std::vector<const Source*> Sources(std::string_view ending) const = 0;

@@ -39,6 +39,7 @@ constexpr Band Bands[] = {
 
 // The counting loop starts with the music of free games and keeps its beat, or every second one.
 constexpr double SlowestCount = 110;
+constexpr double MostFriction = 0.3;
 // About how fast the music of free games is.
 constexpr double FeatureTempo = 140;
 constexpr double TempoSteps[] = {1, 5 / 4., 4 / 3., 3 / 2., 5 / 3., 2};
@@ -91,7 +92,12 @@ public:
         kitchen.AddSource(machine.source, machine.title + "Themed.sounds.jsonc", sounds);
         double sum = 0;
         for (const double clash : clashes) sum += clash;
-        kitchen.Measure("Sounds that rub against the music below them", machine.title, sum / double(clashes.size()));
+        const double share = sum / double(clashes.size());
+        if (share > MostFriction)
+            kitchen.Report({machine.source, 1,
+                            Format("its sounds rub against the music below them for {0} of their time, above {1}: "
+                                   "give the theme another key or music",
+                                   share, MostFriction)});
     }
 
 private:

@@ -54,7 +54,6 @@ struct Harvest {
     std::vector<LocalizedText> texts;
     std::map<std::string, BundlePlan> bundles; // but for the built-in pack
     std::set<std::string> faults;
-    std::map<std::string, std::map<std::string, double>> figures; // by what they measure, and whose they are
 
 private:
     std::map<std::pair<std::string_view, std::string_view>, const Entry*> entriesByKey;

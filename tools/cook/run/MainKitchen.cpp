@@ -167,11 +167,6 @@ std::string MainKitchen::AsWritten(const std::string& fault) const {
     return AsWritten(Format("{0}:{1}{2}", place.file, place.line, fault.substr(lineEnd)));
 }
 
-void MainKitchen::Measure(std::string_view what, std::string_view whose, double value) {
-    const std::scoped_lock lock(mutex);
-    harvest.figures[std::string(what)][std::string(whose)] = value;
-}
-
 const Source* MainKitchen::FindSource(std::string_view name) const {
     const auto found = sourcesByName.find(name);
     return found == sourcesByName.end() ? nullptr : found->second;

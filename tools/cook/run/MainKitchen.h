@@ -24,7 +24,6 @@ public:
     void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet) override;
     void AddSource(const Source& from, std::string_view name, const JsonValue& content) override;
     void Report(const Fault& fault) override;
-    void Measure(std::string_view what, std::string_view whose, double value) override;
     const Source* FindSource(std::string_view name) const override;
     std::vector<const Source*> Sources(std::string_view ending) const override;
     const std::filesystem::path& Packages() const override { return packages; }

@@ -23,6 +23,8 @@ struct QuestsTest : QuestingTest {
     static bool Arrives(std::string_view questId) {
         return StepUntil([&] { return ActiveId() == questId; }, 15);
     }
+    // In coins.
+    static std::int64_t PrizeOf(std::string_view taskId) { return GameEngine::GetVO<QuestItemVO>(taskId)->RewardAmount1; }
     void Deal(const std::string& questId) { Tell({"quest deal " + questId}), Tell({}); }
 
     void SetUp() override { Start(); }
@@ -47,7 +49,7 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
     EXPECT_FALSE(IsOn("QuestView/closeButton"));
     EXPECT_FALSE(IsOn("storeButton"));
     StepSeconds(5);
-    EXPECT_EQ(ShownCoins(), before + 10'000);
+    EXPECT_EQ(ShownCoins(), before + PrizeOf("FirstStepsSpins"));
     EXPECT_TRUE(IsOn("storeButton"));
     EXPECT_EQ(Bar(), 0.25f);
     Play("expect FirstStepsSpins/claimedText COLLECTED \n tap QuestView/closeButton");
@@ -57,8 +59,9 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
 
     const std::string events = analytics->Take();
     EXPECT_THAT(events, HasSubstr("quest_button_click hasActiveQuest=True"));
-    EXPECT_THAT(events, HasSubstr("questItemClaim questId='FirstSteps' questItemId='FirstStepsSpins' questItemRewardType='Coins' "
-                                  "questItemRewardAmount=10000L"));
+    EXPECT_THAT(events, HasSubstr(Format("questItemClaim questId='FirstSteps' questItemId='FirstStepsSpins' questItemRewardType='Coins' "
+                                         "questItemRewardAmount={0}L",
+                                         PrizeOf("FirstStepsSpins"))));
 }
 
 TEST_F(QuestsTest, TheLastTaskPaysThePrizeAndTheNextQuestFollows) {
@@ -199,13 +202,14 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
         Quests().CollectQuestItem(task, {});
         StepSeconds(1);
     }
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 30'000);
+    const std::int64_t paid = before + PrizeOf("FirstStepsSpins") + PrizeOf("FirstStepsWins");
+    EXPECT_EQ(Stats()->RegularCurrency(), paid);
 
     // The first claim after the end is still paid; the rest has gone to the inbox with it.
     backend.Command("quest end -1");
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 55'000);
+    EXPECT_EQ(Stats()->RegularCurrency(), paid + PrizeOf("FirstStepsBet"));
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
     EXPECT_TRUE(IsInSync());
 }

@@ -71,7 +71,12 @@ void ScriptPlayer::WaitUntil(const std::function<bool()>& condition, std::string
             continue;
         }
         std::string message = Format("waited {0} s in vain for {1}", seconds, what);
-        for (const std::string& line : FrameLoop::Report()) message += "\n  still going: " + line;
+        const List<std::string> lines = FrameLoop::Report();
+        for (int i = 0; i < lines.Count(); ++i) {
+            if (lines.IndexOf(lines[i]) < i) continue;
+            const int times = lines.Count([&](const std::string& line) { return line == lines[i]; });
+            message += "\n  still going: " + lines[i] + (times > 1 ? Format(", {0} times", times) : "");
+        }
         throw ScriptFailure(message);
     }
 }

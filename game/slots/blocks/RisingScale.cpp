@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 // Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
-constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave;
+constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
 constexpr double Fastest = 4;
 
@@ -26,8 +26,13 @@ void RisingScale::Begin(int count, int fewSteps) {
 }
 
 int RisingScale::PitchOf(int step, int steps) {
-    const int left = steps - 1 - step;
-    const int note = Highest - (steps - 1 <= Highest ? left : left * Highest / (steps - 1));
+    int note = Highest - (steps - 1 - step);
+    if (steps - 1 > Highest && step < steps - 1) {
+        // Up to the dominant, or to the note above it where their number is odd, whence the last one leaps home. Each move that goes back
+        // takes one up with it, and they are spread evenly.
+        const int moves = steps - 2, goal = Dominant + moves % 2, back = (moves - goal) / 2;
+        note = step - 2 * ((2 * step * back + moves) / (2 * moves));
+    }
     return note / StepsOfOctave * 12 + Steps[note % StepsOfOctave] - 12;
 }
 

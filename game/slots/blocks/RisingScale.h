@@ -2,9 +2,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and the last is
-// its highest tonic. A long row gathers speed, as long as its machine is held and notes its progress; only the last step takes its time
-// again.
+// A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and only the last
+// is its highest tonic. A long row goes up by a few notes and back by one, so that none is repeated. It gathers speed, as long as its
+// machine is held and notes its progress; only the last step takes its time again.
 class RisingScale {
 public:
     static constexpr const char* NoteSoundId = "countedNote";

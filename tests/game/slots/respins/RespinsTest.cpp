@@ -165,9 +165,15 @@ TEST_F(RespinsTest, EachPrizeIsCountedByAHigherNoteOverAGrowingTotal) {
 }
 
 TEST(RisingScaleTest, ClimbsToTheSameTopHoweverManyNotesThereAre) {
-    for (const int notes : {1, 2, 6, 11, 12, 60}) {
-        for (int note = 1; note < notes; ++note)
-            EXPECT_GE(RisingScale::PitchOf(note, notes), RisingScale::PitchOf(note - 1, notes)) << note << " of " << notes;
+    for (const int notes : {1, 2, 6, 11, 12, 13, 30, 60}) {
+        int highest = -12;
+        for (int note = 1; note < notes; ++note) {
+            const int before = RisingScale::PitchOf(note - 1, notes), pitch = RisingScale::PitchOf(note, notes);
+            EXPECT_NE(pitch, before) << note << " of " << notes;
+            EXPECT_GE(pitch, highest - 3) << "no more than a note back";
+            EXPECT_LT(before, 12) << "the top is the last one's";
+            highest = std::max(highest, pitch);
+        }
         EXPECT_GE(RisingScale::PitchOf(0, notes), -12);
         EXPECT_EQ(RisingScale::PitchOf(notes - 1, notes), 12);
     }

@@ -13,4 +13,7 @@ struct AnticipationPlan {
 // Walks along the result for as long as the machine says that a free game is possible, and marks the reels that play a drama.
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 
+// The symbol that wins the machine's jackpot on a line, when all reels before the last one have it there in this spin's result; else empty.
+std::string NearJackpotSymbol(const BaseSlotsMachineView& machine);
+
 }

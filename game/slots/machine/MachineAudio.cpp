@@ -28,6 +28,22 @@ std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().
 
 // Anticipation
 
+std::string NearJackpotSymbol(const BaseSlotsMachineView& machine) {
+    const Ptr<SlotsConfigVO> config = machine.ActiveSlotsConfigVO();
+    const std::string symbol = machine.IsInStandardGame() ? machine.OwnSetting("LineJackpotSymbolId") : "";
+    if (symbol.empty() || config->LineSetId.empty()) return {};
+    const auto logic = machine.ActiveController();
+    const List<Cell> cells = logic->CellsShowing(symbol);
+    const int last = machine.NumberOfReels() - 1;
+    const auto isNear = [&](const Ptr<SlotLineVO>& line) {
+        for (int reel = 0; reel < last; ++reel)
+            if (!cells.Contains({reel, line->Reels.At(reel, -1)})) return false;
+        return true;
+    };
+    const auto lines = GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(config->LineSetId);
+    return lines.Any(isNear) ? symbol : "";
+}
+
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
                           : machine.IsInTurboMode()                ? machine.ConfigAnticipationVFXSpinTimeTurboMultiplier()
@@ -50,6 +66,10 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
         if (landed > 0 && !ringsBell && machine.ShouldPlayScatterAnticipationSound(reel, plan.scatters))
             plan.stopSounds[reel] = machine.AnticipationSoundPrefix() + ToText(++scatterSounds);
     }
+    if (plan.extraMS[count - 1] == 0 && !NearJackpotSymbol(machine).empty()) {
+        plan.extraMS[count - 1] = extraMS;
+        machine.Reels()[count - 1]->SetIsDramaticAnticipation(true);
+    }
     return plan;
 }
 
@@ -59,7 +79,7 @@ bool BaseSlotsMachineView::SetAnticipationSounds() {
     overrideReelStopSoundArr.Clear();
     if (!IsInStandardGame()) return false;
     AnticipationPlan plan = PlanAnticipation(*this);
-    if (plan.scatters == 0) return false;
+    if (plan.scatters == 0 && plan.extraMS.Last() == 0) return false;
     extendedReelSpinTimesArr = std::move(plan.extraMS);
     overrideReelStopSoundArr = std::move(plan.stopSounds);
     return true;
@@ -89,6 +109,7 @@ bool BaseSlotsMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int
 }
 
 bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
+    if (!isForcedStop && reel->ReelNumber() == NumberOfReels() - 2 && !NearJackpotSymbol(*this).empty()) return true;
     if (isForcedStop || numberOfScatterSoundsPlayed < ScattersForFreeGame - 1) return false;
     const int scatters = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true);
     if (scatters >= ScattersForFreeGame && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)

@@ -7,6 +7,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/Anticipation.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelAnticipationView.h"
 
@@ -238,8 +239,9 @@ void BaseReelView::ResortSymbolDepths() {
 
 bool BaseReelView::ShouldPlayAnticipationDrama() const {
     return ReelNumber() != 0 && isDramaticAnticipation &&
-           ownerMachineView->IsPossibleToHitFreeGame(ReelNumber() - 1,
-                                                     ActiveController()->NumberOfScattersInPreceedingReels(ReelNumber(), true));
+           (ownerMachineView->IsPossibleToHitFreeGame(ReelNumber() - 1,
+                                                      ActiveController()->NumberOfScattersInPreceedingReels(ReelNumber(), true)) ||
+            !NearJackpotSymbol(*ownerMachineView).empty());
 }
 
 void BaseReelView::OnPreviousReelStopped() {
@@ -252,10 +254,14 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
+    // What a jackpot still needs is no scatter, but stays as bright.
+    const std::string near = toAnticipation ? NearJackpotSymbol(*ownerMachineView) : "";
+    const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
+        return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;
+    };
     for (const auto& view : toAnticipation ? currentResultSymbols : currentDisplayedSymbolsList) {
         const bool isCovered = toAnticipation && covers.At(view->ResultIndex());
-        if (!isCovered && IsOnAnticipation(*view) != toAnticipation && view->IsScatterSymbol() &&
-            currentDisplayedSymbolsList.Contains(view))
+        if (!isCovered && IsOnAnticipation(*view) != toAnticipation && staysBright(view) && currentDisplayedSymbolsList.Contains(view))
             MoveKeepingPlace(view->OwnerSceneObject(), GetSymbolTransformTarget(IsMasked(*view), toAnticipation));
     }
 }

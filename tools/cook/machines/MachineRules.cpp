@@ -66,8 +66,18 @@ std::string JackpotRuleOf(const Server::MachinePlan& plan) {
 
 }
 
+// What a line of the main window needs for a jackpot: the last reel plays a drama when only it is left.
+static std::string JackpotSymbolOf(const Server::MachinePlan& plan) {
+    for (const Server::Outcome& outcome : plan.outcomes)
+        for (const Server::Step& step : outcome.steps)
+            if (!step.jackpot.empty() && !step.line.IsNull()) return step.line[0].AsText();
+    return {};
+}
+
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
+    if (const std::string symbol = JackpotSymbolOf(plan); !symbol.empty())
+        rows.Add("Settings", machine.title + "LineJackpotSymbolId", JsonValue::Object({{"Value", symbol}}));
     const auto add = [&](const char* name, const std::string& text) {
         const std::string key = machine.title + name;
         if (!text.empty() && !machine.json["texts"].Contains(key)) rows.kitchen.AddText(machine.source, 1, key, text);

@@ -57,6 +57,21 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     EXPECT_FALSE(sign()->IsActive());
 }
 
+TEST_F(ClassicMachinesTest, TheLastReelTakesItsTimeWhileItAloneDecidesOnTheJackpot) {
+    for (const char* title : {"EmberTriple", "GlintTowerMax", "SavannaHunt"}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        const auto reel = [](int fromTheRight) { return Machine()->Reels()[Machine()->NumberOfReels() - fromTheRight]; };
+        for (const auto& [outcome, isNear] : {std::pair{"jackpot", true}, {"lose", false}}) {
+            Start(outcome);
+            PlayUntil([&] { return reel(2)->IsStopped(); });
+            StepSeconds(1);
+            EXPECT_EQ(reel(1)->IsStopped(), !isNear) << outcome;
+            WaitIdle();
+        }
+    }
+}
+
 TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
     Enter("TripleIngot");
     for (const bool isSlow : {true, false}) {

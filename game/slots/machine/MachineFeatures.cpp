@@ -7,6 +7,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/ResumedCoins.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -95,10 +96,22 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     RequestSpin();
 }
 
+// On some machines one symbol after another adds a spin. The first is news; the message of each further one would only stop the game.
+static bool IsExtraSpinNews(const BaseSlotsMachineView& machine) {
+    const int extra = machine.Data()->NumberOfExtraFreeSpins;
+    const auto before = machine.BaseGameLogicController()->CurrentSpinData();
+    return !machine.IsInFreeGame() || extra > 1 || !before ||
+           machine.FreeGameLogicController()->TotalNumberOfFreeSpins() - extra <= before->NumberOfFreeSpins;
+}
+
 void BaseSlotsMachineView::ShowAdditionalSpinsSequence() {
     if (IsInStandardGame()) return;
     const auto& sequence = IsInFreeGame() ? additionalFreeSpinsSequenceView : additionalBonusSpinsSequenceView;
     if (!sequence) return OnAdditionalGamesSequenceComplete();
+    const auto caller = WinMultiplierView::Of(*this);
+    if (caller && !caller->IsTelling() && !IsExtraSpinNews(*this))
+        return caller->Tell(GetLocalizedString("OneMoreSpin"), {this, [this] { OnAdditionalGamesSequenceComplete(); }},
+                            bottomBarView->FreeGamesContainer());
     sequence->StartSequence(this, IsInFreeGame() ? Data()->NumberOfExtraFreeSpins : Data()->NumberOfExtraBonusSpins);
 }
 

@@ -95,6 +95,22 @@ TEST_P(WalkingKeepsTest, WildsStickInTheFreeGameAndTheWalkersWaitForItsEnd) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_P(WalkingKeepsTest, OnlyTheFirstExtraSpinStopsTheFreeGameWithAMessage) {
+    Ask("freeGames extraSpin freeSpin extraSpin freeSpin");
+    Spin();
+    PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView/message"); });
+    EXPECT_EQ(replies.Count(), 2);
+    PlayUntil([&] { return replies.Count() == 4 && IsShown("winMultiplier/timesText"); });
+    EXPECT_EQ(TextOf("winMultiplier/timesText"), "+1 SPIN");
+    EXPECT_FALSE(IsShown("additionalFreeSpinsSequenceView/message"));
+    int spins = 8; // a plain one may add some, too
+    for (const Reply& reply : replies) spins += reply.record["NumberOfExtraFreeSpins"].AsInt();
+    PlayUntil([&] { return replies.Count() == 5; });
+    EXPECT_EQ(Machine()->TotalSpinsText()->Text(), ToText(spins));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_P(WalkingKeepsTest, TheWildsRestInABonusGame) {
     PlayOutcome("wilds");
     Ask("silver");

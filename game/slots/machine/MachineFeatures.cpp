@@ -169,6 +169,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     if (ActiveController()->IsFatalGameError()) return;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && reportsBoughtSpins && isHyperBonusActive)
         Guarded([&] { analytics->FireSpinResultEvent(); });
+    const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
     ToggleHyperBonusOffer(true);
     AudioUtils::StopAudioClip(IncrementLoopId());
     CollectFeatureWinnings();
@@ -182,6 +183,8 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ReturnAutoSpins();
     ToggleFreeGamesContainer(false);
     ResultsRenderer()->OnGameChanged(false);
+    // As after any win, unless auto spins have gone on.
+    if (won > 0 && !IsSpinning()) ResultsRenderer()->KeepWinsTextAt(won);
     isHyperBonusActive = false;
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
 }

@@ -31,6 +31,19 @@ TEST_P(AfterFreeSpinsTest, WhatTheLastOneHasLitIsOut) {
     EXPECT_TRUE(wasLit);
 }
 
+struct TotalOfFreeSpinsTest : MachineFixture {};
+
+TEST_F(TotalOfFreeSpinsTest, StaysOnTheWinMeterUntilTheNextSpin) {
+    Enter("SavannaHunt");
+    PlayOutcome("freeGames");
+    const std::int64_t won = replies.Last().record["AccumulatedWinnings"].AsInt64();
+    EXPECT_GT(won, 0);
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), FormatCount(won));
+    PlayOutcome("lose");
+    StepSeconds(5);
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, AfterFreeSpinsTest,
                          testing::Values(SignCase{"WyrmOrbMax", "freeGames", "wildMultiplierText"},
                                          SignCase{"QuetzalStone", "freeGames", "wheelWinHighlighter"},

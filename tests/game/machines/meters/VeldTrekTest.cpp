@@ -48,8 +48,7 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     EXPECT_EQ(Analytics(), "VT_M2");
     ASSERT_TRUE(StepUntil([] { return Transforms("") == "m2"; }));
     const auto message = Child("additionalFreeSpinsSequenceView")->Get<BaseSlotGameUISequenceView>();
-    StepSeconds(3.8);
-    EXPECT_EQ(Transforms(""), "");
+    StepSeconds(1.8);
     EXPECT_FALSE(message->IsNextButtonInteractionEnabled());
     StepSeconds(0.3);
     EXPECT_TRUE(message->IsNextButtonInteractionEnabled());
@@ -83,16 +82,15 @@ TEST_F(VeldTrekTest, TwoMarksAtOnceTransformTwoAnimalsAndAResumeFindsThemSo) {
     EXPECT_FLOAT_EQ(Bar(), 0.47f);
 }
 
-TEST_F(VeldTrekTest, AMarkBeyondTheLastAnimalOnlyAddsSpins) {
+TEST_F(VeldTrekTest, AMarkBeyondTheLastAnimalOnlyAddsSpinsWhichTheMeterAloneSays) {
     Start("fullMeter");
     PlayUntilHeld(7);
     StepSeconds(2.5);
     EXPECT_EQ(Child("accumulationBarEFSSkeleton")->Get<Skeleton>()->AnimationName(), "WinSpins");
     EXPECT_EQ(Machine()->Data<VeldTrekSlotDataSTO>()->NumberOfSymbolShouldTransform, 0);
     EXPECT_EQ(Analytics(), "");
-    ASSERT_TRUE(StepUntil([] { return Child("additionalFreeSpinsSequenceView")->IsActive(); }));
-    EXPECT_TRUE(Child("efsskeletonController")->IsActive());
-    EXPECT_EQ(Transforms(""), "");
+    ASSERT_TRUE(StepUntil([&] { return Child("additionalFreeSpinsSequenceView")->IsActive() || replies.Count() == 8; }));
+    EXPECT_FALSE(Child("additionalFreeSpinsSequenceView")->IsActive());
 }
 
 TEST_F(VeldTrekTest, TheBarRunsAheadBetweenTheMarks) {

@@ -182,9 +182,12 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
+// There are as many of them as free spins, so they go on by themselves like those. STOP gives them to the player.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
-    Base::StartRespinGame();
+    PreStartRespinGame();
+    isRespinAutoSpin = true;
+    StartFirstRespin();
 }
 
 // The product stays in view until the message has gone.

@@ -20,6 +20,10 @@ struct PalmIsleTest : HoldSpinFixture {
     static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
     static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
     static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }
+    // They begin by themselves.
+    void AwaitCashSpin(const char* counter) {
+        PlayUntil([&] { return IsShown("respinCounterContainer/label") && TextOf("respinCounterContainer/label") == counter; });
+    }
     static Ref<PalmIsle::PalmIsleWheelView> TheWheel() { return Scene::Root().GetInChildren<PalmIsle::PalmIsleWheelView>(); }
 
     // Until the wedge in the middle celebrates.
@@ -132,26 +136,19 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
     EXPECT_EQ(Centre("cashSpinsTile/count"), "20");
     PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
     EXPECT_EQ(TextOf("respinAwardedSequence/message/number"), "20");
-    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
-    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 0 OF 20");
+    AwaitCashSpin("CASH SPIN 1 OF 20");
     EXPECT_EQ(std::ranges::count(Held(), '|'), 2);
-
-    Respin();
-    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 1 OF 20");
     const std::int64_t before = Stats()->RegularCurrency();
-    Spin();
     PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView/message"); });
     EXPECT_EQ(TextOf("additionalFreeSpinsSequenceView/message/number"), "3");
     std::int64_t cash = 0;
     for (const JsonValue& orb : replies.Last().record["CashOrbInfo"].Items()) cash += orb["Value"].AsInt64();
     EXPECT_EQ(replies.Last().won, 3 * cash);
     EXPECT_EQ(OrbMeter(), FormatCount(3 * cash));
-    PlayUntil([] { return View()->IsAtRest(); });
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 3 * cash);
-    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 2 OF 23");
     EXPECT_EQ(std::ranges::count(Held(), '|'), 14);
-
-    Respin();
+    AwaitCashSpin("CASH SPIN 3 OF 23");
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 3 * cash);
+    PlayUntil([] { return !View()->IsSpinning(); });
     EXPECT_EQ(std::ranges::count(Held(), '|'), 3) << "all cells have turned";
     WaitIdle();
     EXPECT_EQ(Counts(), "6 5 5");
@@ -166,6 +163,19 @@ TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 4);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, StopGivesTheCashSpinsToThePlayer) {
+    Ask("cashSpinsX2");
+    Spin();
+    AwaitCashSpin("CASH SPIN 2 OF 5");
+    Tap("spinButton");
+    PlayUntil([] { return View()->IsAtRest(); });
+    const int played = replies.Count();
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), played);
+    WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
 
@@ -207,8 +217,7 @@ TEST_F(PalmIsleTest, OffersNoAutoSpinsThatTheEndOfTheCashSpinsWouldForget) {
 
 TEST_F(PalmIsleTest, BoughtCashSpinsHaveTheSpinsAndTheLevelOfTheirOffer) {
     Buy(1);
-    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
-    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 0 OF 12");
+    AwaitCashSpin("CASH SPIN 1 OF 12");
     EXPECT_EQ(TextOf("orbMeterView/meterContainer/board/times"), "×5");
     WaitIdle();
     EXPECT_EQ(Counts(), "5 5 5") << "the meters keep theirs";
@@ -233,7 +242,7 @@ TEST_F(PalmIsleTest, StillShowsAfterARestartWhatAFullGridHasWon) {
     const std::int64_t won = replies.Last().won;
     EXPECT_GT(won, 0);
     RestartAndResume();
-    PlayUntil([] { return View()->IsAtRest(); });
+    PlayUntil([] { return IsShown("respinCounterContainer/label"); });
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), won);
 }
 

@@ -67,7 +67,7 @@ TEST_F(PrismPotTest, AFullGridCountsItsTotalWithoutACollectionAndNamesTheJackpot
     EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 3));
     const JsonValue& record = replies.Last().record;
     EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
-    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE PLATINUM JACKPOT");
+    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE PLATINUM + GOLD JACKPOT");
     StepSeconds(3.2);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"),
               FormatCount(record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64()));

@@ -12,6 +12,8 @@ namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f; // a gargoyle's clip waits for the spell
+// Between two of them, once the player has met them.
+constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }
 
@@ -91,10 +93,11 @@ void SpellHallMachineView::OnAudioPlayEnded(const BaseAudioEvent& event) {
 
 Routine SpellHallMachineView::WakeGargoyles() {
     const List<int> reels = feature->ReplicatingReelsIndicesList;
+    const float pause = std::exchange(haveGargoylesWoken, true) ? NextGargoyleSeconds : GargoyleSeconds;
     for (const int reel : reels) {
         CastAt(*Reel(reel));
         Reel(reel)->PlayOpenGargoyleAnimation();
-        co_await Seconds{GargoyleSeconds};
+        co_await Seconds{reel == reels.Last() ? GargoyleSeconds : pause};
     }
     for (const int reel : reels) Reel(reel)->StartTeaseAnimation();
 }

@@ -52,7 +52,7 @@ private:
     Delegate<void()> onTeased;
     std::string masterSymbolId;
     bool isWaitingForPause = false, isWaitingForShutters = false, hasMasterSymbolChanged = false;
-    bool wasInAutoSpin = false;
+    bool wasInAutoSpin = false, haveGargoylesWoken = false;
     int remainingAutoSpins = 0;
 
     Ref<Animator> hero;

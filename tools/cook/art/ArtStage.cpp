@@ -1,4 +1,5 @@
 #include "engine/core/Json.h"
+#include "engine/core/files/Files.h"
 #include "engine/render/SpriteRecords.h"
 #include "tools/cook/Stage.h"
 #include "tools/cook/art/AtlasLayout.h"
@@ -101,6 +102,8 @@ private:
     void Stock(Kitchen& kitchen) {
         xmlInitParser();
         studio.emplace(kitchen.Packages());
+        if (const auto version = Files::Read(kitchen.Packages() / "@iconify-json/fluent-emoji/package.json"))
+            studio->icons.Know(kitchen.Cached({"icons' names 1", *version}, [&] { return studio->icons.Names(); }));
         for (const Source* source : kitchen.Sources(".svg")) {
             Attempt(kitchen, [&] {
                 std::string name = source->name.substr(0, source->name.find('.'));

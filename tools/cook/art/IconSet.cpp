@@ -25,6 +25,8 @@ IconSet::~IconSet() {
 
 // The file is indented with tabs, and icons and aliases are what stands two deep.
 void IconSet::Index() {
+    std::scoped_lock lock(mutex);
+    if (file) return;
     file = g_mapped_file_new(path.c_str(), false, nullptr);
     if (!file) throw ArtError("the icon set is missing: run npm ci");
     std::string_view text(g_mapped_file_get_contents(file), g_mapped_file_get_length(file)), name;
@@ -42,8 +44,8 @@ void IconSet::Index() {
 
 void IconSet::Require(const std::string& name) {
     if (ShowsCurrencySign(name)) throw ArtError("the icon \"" + name + "\" shows a currency sign");
-    std::scoped_lock lock(mutex);
-    if (!file) Index();
+    if (known.contains(name)) return;
+    Index();
     if (entries.contains(name)) return;
     std::string similar;
     for (const auto& entry : entries)
@@ -51,8 +53,20 @@ void IconSet::Require(const std::string& name) {
     throw ArtError("unknown icon \"" + name + "\"" + (similar.empty() ? "" : ": there are" + similar));
 }
 
+std::string IconSet::Names() {
+    Index();
+    std::string names;
+    for (const auto& entry : entries) names.append(entry.first) += '\n';
+    return names;
+}
+
+void IconSet::Know(std::string_view names) {
+    for (std::size_t end; (end = names.find('\n')) != names.npos; names.remove_prefix(end + 1)) known.emplace(names.substr(0, end));
+}
+
 std::string IconSet::Svg(const std::string& name) {
     Require(name);
+    Index();
     const JsonValue entry = JsonValue::Parse(entries.at(name));
     std::string body = entry.Contains("parent") ? Svg(entry["parent"].AsText()) : entry["body"].AsText();
     if (entry.Contains("hFlip")) body = R"-(<g transform="matrix(-1 0 0 1 32 0)">)-" + body + "</g>";

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -21,6 +22,10 @@ public:
     // Throws for an unknown name and offers names that contain it.
     void Require(const std::string& name);
 
+    // All of them, a line for each. Who is told them need not look through the file.
+    std::string Names();
+    void Know(std::string_view names);
+
 private:
     void Index();
 
@@ -28,6 +33,7 @@ private:
     std::mutex mutex;
     _GMappedFile* file = nullptr;
     std::map<std::string_view, std::string_view> entries;
+    std::set<std::string, std::less<>> known;
 };
 
 }

@@ -13,6 +13,8 @@
 #include "tools/cook/run/Harvest.h"
 #include "tools/cook/run/Tables.h"
 
+#include <future>
+
 namespace Com::Velquor::Cook {
 
 namespace {
@@ -85,8 +87,9 @@ void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& t
         if (entry.kind != ServerKind) entriesOf[entry.bundle].push_back(&entry);
     ContentCache cache(cacheFolder);
     CookedIndex index{.configVersion = ConfigVersionOf(config), .localizationVersion = TextsVersionOf(texts)};
+    auto packing = std::async(std::launch::async, [&] { return Gzip::Compress(config.ToText()); });
     const auto manifest = DeliverBundles(harvest, entriesOf, cache, index, out);
-    const auto packedConfig = Gzip::Compress(config.ToText()), plainTexts = texts.ToText();
+    const auto packedConfig = packing.get(), plainTexts = texts.ToText();
     out.Write(OnCdn("ClientConfigs/game_config_" + Text::Replace(index.configVersion, ".", "_") + ".bytes"), packedConfig);
     out.Write(OnCdn("ClientConfigs/Localization/EN-US_" + Text::Replace(index.localizationVersion, ".", "_") + ".bytes"),
               Gzip::Compress(plainTexts));

@@ -87,6 +87,10 @@ public:
         latestPlace = place;
         Prolong();
     }
+    // Then nothing is meant until he pauses.
+    void Forget(const SceneObject& control) {
+        if (meant && meant->IsInside(control)) meant = {};
+    }
     void Prolong() { latestFrame = Clock::Frame(); }
     void End() { latestFrame = LongAgo; }
 
@@ -193,6 +197,11 @@ Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return Neare
 bool Taps::Count(Vec2 screenPoint) {
     const Ref<SceneObject> control = PressedAt(screenPoint, Pointer::ObjectAt(screenPoint));
     return !control || pointer.taps.Counts(*control, screenPoint);
+}
+
+void Taps::Renew(const SceneObject& control) {
+    SceneHooks::NoteComing(control);
+    pointer.taps.Forget(control);
 }
 
 Ref<SceneObject> Pointer::Selected() { return pointer.selected; }

@@ -2,6 +2,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/PointerRelay.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/Play.h"
@@ -78,6 +79,15 @@ TEST_F(PointerTest, WhoTapsOnMeansWhatHeBeganWith) {
     button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(0.5);
     Tap(*button), Tap(*next);
     EXPECT_EQ(Heard(), "down up click next ") << "another place is free at once";
+}
+
+TEST_F(PointerTest, AButtonWithANewMeaningWaitsForWhoTapsOnToPause) {
+    button->Get<Button>()->OnClick().Add({this, [this] { Taps::Renew(*screen); }});
+    Tap(*button);
+    for (int taps = 0; taps < 20; ++taps) ScriptPlayer().TapAgain(), Step();
+    EXPECT_EQ(Heard(), "down up click ");
+    Tap(*button);
+    EXPECT_EQ(Heard(), "down up click ") << "once he has paused";
 }
 
 TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {

@@ -1,6 +1,7 @@
 // The table's two panels, their buttons, and the popups that stop a bet.
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -82,7 +83,9 @@ void BlackjackTableView::ToggleActionControls(bool isVisible) {
     doubleButton->SetInteractable(isVisible && player.ActiveHand->CanDouble());
     if (!isVisible) return;
     ToggleCriticalButtons(true);
-    if (isWaitingForCardAnimation) DisableAllPlayerControls();
+    if (isWaitingForCardAnimation) return DisableAllPlayerControls();
+    // HIT on 20 is not what HIT on 11 was.
+    Taps::Renew(*playerActionsContainer);
 }
 
 void BlackjackTableView::ToggleCriticalButtons(bool isOn) {

@@ -244,6 +244,17 @@ TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {
     ExpectNextBet(TableBet);
 }
 
+TEST_F(BlackjackTest, WhoGoesOnTappingHitGetsOneCard) {
+    Play("sit");
+    Bet("4 K 5 8 2 9 6");
+    Play("wait idle");
+    Tap("hitButton");
+    for (int taps = 0; taps < 30; ++taps) ScriptPlayer().TapAgain(), Step(3);
+    EXPECT_EQ(CardsOf("hand0"), "4 5 2");
+    Act("hit stand");
+    EXPECT_EQ(CardsOf("hand0"), "4 5 2 9");
+}
+
 // Our backend draws nothing against a blackjack, so this reply is made up.
 TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
     Play("sit");

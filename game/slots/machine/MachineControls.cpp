@@ -6,6 +6,7 @@
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/SpinTimeoutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
@@ -18,6 +19,14 @@ void ShowOrHide(Label& label, const std::string& text) {
     label.OwnerSceneObject().SetActive(!text.empty());
 }
 
+// After the reels have stopped, when the buttons have been left off for the next one.
+void EndAutoSpins(BaseSlotsMachineView& machine) {
+    if (!machine.IsAutoSpin()) return;
+    machine.ToggleAutoSpin(false);
+    machine.RefreshBettingControls();
+    if (!machine.BlockCriticalButtons()) machine.ToggleTopBarCriticalButtons(true);
+}
+
 }
 
 // The spin button
@@ -25,10 +34,13 @@ void ShowOrHide(Label& label, const std::string& text) {
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
     // A press on NEXT, or during a show, must not spin, and take a bet, when that ends before the finger lifts.
     if (isPointerDown && (isNextButtonMode || IsHeld())) isSpinHoldTriggered = true;
+    if (isPointerDown) SpinPrice::Of(*this).NotePress(*this);
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
     isForcedStop = false;
+    // He pressed STOP, and the reels were quicker than his finger.
+    if (!IsSpinning() && SpinPrice::IsDue(*this) && !SpinPrice::Of(*this).IsMeant()) return EndAutoSpins(*this);
     if (IsShowingWinnings()) {
         isSkipped = true;
         SkipWinnings(false, true);
@@ -66,6 +78,7 @@ void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
 }
 
 void BaseSlotsMachineView::RefreshSpinButton() {
+    SpinPrice::Of(*this).Refresh(*this);
     const auto battle = Battle();
     if (isNextButtonMode || (battle && IsInStandardGame() && !ActiveController()->IsFreeOfCharge() && !battle->CanSpin())) {
         SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));

@@ -1,3 +1,4 @@
+#include "engine/platform/Input.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -130,6 +131,33 @@ TEST_F(MachineViewTest, ATapOnAWinSkipsItAndSpinsAgain) {
     EXPECT_TRUE(machine->IsSpinning());
     ExpectRest();
     EXPECT_EQ(baseSpins, 2);
+}
+
+TEST_F(MachineViewTest, AStopThatTheReelsForestallStartsNoSpin) {
+    Next("lose", 10);
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
+    for (const bool isAuto : {false, true}) {
+        SCOPED_TRACE(isAuto);
+        baseSpins = 0;
+        isAuto ? ChooseAutoSpins(0) : Tap("spinButton");
+        ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived() && machine->Reels()[4]->RemainingSpinFrames() < 4; }));
+        Input::PressPointer(place);
+        FramesUntilReelsStop();
+        Input::ReleasePointer(place);
+        ExpectRest();
+        EXPECT_EQ(baseSpins, 1);
+    }
+}
+
+TEST_F(MachineViewTest, WhoTapsTheFreeSpinsOnPaysForNoOther) {
+    Spin("freeGames");
+    const auto tapOn = [] { ScriptPlayer().TapAgain(), Step(3); };
+    for (int taps = 0; taps < 1000 && (freeSpins == 0 || !machine->IsInStandardGame() || !machine->IsAtRest()); ++taps) tapOn();
+    for (int taps = 0; taps < 10; ++taps) tapOn();
+    EXPECT_GT(freeSpins, 0);
+    EXPECT_EQ(baseSpins, 1);
+    Spin("lose");
+    EXPECT_EQ(baseSpins, 2) << "once he has paused";
 }
 
 TEST_F(MachineViewTest, ABigWinEndsWithItsWholeAmountWhetherSkippedOrNot) {

@@ -1,0 +1,23 @@
+#include "game/slots/machine/SpinPrice.h"
+
+#include "engine/ui/controls/Taps.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+SpinPrice& SpinPrice::Of(const BaseSlotsMachineView& machine) { return *machine.SpinButton()->OwnerSceneObject().GetOrAdd<SpinPrice>(); }
+
+bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
+    const auto logic = machine.ActiveController();
+    return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && logic && !logic->IsFreeOfCharge();
+}
+
+void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
+    const bool isDue = IsDue(machine);
+    if (isDue && machine.IsSpinning()) return; // perhaps the last one that is free
+    if (!std::exchange(wasDue, isDue) && isDue) Taps::Renew(OwnerSceneObject());
+}
+
+void SpinPrice::NotePress(const BaseSlotsMachineView& machine) { isMeant = !machine.IsSpinning() && IsDue(machine); }
+
+}

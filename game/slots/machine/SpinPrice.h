@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+
+// Beside the spin button: whether its player means to pay for a spin. He doesn't when he pressed STOP, or was hurrying free spins on.
+class SpinPrice : public Component {
+public:
+    static SpinPrice& Of(const BaseSlotsMachineView& machine);
+    // As the machine stands now: in a battle, the stake has paid for all spins.
+    static bool IsDue(const BaseSlotsMachineView& machine);
+
+    // Whenever the button may have changed its meaning.
+    void Refresh(const BaseSlotsMachineView& machine);
+    void NotePress(const BaseSlotsMachineView& machine);
+    bool IsMeant() const { return isMeant; }
+
+private:
+    bool wasDue = true, isMeant = false;
+
+    FIELDS(SpinPrice, Component)
+};
+
+}

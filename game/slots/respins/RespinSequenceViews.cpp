@@ -1,5 +1,6 @@
 #include "game/slots/respins/RespinSequenceViews.h"
 
+#include "engine/animation/Particles.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
@@ -39,6 +40,11 @@ void NamePrizes(const BaseRespinMachineView& machine, const SceneObject& message
     for (const auto& [value, name] : prizes) names += " + " + name;
     for (const auto& words : message.GetAllInChildren<JackpotWords>(Search::IncludeInactive))
         words->OwnerSceneObject().Get<Label>()->SetText(Format(GameEngine::GetLocalizedString("WithNamedJackpot"), names));
+}
+
+void ToggleTrail(const SceneObject& spark, bool isOn) {
+    const Ref<SceneObject> trail = spark.Find("trail");
+    if (const auto particles = trail ? trail->Get<Particles>() : nullptr) particles->SetEmission(isOn);
 }
 
 }
@@ -199,11 +205,17 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
     ToggleCollectionFx(true);
     effect->OwnerSceneObject().SetWorldPosition(from.WorldPosition());
     effect->OwnerSceneObject().SetScale(1 + FlightGrowth * scale.Rise());
+    ToggleTrail(effect->OwnerSceneObject(), true);
     effect->SetTrigger("Collect");
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (!target) return done();
+    // A trail that went on at its end would cover the total with white light.
+    const auto land = [effect, done] {
+        ToggleTrail(effect->OwnerSceneObject(), false);
+        done();
+    };
     collectionTweener =
-        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), flightSeconds).Delay(flightDelay).OnComplete(done);
+        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), flightSeconds).Delay(flightDelay).OnComplete({this, land});
 }
 
 void Completed::OnCollectionAnimationComplete() {

@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
@@ -69,31 +70,28 @@ protected:
 
 private:
     static constexpr int SoundsOfAKind = 3;
+    static constexpr float BonusCountSeconds = 1.5f;
 
     Ref<MagmaQueenMachineView> Machine() const { return Cast<MagmaQueenMachineView>(RespinMachineView); }
     std::string NextSound(std::string_view kind) const {
         return GameSettings().Get<SettingKind::Text>(Format("MagmaQueen{0}{1}SoundId", kind, currentSoundIndex + 1));
     }
 
+    // Most of what the player wins here, so it stands before the grid, and the total takes its time.
     Routine CollectBonus() {
-        const Ref<Label> bonus = Machine()->BonusText();
-        const Ref<SceneObject> flying = &bonus->OwnerSceneObject();
-        const Vec2 home = flying->WorldPosition();
-        Machine()->NoteProgress();
-        Machine()->PlayBonus();
-        co_await Seconds{0.5};
-        Tween::MoveWorld(flying, Machine()->CollectionTotalText()->OwnerSceneObject().WorldPosition(), 1);
-        Tween::Fade(bonus, 0, 1);
-        co_await Seconds{1.1};
-        flying->SetWorldPosition(home);
+        MagmaQueenMachineView& machine = *Machine();
+        machine.NoteProgress();
+        machine.PlayBonus();
+        Answer<> told, counted;
+        WinMultiplierView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
+        co_await told;
         AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCORLand1SoundId());
         CelebratePrize();
         targetCollectedValue = Saturate::Add(currentCollectedValue, Machine()->CurrentBonus());
-        Answer<> counted;
+        const float usual = std::exchange(countSeconds, BonusCountSeconds);
         CountToTarget(counted);
+        countSeconds = usual;
         co_await counted;
-        co_await Seconds{1};
-        bonus->SetAlpha(1);
         Base::OnAllSymbolsCollected();
     }
 

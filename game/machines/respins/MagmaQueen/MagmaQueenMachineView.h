@@ -65,7 +65,6 @@ public:
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
     // The meter is full by then, however fast the last embers came.
     void PlayBonus();
-    const Ref<Label>& BonusText() const { return bonusText; }
 
 protected:
     void StartBought(int option) override;

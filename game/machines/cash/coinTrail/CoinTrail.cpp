@@ -5,6 +5,7 @@
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/machines/kit/PaidJackpots.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/results/WinMultiplierView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -43,6 +44,15 @@ Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_v
 
 Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerController() {
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+}
+
+// Their jackpots are paid like all other coins, so nobody else calls them out.
+void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
+    Base::ExecuteHighlightAllWinningSymbols();
+    const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
+    const auto isWonJackpot = [&](const auto& coin) { return coin && data->IsWon(*coin) && coin->JackpotEnum() != JackpotTypeEnum::None; };
+    if (data->CoinSymbolsInfo.Any(isWonJackpot))
+        WinMultiplierView::Of(*parentMachineView)->TellAfterALook(GetLocalizedString("JackpotWin"));
 }
 
 // Coins that are lit stay so until they leave, so the sound comes once a spin.

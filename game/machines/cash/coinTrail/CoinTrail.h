@@ -39,6 +39,7 @@ public:
     void HighlightAllWinningSymbols(bool playSounds) override;
 
 protected:
+    void ExecuteHighlightAllWinningSymbols() override;
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override;
 
     FIELDS(CoinTrailResultsRenderer, BaseSlotSymbolsResultRenderer)

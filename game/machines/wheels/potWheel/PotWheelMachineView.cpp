@@ -4,6 +4,7 @@
 #include "game/machines/kit/DimmableSymbolView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/results/WinMultiplierView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/RisingNumber.h"
 
@@ -61,12 +62,20 @@ void PotWheelPanel::Open(std::int64_t value, std::int64_t winnings) {
     bonusWin.Set(winnings);
 }
 
-void PotWheelPanel::ShowValue(std::int64_t value) { valueText->SetText(ToText(value)); }
+void PotWheelPanel::ShowValue(std::int64_t value) { valueText->SetText(FormatCount(value)); }
 void PotWheelPanel::CountTo(std::int64_t winnings) { bonusWin.CountTo(winnings, 1); }
 
 void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
-    if (Machine().IsInFreeGame() && Machine().Feature() == PotWheelFeatureType::SwiftPot) return Advance();
-    Base::ExecuteHighlightAllWinningSymbols();
+    if (!Machine().IsInFreeGame() || Machine().Feature() != PotWheelFeatureType::SwiftPot) return Base::ExecuteHighlightAllWinningSymbols();
+    // They pay after the last spin, which comes early when no more have room. The next step waits until that is told.
+    if (HasWins()) {
+        const int pots = StickyMap(Machine().Reels()).Cells().Count();
+        int cells = 0;
+        for (const auto& reel : Machine().Reels()) cells += reel->NumberOfDisplayedSymbols();
+        WinMultiplierView::Of(Machine())->TellAfterALook(
+            Format(GetLocalizedString(pots == cells ? "PotWheelAllPots" : "PotWheelPots"), pots));
+    }
+    Advance();
 }
 
 void PotWheelMachineView::OnPopulate() {

@@ -96,7 +96,7 @@ TEST_F(SwiftPotDialTest, TheReelsWaitForTheInnerRingWhoseValueEachWheelPays) {
     AwaitInnerRing();
     EXPECT_TRUE(Machine()->Reels().All([](const auto& reel) { return reel->IsSpinning(); }));
     EXPECT_EQ(Last("TotalAdditionalPay"), 4 * InnerValue() * Bet);
-    EXPECT_EQ(TextOf("maxWheelInfo/valueText"), ToText(InnerValue() * Bet));
+    EXPECT_EQ(TextOf("maxWheelInfo/valueText"), FormatCount(InnerValue() * Bet));
     EXPECT_EQ(Analytics(), Format("SuperWheel:{0}", InnerValue() * Bet));
     const std::string before = TextOf("maxWheelInfo/bonusWinText");
     ASSERT_TRUE(StepUntil([&] { return !Machine()->IsSpinning() || TextOf("maxWheelInfo/bonusWinText") != before; }));
@@ -122,6 +122,8 @@ TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarl
     EXPECT_EQ(StuckPots(), 15);
     EXPECT_EQ(Analytics(), "Pots:15");
     EXPECT_EQ(Last("TotalAdditionalPay"), 100 * Bet);
+    ASSERT_TRUE(StepUntil([] { return IsShown("winMultiplier/sign"); }));
+    EXPECT_EQ(TextOf("winMultiplier/timesText"), "ALL 15 POTS!");
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);
     EXPECT_EQ(StuckPots(), 0);

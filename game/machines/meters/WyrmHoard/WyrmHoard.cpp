@@ -53,14 +53,21 @@ public:
         ClearAndRefreshState();
     }
 
+    // One sees what a strike has left of the guards before a jackpot is called or the next spin begins.
+    void PreOnAllReelsStopped() override {
+        const auto data = Data<WyrmHoardSlotDataSTO>();
+        if (!IsInFreeGame() || !data->IsDamage) return Base::PreOnAllReelsStopped();
+        ShowJPBars(data->JPHitPoints, StrikeSeconds / 2);
+        PlayDragonDamageAnimations();
+        Tween::After(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
     // The base step may already start what follows the results.
     void OnAllReelsStopped() override {
         const bool isFree = IsInFreeGame();
         const auto data = Data<WyrmHoardSlotDataSTO>();
         Base::OnAllReelsStopped();
-        if (!isFree) return BurnUnlockedVineSymbols(Rules::CellText::Read(data->UnlockedVineLocs));
-        ShowJPBars(data->JPHitPoints, GameSettings().WyrmHoardVineDissolveTime());
-        if (data->IsDamage) PlayDragonDamageAnimations();
+        if (!isFree) BurnUnlockedVineSymbols(Rules::CellText::Read(data->UnlockedVineLocs));
     }
 
     // The vines come back after the outro.
@@ -149,7 +156,7 @@ private:
                                }});
     }
 
-    static constexpr float HitSeconds = 0.25f;
+    static constexpr float HitSeconds = 0.25f, StrikeSeconds = 1;
 
     ReelSets layouts{*this};
     Sequence dissolve;

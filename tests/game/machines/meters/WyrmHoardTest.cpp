@@ -78,6 +78,7 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     StepSeconds(0.3);
     EXPECT_EQ(Dragon(), "Idle");
     PlayUntil([] { return Guard(0) < 0.401f; });
+    EXPECT_TRUE(Machine()->IsHeld()) << "the next spin covers the strike";
     EXPECT_FLOAT_EQ(Guard(1), 1);
     EXPECT_EQ(Machine()->FreeGameLogicController()->ExtraAnalyticsParam(), "JPInfo:Mini:2,Major:8,Grand:9");
 

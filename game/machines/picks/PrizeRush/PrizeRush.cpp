@@ -43,6 +43,8 @@ MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicContr
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;
+    // They come one by one, and each reel's before it stops.
+    static constexpr float ReelPauseSeconds = 0.2f, CupPauseSeconds = 0.1f;
 
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
         if (!Covers().IsEmpty()) HideStuckSymbols();
@@ -57,13 +59,21 @@ public:
         Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
 
+    // A reel that is stopped early has all its cups.
+    void OnBounceSequenceDone() override {
+        motion.Complete();
+        Base::OnBounceSequenceDone();
+    }
+
 private:
     void ShowStuckSymbols() {
         const Sequence entrance = Sequence::New(this);
+        float start = float(ReelNumber()) * ReelPauseSeconds;
         for (const auto& view : Covers().Views()) {
             view->OwnerSceneObject().SetScale({0, 0});
-            entrance.Insert(0, Tween::Scale(view->RectTransform(), 1, StickSeconds).Ease(Ease::OutBack));
-            AudioUtils::PlayAudioClip("PRR_Symbols_BN_Land");
+            entrance.Insert(start, Tween::Scale(view->RectTransform(), 1, StickSeconds).Ease(Ease::OutBack));
+            entrance.InsertCallback(start, {this, [] { AudioUtils::PlayAudioClip("PRR_Symbols_BN_Land"); }});
+            start += CupPauseSeconds;
         }
         motion = entrance;
     }

@@ -1,4 +1,5 @@
 #include "engine/ui/controls/Button.h"
+#include "framework/core/economy/StorageItemUtils.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/inbox/InboxManager.h"
@@ -17,6 +18,9 @@ struct ChainSalesTest : StoreTest {
     static List<Ptr<InboxMessageTO>> Messages(std::string_view templateId) {
         return GameEngine::GetService<InboxManager>()->AllMessages().Where(
             [=](const auto& message) { return message->TemplateId == templateId; });
+    }
+    static std::int64_t CoinsOf(std::string_view levelId) {
+        return StorageItemUtils::SumOfRewards(GameEngine::GetVO<ChainSalesLevelVO>(levelId)->GetCachedRewards(), "Coins");
     }
     static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
     static void Buy() { Press("slot0/buyButton"); }
@@ -54,21 +58,21 @@ TEST_F(ChainSalesTest, AChainIsAnnouncedAndBoughtToItsEnd) {
     EXPECT_EQ(PopupTitle(), "TREASURE TRAIL");
     Press("letsGoButton");
 
-    const std::pair<const char*, std::int64_t> steps[] = {
-        {"1-2-3", 200'000}, {"2-3-4", 2'000'000}, {"3-4-5", 7'000'000}, {"4-5", 14'000'000}, {"5", 32'000'000}};
     StepSeconds(1);
-    for (const auto& [row, coins] : steps) {
+    for (const std::string row : {"1-2-3", "2-3-4", "3-4-5", "4-5", "5"}) {
+        const std::string level = Format("Trail{0}", row[0]);
         ASSERT_EQ(Row(), row);
         const std::int64_t before = ShownCoins();
         Buy();
-        if (coins != 200'000) Pay();
+        if (level != "Trail1") Pay();
         ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 3));
         EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
         StepSeconds(5);
-        EXPECT_EQ(ShownCoins(), before + coins);
+        EXPECT_EQ(ShownCoins(), before + CoinsOf(level));
     }
-    EXPECT_THAT(analytics->Take(), testing::HasSubstr("chain_sale_claim sale_id='Trail3' sale_price=2.99f current_level=3 "
-                                                      "reward_type='Coins' reward_amount=7000000L"));
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr(Format("chain_sale_claim sale_id='Trail3' sale_price=2.99f current_level=3 "
+                                                             "reward_type='Coins' reward_amount={0}L",
+                                                             CoinsOf("Trail3"))));
     EXPECT_TRUE(Says("every deal"));
     EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 1900);
     EXPECT_TRUE(IsInSync());
@@ -112,12 +116,12 @@ TEST_F(ChainSalesTest, ASaleThatRunsOutEndsItsWindowButNotAPurchase) {
     Pay();
     EXPECT_TRUE(Says("has ended"));
     StepSeconds(5);
-    EXPECT_EQ(ShownCoins(), before + 7'000'000);
+    EXPECT_EQ(ShownCoins(), before + CoinsOf("Trail3"));
     EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(ChainSalesTest, AFreeLevelThatHisPurchaseHasUnlockedOutlastsTheSale) {
-    for (const auto& [sale, coins] : {std::pair("TreasureTrail", 0), {"GoldenLinks", 1'000'000}}) {
+    for (const auto& [sale, coins] : {std::pair("TreasureTrail", std::int64_t()), {"GoldenLinks", CoinsOf("Links2")}}) {
         SCOPED_TRACE(sale);
         Open(Format("{0} 60", sale));
         if (coins > 0) Buy(), Pay(), StepSeconds(5);
@@ -158,7 +162,7 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     Restart();
     ExpectError("PaymentPending", 1);
     ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));
-    EXPECT_EQ(Coins(), before + 2'000'000);
+    EXPECT_EQ(Coins(), before + CoinsOf("Trail2"));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -169,7 +173,7 @@ TEST_F(ChainSalesTest, ALevelThatTheBackendHadGrantedAlreadyIsNotSoldAgain) {
     StepSeconds(5);
     EXPECT_EQ(Row(), "3-4-5");
     EXPECT_TRUE(IsOn("slot0/buyButton"));
-    EXPECT_EQ(ShownCoins(), before + 2'000'000);
+    EXPECT_EQ(ShownCoins(), before + CoinsOf("Trail2"));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -192,7 +196,7 @@ TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
     Play("wait for primaryButton \n wait 4s");
     EXPECT_EQ(Row(), "2-3-4");
     EXPECT_FALSE(IsOn("slot0/buyButton"));
-    EXPECT_EQ(ShownCoins(), before + 2'000'000);
+    EXPECT_EQ(ShownCoins(), before + CoinsOf("Trail2"));
 
     Press("primaryButton");
     Play("wait 1s \n wait lobby");

@@ -15,6 +15,8 @@ namespace {
 struct CollectionsTest : RewardsTest {
     static Ref<CollectionsManager> Manager() { return CollectionsManager::Current(); }
     static Ptr<CardCollectionSeason> Season(std::string_view id = "GrandTour") { return Manager()->GetCardCollectionSeason(id); }
+    // The prize of a book or a whole season.
+    template <class Row> static std::int64_t CoinsOf(std::string_view id) { return GameEngine::GetVO<Row>(id)->RegularCurrencyReward(); }
     static std::string SceneShows() { return ScriptPlayer::FindShown("sceneAnimation")->Get<Skeleton>()->AnimationName(); }
     static void Refresh() {
         bool isDone = false;
@@ -83,7 +85,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
     Play("wait 10s \n expect completeRibbon");
     EXPECT_EQ(SceneShows(), "VaultCompleteIdle");
-    EXPECT_EQ(ShownCoins(), before + 300'000 + 6'000'000);
+    EXPECT_EQ(ShownCoins(), before + CoinsOf<CardCollectionBookVO>("Cosmos") + CoinsOf<CardCollectionSeasonVO>("GrandTour"));
     EXPECT_TRUE(HasTheBackendsAlbum());
 
     Press("prestigeButton");
@@ -189,7 +191,7 @@ TEST_F(CollectionsTest, ABooksCoinsWaitForTheSceneAndFlyWhenTheAlbumCloses) {
     EXPECT_EQ(ShownCoins(), before);
 
     Play("tap GrandTourAlbum/closeButton \n wait 5s");
-    EXPECT_EQ(ShownCoins(), before + 100'000);
+    EXPECT_EQ(ShownCoins(), before + CoinsOf<CardCollectionBookVO>("Dunes"));
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
     for (const char* asset : {"GrandTourAlbum", "ReefPage", "CollectionsZoneView"})
@@ -270,7 +272,7 @@ TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {
     backend.Command("give CardChest3 7");
     backend.Command(R"(news cards {"PopupAssetId": "CollectionsNewsPopup", "PrimaryAction": "Collections", "ContextId": "GrandTour"})");
     Restart();
-    Play("wait for cta \n expect prize/label 6,000,000");
+    Play("wait for cta \n expect prize/label " + FormatCount(CoinsOf<CardCollectionSeasonVO>("GrandTour")));
     Press("cta");
     Press("GrandTourAlbum/closeButton");
     Stats()->PlayerStatsTO()->IsProfileSet = 1;

@@ -44,10 +44,11 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
 TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     OpenOnDay(28);
     const std::int64_t before = Coins();
+    const auto day = BonusManager::GetBonusCalendarVo(28);
     CollectDay(28);
-    Play("wait 5s \n expect winningsText 450,000 \n wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0 \n expect "
-         "bonusTitleText DAYS COLLECTED");
-    EXPECT_EQ(ShownCoins(), before + 450'000 + BonusManager::GetBonusCalendarVo(28)->RewardAmount);
+    Play(Format("wait 5s \n expect winningsText {0}", FormatCount(day->JackpotAmount)));
+    Play("wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0 \n expect bonusTitleText DAYS COLLECTED");
+    EXPECT_EQ(ShownCoins(), before + day->JackpotAmount + day->RewardAmount);
     EXPECT_TRUE(IsInSync());
 }
 

@@ -13,6 +13,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct GamePassTest : StoreTest {
+    static std::int64_t CoinsOf(std::string_view levelId) { return GameEngine::GetVO<GamePassLevelsVO>(levelId)->RewardAmount; }
     static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
     // Which marks the reward of that level and track has.
     static std::string Marks(int level, std::string_view track) {
@@ -63,9 +64,11 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     const std::int64_t before = Coins();
     ClaimAll();
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 50'000);
+    const std::int64_t claimed = CoinsOf("Level1") + 20'000;
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + claimed);
     EXPECT_EQ(ServerStats().PremiumCurrency, 500);
-    EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_amount_coins=50000L reward_amount_vip_pts=0L reward_amount_gems=1L"));
+    EXPECT_THAT(analytics->Take(),
+                testing::HasSubstr(Format("reward_amount_coins={0}L reward_amount_vip_pts=0L reward_amount_gems=1L", claimed)));
     EXPECT_EQ(Marks(2, "free"), "dimmer checkmark");
     EXPECT_FALSE(IsOn("claimAllButton"));
 
@@ -155,7 +158,7 @@ TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     ASSERT_TRUE(StepUntil([&] { return Coins() != before; }));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
-    EXPECT_EQ(Coins(), before + 30'000);
+    EXPECT_EQ(Coins(), before + CoinsOf("Level1"));
 
     backend.Command("pass level 3");
     GamePass().RequestAvailableRewards({});
@@ -166,7 +169,7 @@ TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     StartWith({"heal"});
     GamePass().ClaimAllRewards();
     StepSeconds(1);
-    EXPECT_EQ(Coins(), before + 100'000);
+    EXPECT_EQ(Coins(), before + CoinsOf("Level1") + CoinsOf("Level3"));
     EXPECT_TRUE(IsInSync());
 }
 

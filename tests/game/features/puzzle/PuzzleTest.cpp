@@ -1,5 +1,6 @@
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
+#include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/puzzle/PuzzleManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -29,6 +30,9 @@ struct PuzzleTest : TimedEventTest {
     }
     static void Drop(int cell) { Input::ReleasePointer(PlaceOfCell(cell)), Step(); }
     static bool IsOnBoard(int piece) { return IsShown(Format("slot{0}/piece{0}", piece)); }
+    static std::int64_t CoinsOf(int level) {
+        return StorageItemUtils::SumOfRewards(Puzzle().ActiveMilestones()[level - 1]->RewardStorageItems(), "Coins");
+    }
     static void ClaimLevel(int level) { Puzzle().ClaimMilestone(*Puzzle().ActiveMilestones()[level - 1]); }
 
     void SetUp() override {
@@ -56,8 +60,8 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
     Play("wait 5s \n expect milestone1/claimButton/label COLLECTED \n expect marker0/check \n expect puzzleTab/notification/label 1");
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 10'000);
-    EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=10000L"));
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + CoinsOf(1));
+    EXPECT_THAT(analytics->Take(), HasSubstr(Format("puzzle_milestone_id='Reef1' total_coin_rewards={0}L", CoinsOf(1))));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");
 
     SCOPED_TRACE("placing the piece");
@@ -115,13 +119,13 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ClaimLevel(2);
     ASSERT_TRUE(StepUntil([&] { return ServerStats().RegularCurrency != Coins(); }, 3));
     StartWith({"heal"});
-    EXPECT_EQ(Coins(), before + 20'000);
+    EXPECT_EQ(Coins(), before + CoinsOf(1) + CoinsOf(2));
     EXPECT_EQ(Puzzle().UnplacedPieceIndexes().Count(), 2);
 
     ClaimLevel(3);
     Play("wait for primaryButton");
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
-    EXPECT_EQ(ServerStats().RegularCurrency, before + 20'000);
+    EXPECT_EQ(ServerStats().RegularCurrency, before + CoinsOf(1) + CoinsOf(2));
     ForgetErrors();
 }
 
@@ -131,13 +135,14 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     GameEngine::AddEventListener(PuzzleGameEvent::PuzzleEventEnded, {this, [&] { ++ends; }});
     Open();
     Play("expect milestonesTab/notification/label 3");
+    const std::int64_t first = CoinsOf(1), others = CoinsOf(2) + CoinsOf(3);
     ASSERT_TRUE(StepUntil([&] { return ends > 0; }, 31));
     EXPECT_FALSE(IsShown("milestonesTab/notification"));
 
     const std::int64_t before = Coins();
     Press("milestone1/claimButton"), StepSeconds(1), Press("PuzzleView/closeButton");
     Play("wait 500ms \n expect PuzzleTile/messageText Ended");
-    EXPECT_EQ(Coins(), before + 10'000);
+    EXPECT_EQ(Coins(), before + first);
     EXPECT_THAT(Puzzle().UnplacedPieceIndexes(), ElementsAre());
     EXPECT_EQ(ends, 1);
 
@@ -147,7 +152,8 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     const auto letters = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
         [](const auto& one) { return one->TemplateId == "PuzzleLeftovers"; });
     ASSERT_EQ(letters.Count(), 1);
-    EXPECT_EQ(ToJson(letters.First()->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":22000}])");
+    EXPECT_EQ(letters.First()->Rewards.Count(), 1);
+    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), others);
 }
 
 TEST_F(PuzzleTest, TheBarRunsFromMarkerToMarkerAndAPictureThatIsMissingClosesTheWindow) {

@@ -26,10 +26,12 @@ struct ScratchersTest : LobbyScreenTest {
     }
     static std::string SavedFields() { return GameEngine::LocalPlayerDataManager()->GetString("ScratcherView.ScratcherKeys"); }
 
+    static std::int64_t PrizeOf(std::string_view rowId) { return GameEngine::GetVO<ScratcherVO>(rowId)->RewardAmount; }
+
     // The fields that show the ticket's prize, or those that don't.
     static List<int> Fields(bool withPrize) {
         const Ptr<ScratcherTO> ticket = Card()->ScratcherTo();
-        const std::int64_t prize = GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId)->RewardAmount;
+        const std::int64_t prize = PrizeOf(ticket->ScratcherVoId);
         List<int> fields;
         for (int i = 0; i < ticket->ScratcherGrid.Count(); ++i)
             if ((ticket->ScratcherGrid[i] == prize) == withPrize) fields.Add(i);
@@ -107,7 +109,7 @@ TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyEl
         const std::int64_t before = linked->RegularCurrency;
         Stats()->ChangePlayer(linked);
         StepSeconds(5);
-        EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : 30'000));
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : PrizeOf("Gold2")));
         EXPECT_TRUE(IsUsable());
     }
 }
@@ -136,10 +138,11 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     EXPECT_EQ(Card()->CurrentStep(), CardStep::Win) << "a later release is no step";
 
     ASSERT_TRUE(Reaches(CardStep::Outro));
-    Play("wait 2s \n expect winningsText 30,000 \n tap nextButton");
+    Play(Format("wait 2s \n expect winningsText {0} \n tap nextButton", FormatCount(PrizeOf("Gold2"))));
     EXPECT_THAT(analytics->Take(),
-                testing::HasSubstr("scratcher_claim scratcherType='Gold' scratcherWinType='MatchThree' scratcherId='Gold2' "
-                                   "scratcherWinSource='QuestComplete' reward_amount=30000L"));
+                testing::HasSubstr(Format("scratcher_claim scratcherType='Gold' scratcherWinType='MatchThree' scratcherId='Gold2' "
+                                          "scratcherWinSource='QuestComplete' reward_amount={0}L",
+                                          PrizeOf("Gold2"))));
     ASSERT_TRUE(Reaches(CardStep::Intro));
     EXPECT_FALSE(AreCoinsFlying());
     EXPECT_EQ(SavedFields(), "");
@@ -149,7 +152,7 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     StepSeconds(0.5);
     EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
     StepSeconds(5);
-    EXPECT_EQ(ShownCoins(), before + 32'500);
+    EXPECT_EQ(ShownCoins(), before + PrizeOf("Gold2") + PrizeOf("Bronze1"));
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
 }
@@ -222,7 +225,7 @@ TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {
         Step(frames);
         Restart();
         StepSeconds(2);
-        EXPECT_EQ(Stats()->RegularCurrency(), before + (Card() ? 0 : 15'000));
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (Card() ? 0 : PrizeOf("Gold1")));
         EXPECT_TRUE(IsInSync());
     }
 }
@@ -239,7 +242,7 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
     StepSeconds(3);
-    EXPECT_EQ(ShownCoins(), before + 15'000);
+    EXPECT_EQ(ShownCoins(), before + PrizeOf("Gold1"));
     EXPECT_FALSE(Manager()->HasScratchers());
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());

@@ -72,6 +72,13 @@ void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(InboxShare{InboxOf(call)});
 }
 
+// Nobody scratches hundreds of cards, nor can they all be dealt: a few of each type stay, and the others become the coins under them.
+void ScratchSpareCards(Call& call, List<Ptr<StorageItemSTO>>& rewards) {
+    constexpr std::int64_t KeptOfEach = 10;
+    if (const std::int64_t coins = ScratchAllBut(call, KeptOfEach, rewards))
+        AddReward(rewards, {call.Config().Setting("RegularCurrencyId"), coins});
+}
+
 ScratcherWinSourceEnum WinSourceOf(const InboxMessageTO& message) {
     using Source = ScratcherWinSourceEnum;
     if (message.IsGiftMessage) return Source::FriendsGift;
@@ -109,6 +116,7 @@ CollectInboxMessageServiceResponse CollectMessage(Call& call, const CollectReque
 
     CollectInboxMessageServiceResponse reply;
     reply.CurrentMessage = place >= 0 ? mailbox->Messages.TakeAt(place) : Create<InboxMessageTO>(InboxMessageTO{.Id = request.messageId});
+    ScratchSpareCards(call, reply.CurrentMessage->Rewards);
     for (const Ptr<StorageItemSTO>& item : reply.CurrentMessage->Rewards)
         reply.InboxRewardsTOs.Add(Pay(call, *reply.CurrentMessage, *item));
     reply.InboxTO = InboxOf(call);
@@ -179,6 +187,7 @@ void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Sto
     for (const Ptr<StorageItemSTO>& reward : rewards)
         if (reward->AmountToStore > 0) AddReward(message.Rewards, *reward);
     if (message.Rewards.IsEmpty()) return;
+    ScratchSpareCards(call, message.Rewards);
     const auto isCoins = [&](const Ptr<StorageItemSTO>& reward) {
         return reward->StorageItemId == call.Config().Setting("RegularCurrencyId");
     };

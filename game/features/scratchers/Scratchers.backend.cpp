@@ -14,6 +14,9 @@ namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
 
+// Of more cards scratched unseen, several bring the same: the backend serves others, too.
+constexpr std::int64_t MostDraws = 10'000;
+
 // The player's uncollected tickets, the oldest first.
 struct ScratchCards {
     List<Ptr<ScratcherTO>> Tickets;
@@ -30,6 +33,13 @@ ScratcherTypeEnum TypeOfItem(Call& call, const std::string& itemId) {
     for (const ScratcherTypeEnum type : ValuesOf<ScratcherTypeEnum>())
         if (type != ScratcherTypeEnum::None && itemId == ScratcherItemId(call, type)) return type;
     return ScratcherTypeEnum::None;
+}
+
+// Each row is half as likely as the one before it.
+const ScratcherVO& DrawRow(const List<Ptr<ScratcherVO>>& rows) {
+    int drawn = 0;
+    while (Random::Shared().Chance(0.5)) drawn = (drawn + 1) % rows.Count();
+    return *rows[drawn];
 }
 
 // The prize three times, among the type's other prizes, of which none comes often enough to win.
@@ -105,9 +115,7 @@ std::string ScratcherItemId(Call& call, ScratcherTypeEnum type) { return call.Co
 Ptr<ScratcherTO> GrantScratcher(Call& call, ScratcherTypeEnum type, ScratcherWinSourceEnum source) {
     const List<Ptr<ScratcherVO>> rows = RowsOf(call, NameOf(type));
     if (rows.IsEmpty()) Throw(Format("There is no scratch card of the type {0}", type));
-    int drawn = 0;
-    while (Random::Shared().Chance(0.5)) drawn = (drawn + 1) % rows.Count();
-    return GrantScratcher(call, *rows[drawn], source);
+    return GrantScratcher(call, DrawRow(rows), source);
 }
 
 Ptr<ScratcherTO> GrantScratcher(Call& call, const ScratcherVO& row, ScratcherWinSourceEnum source) {
@@ -127,6 +135,21 @@ List<Ptr<ScratcherTO>> GrantWithScratchers(Call& call, const List<Ptr<StorageIte
         else tickets.AddRange(Deal(call, type, reward->AmountToStore, source));
     }
     return tickets;
+}
+
+std::int64_t ScratchAllBut(Call& call, std::int64_t kept, const List<Ptr<StorageItemSTO>>& rewards) {
+    std::int64_t coins = 0;
+    for (const Ptr<StorageItemSTO>& reward : rewards) {
+        const std::int64_t count = reward->AmountToStore - kept;
+        const List<Ptr<ScratcherVO>> rows =
+            count > 0 ? RowsOf(call, NameOf(TypeOfItem(call, reward->StorageItemId))) : List<Ptr<ScratcherVO>>();
+        if (rows.IsEmpty()) continue;
+        const std::int64_t draws = std::min(count, MostDraws);
+        for (std::int64_t draw = 0; draw < draws; ++draw)
+            coins = Saturate::Add(coins, Saturate::Multiply(DrawRow(rows).RewardAmount, count / draws + (draw < count % draws)));
+        reward->AmountToStore = kept;
+    }
+    return coins;
 }
 
 }

@@ -15,6 +15,9 @@ Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, const Corvane::ScratcherVO&
 List<Ptr<Corvane::ScratcherTO>> GrantWithScratchers(Call& call, const List<Ptr<Pelmont::StorageItemSTO>>& rewards,
                                                     Corvane::ScratcherWinSourceEnum source);
 
+// Leaves so many of each type among the rewards, scratches the others unseen, and gives the coins that they bring.
+std::int64_t ScratchAllBut(Call& call, std::int64_t kept, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
+
 std::string ScratcherItemId(Call& call, Corvane::ScratcherTypeEnum type);
 
 }

@@ -1,5 +1,7 @@
+#include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/inbox/InboxManager.h"
+#include "game/features/scratchers/ScratchersState.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -66,6 +68,28 @@ TEST_F(SeasonsEndTest, WhatWasEarnedWaitsInTheInboxOnce) {
 TEST_F(SeasonsEndTest, AlsoAfterManySeasons) {
     ReturnAfter(400);
     ExpectAllOnce();
+}
+
+TEST_F(SeasonsEndTest, OfHundredsOfScratchCardsAFewStayAndTheOthersComeAsCoins) {
+    StartIn(3, {"GoldKey 2000", "GoldLootBox 2000"});
+    backend.Command(R"(inbox General {"Rewards": [{"StorageItemId": "GoldScratcher", "AmountToStore": 101}]})");
+    Kill();
+    backend.Command("clock +20d");
+    Start();
+    const auto leftovers = Inbox()->AllMessages().Find([](const auto& message) { return message->TemplateId == "HolidayLeftovers"; });
+    ASSERT_TRUE(leftovers);
+    EXPECT_EQ(StorageItemUtils::SumOfRewards(leftovers->Rewards, "BronzeScratcher"), 10);
+    const std::int64_t coins = StorageItemUtils::SumOfRewards(leftovers->Rewards, "Coins");
+    EXPECT_EQ(leftovers->RewardAmount, coins);
+
+    const std::int64_t before = Coins();
+    CollectAll();
+    EXPECT_GE(Coins(), before + 250'000 + coins + 91 * 15'000);
+    EXPECT_EQ(Inbox()->MessageCount(), 0);
+    EXPECT_TRUE(IsInSync());
+    const auto cards = GameEngine::GetStateController<ScratchersState>()->Scratchers();
+    for (const char* type : {"Bronze", "Silver", "Gold"})
+        EXPECT_EQ(cards.Count([&](const auto& card) { return card->ScratcherType == type; }), 10) << type;
 }
 
 }

@@ -137,12 +137,23 @@ Ptr<HolidayProgress> ProgressOf(Call& call) {
     return progress;
 }
 
-// The first row of the running event that passes the test.
-template <class Row, class Test> Ptr<Row> FindRow(Call& call, const char* table, std::string Row::*eventId, Test test) {
-    if (const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call))
+// The first row of that event that passes the test. Null without an event.
+template <class Row, class Test>
+Ptr<Row> FindRowOf(const Ptr<HolidayEventsVO>& event, Call& call, const char* table, std::string Row::*eventId, Test test) {
+    if (event)
         for (const auto& [id, row] : call.Config().Rows<Row>(table))
             if ((*row).*eventId == event->Id && test(*row)) return row;
     return nullptr;
+}
+template <class Row, class Test> Ptr<Row> FindRow(Call& call, const char* table, std::string Row::*eventId, Test test) {
+    return FindRowOf(ActiveHolidayEvent(call), call, table, eventId, test);
+}
+
+bool HasUseFor(Call& call, const Ptr<HolidayEventsVO>& event, const std::string& itemId) {
+    if (itemId == call.Config().Setting("HolidayEventPointsCurrencyId"))
+        return bool(FindRowOf(event, call, "HolidayEventBundles", &HolidayEventBundlesVO::EventId, [](const auto&) { return true; }));
+    return bool(FindRowOf(event, call, "CatalogItems", &CatalogItemsVO::GroupId,
+                          [&](const auto& item) { return item.CostForEconomyItem(itemId) > 0; }));
 }
 
 // Drops
@@ -364,7 +375,8 @@ const DueMailHook holidayLeftovers([](Call& call) { ProgressOf(call); });
 const PlayerPayloadHook calendarShare(AddCalendarShare);
 const OfferSource holidayOffer(OfferOfEvent);
 const EventItems holidayItems([](Call& call, const std::string& itemId, DateTime orderTime) {
-    return Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&').Contains(itemId) && !HolidayEventAt(call, orderTime);
+    return Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&').Contains(itemId) &&
+           !HasUseFor(call, HolidayEventAt(call, orderTime), itemId);
 });
 const GiftHook holidayGift({.holidayGift = GiftOfEvent});
 const ItemKeeper pointsKeeper(
@@ -402,11 +414,6 @@ const DevCommand holidayCommand("holiday <event> [day] | days <collected> | on |
 
 }
 
-bool HasHolidayUseFor(Call& call, const std::string& itemId) {
-    if (itemId == call.Config().Setting("HolidayEventPointsCurrencyId"))
-        return bool(FindRow(call, "HolidayEventBundles", &HolidayEventBundlesVO::EventId, [](const auto&) { return true; }));
-    return bool(
-        FindRow(call, "CatalogItems", &CatalogItemsVO::GroupId, [&](const auto& item) { return item.CostForEconomyItem(itemId) > 0; }));
-}
+bool HasHolidayUseFor(Call& call, const std::string& itemId) { return HasUseFor(call, ActiveHolidayEvent(call), itemId); }
 
 }

@@ -37,8 +37,8 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// An event's share says which reward items belong to it. Like the store's tile, a purchase leaves them out unless the event ran when it was
-// ordered.
+// An event's share says which reward items belong to it. Like the store's tile, a purchase leaves them out unless the event that ran when
+// it was ordered has a use for them.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);

@@ -25,7 +25,7 @@ bool IsHolidayItem(const std::string& itemId) { return GameSettings<StoreSetting
 
 bool IsLive(const std::string& itemId) {
     const auto* holiday = GameEngine::FindService<IHoliday>();
-    if (IsHolidayItem(itemId) && !(holiday && holiday->ActiveEvent())) return false;
+    if (IsHolidayItem(itemId) && !(holiday && holiday->HasUseFor(itemId))) return false;
     const auto& settings = GameSettings();
     if (!settings.CollectionChestCurrencyList().Contains(itemId) && !settings.MiniCollectionChestCurrencyList().Contains(itemId))
         return true;
@@ -62,7 +62,11 @@ const StoreProductVO::Items& StoreProductVO::CachedRewardItems() const {
 }
 
 const StoreProductVO::Items& StoreProductVO::ActiveEventsRewardItems() const {
+    const auto* holiday = GameEngine::FindService<IHoliday>();
+    const IHoliday::Event* event = holiday ? holiday->ActiveEvent() : nullptr;
+    if (event && !holidayOfAnswer.empty() && event->Id != holidayOfAnswer) activeEventsRewardItems.reset();
     if (!activeEventsRewardItems) {
+        holidayOfAnswer = event ? event->Id : "";
         Items live;
         for (const auto& [itemId, amount] : CachedRewardItems())
             if (IsLive(itemId)) live.Set(itemId, amount);

@@ -38,7 +38,7 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // Without those of a holiday or a season that does not run. The first answer holds for the row's life.
+    // Without those for which no running holiday or season has a use. The first answer holds for the row's life, or until the next holiday.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 
@@ -58,6 +58,7 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t VIPPoints = 0;
 
     mutable std::optional<Items> cachedRewardItems, activeEventsRewardItems;
+    mutable std::string holidayOfAnswer;
 
     FIELDS(StoreProductVO, BaseValueObject, ProductId, Title, Amount, Price, DisplayOrder, Icon, TileType, ProductType, RewardSystem,
            IsActive, BonusAmount, AmountExtra, PercentageExtra, TileTemplateId, TileColor, BannerColor, SpecialOfferAssetId,

@@ -60,6 +60,15 @@ TEST_F(HolidayRulesTest, EveryMonthHasAHolidayWhoseWindowsOpen) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(HolidayRulesTest, TheStoreNamesPointsOnlyInTheMonthsThatTradeThem) {
+    StartIn(1);
+    const auto product = GameEngine::GetVO<StoreProductVO>("offerHappyHour");
+    for (int month = 1; month <= 4; ++month) {
+        WallClock::Set(DateTime(2026, month, 20, 12));
+        EXPECT_EQ(product->HasHolidayRewards(), month == 1 || month == 4) << month;
+    }
+}
+
 struct DatedHolidayTest : LobbyScreenTest {};
 
 TEST_F(DatedHolidayTest, BetweenEventsTheTileCountsDownToTheNextAndThenSaysThatItHasEnded) {
@@ -83,18 +92,21 @@ TEST_F(DatedHolidayTest, BetweenEventsTheTileCountsDownToTheNextAndThenSaysThatI
     EXPECT_FALSE(PlayerHomeView::CanOpen("HolidayEvent"));
 }
 
-TEST_F(DatedHolidayTest, AnOfferBringsPointsOnlyIfItWasOrderedDuringAHoliday) {
+TEST_F(DatedHolidayTest, AnOfferBringsPointsOnlyIfItWasOrderedDuringAHolidayThatTradesThem) {
     const DateTime now = DateTime::UtcNow();
-    AddRows(JsonValue::Object(
-                {{"HolidayEvents", JsonValue::Array({JsonValue::Object({{"Id", "Fair"},
-                                                                        {"StartTime", now.AddHours(-3).UnixMilliseconds() / 1000},
-                                                                        {"EndTime", now.AddHours(-1).UnixMilliseconds() / 1000}})})}})
-                .ToText());
+    const auto event = [&](const char* id, int startHour) {
+        return JsonValue::Object({{"Id", id},
+                                  {"StartTime", now.AddHours(startHour).UnixMilliseconds() / 1000},
+                                  {"EndTime", now.AddHours(startHour + 2).UnixMilliseconds() / 1000}});
+    };
+    AddRows(JsonValue::Object({{"HolidayEvents", JsonValue::Array({event("Parade", -7), event("Fair", -3)})}}).ToText());
+    AddRows(R"({"HolidayEventBundles": [{"Id": "FairTrade", "EventId": "Fair", "Cost": 1000, "StaticCoinReward": 1}]})");
     backend.Command("holiday on");
     Start();
     constexpr BackendService<PurchaseStoreProductServiceResponse, std::string, std::string, std::string, SecretField, std::string> buy{
         "StoreService", "buyProduct"};
-    for (const auto& [hour, rewards] : {std::pair(-4, "CardChest3"), {-2, "CardChest3 HolidayEventPoints"}, {0, "CardChest3"}}) {
+    for (const auto& [hour, rewards] :
+         {std::pair(-6, "CardChest3"), {-4, "CardChest3"}, {-2, "CardChest3 HolidayEventPoints"}, {0, "CardChest3"}}) {
         const StandInReceipt order{ApplicationIdentifier, "offer_happy_hour", Format("t{0}", hour), CorvaneEngine::PlayerId(),
                                    now.AddHours(hour).UnixMilliseconds()};
         auto bought = buy("1", "Android", "offerHappyHour", order.Signed(), order.TransactionId);

@@ -24,6 +24,7 @@ struct SharingClan : Object, IClanPurchaseShare {
 
 struct SwitchedHoliday : Object, IHoliday {
     const Event* ActiveEvent() const override { return isOn ? &event : nullptr; }
+    bool HasUseFor(std::string_view) const override { return isOn; }
     void RefreshAll() override {}
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }
     Ptr<IStorageItem> TakeFloatingText() override { return nullptr; }
@@ -365,7 +366,7 @@ TEST_F(StoreWindowTest, TheTermsFollowTheirRules) {
 
     const auto festive = row(R"({"RewardItems": "Rose~3&Gems~1"})");
     const auto* holiday = GameEngine::FindService<IHoliday>();
-    EXPECT_EQ(festive->HasHolidayRewards(), holiday && holiday->ActiveEvent());
+    EXPECT_EQ(festive->HasHolidayRewards(), holiday && holiday->HasUseFor("Rose"));
     EXPECT_TRUE(festive->ActiveEventsRewardItems().Contains("Gems"));
 
     AddRows(R"({"StoreOffers": [{"Id": "Deal"}]})");

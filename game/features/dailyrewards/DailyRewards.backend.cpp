@@ -149,10 +149,13 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const Collect
     return reply;
 }
 
-// The multiplier runs for its days from now, in place of any other.
+// The game sells none while one runs, but a payment may be approved late. Then the higher one runs for the days of both.
 void GrantMultiplier(Call& call, std::int64_t multiplier) {
-    RewardsOf(call).Multiplier = multiplier;
-    RewardsOf(call).MultiplierEndTime = call.Now() + call.Config().WholeSetting("DailyRewardsMultiplierDurationDays") * Dates::DayMs;
+    DailyRewardsAccount& rewards = RewardsOf(call);
+    const bool isRunning = call.Now() < rewards.MultiplierEndTime;
+    rewards.Multiplier = isRunning ? std::max(rewards.Multiplier, multiplier) : multiplier;
+    rewards.MultiplierEndTime = (isRunning ? rewards.MultiplierEndTime : call.Now()) +
+                                call.Config().WholeSetting("DailyRewardsMultiplierDurationDays") * Dates::DayMs;
 }
 
 std::string ChangeRewards(Call& call, const DevCommand::Words& words) {

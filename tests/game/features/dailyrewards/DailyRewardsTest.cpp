@@ -124,6 +124,15 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+// As when two payments are approved late, the dearer one first.
+TEST_F(DailyRewardsTest, OfTwoMultipliersTheHigherRunsForTheDaysOfBoth) {
+    Tell({"rewards multiplier 10", "rewards multiplier 5"});
+    for (const auto& [wait, multiplier] : {std::pair("clock +1h", 10), {"clock +13d", 10}, {"clock +1d", 1}}) {
+        Tell({wait});
+        EXPECT_EQ(Rewards()->Multiplier(), multiplier) << wait;
+    }
+}
+
 TEST_F(DailyRewardsTest, AnInterruptedPurchaseOfAMultiplierIsFinishedInTheWindow) {
     Open();
     Tap("multipliers1/card");

@@ -245,8 +245,11 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, R
     return random.Pick(cards.Where([&](const auto& card) { return card->Rarity == rarity; }));
 }
 
+// A season may end while a request is on the way. Then the chest and the stars go over to the next.
 OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
-    Album album = Album::Named(call, request.seasonId);
+    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
+    if (!plan) return {};
+    Album album(call, *plan);
     const Ptr<ChestPayoutVO> chest =
         call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == request.id; });
     if (!chest || album.Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
@@ -263,9 +266,11 @@ OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
     return WithAlbums(call, reply);
 }
 
-// The game may ask with too few stars or too early. That buys nothing and is no error.
+// The game may ask with too few stars, too early or too late. That buys nothing and is no error.
 ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
-    Album album = Album::Named(call, request.seasonId);
+    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
+    if (!plan) return WithAlbums(call, ExchangeStarsResponse());
+    Album album(call, *plan);
     const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(request.id);
     if (!offer || offer->GroupId != request.seasonId) RefuseCards("The season sells no such chest");
 
@@ -302,10 +307,14 @@ CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize
     return WithAlbums(call, reply);
 }
 
-// A season may end while its last claim is on the way. That finds nothing then, as the prize lies in the inbox.
-CardCollectionRewardResponse FindNoPrize(Call& call, const std::string& seasonId, const char* reason) {
+void RefuseUnlessJustEnded(Call& call, const std::string& seasonId, const char* reason) {
     const SeasonPlan* plan = Album::PlanNamed(call, seasonId);
     if (plan && call.Now() - Album(call, *plan).run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
+}
+
+// A season may end while its last claim is on the way. That finds nothing then, as the prize lies in the inbox.
+CardCollectionRewardResponse FindNoPrize(Call& call, const std::string& seasonId, const char* reason) {
+    RefuseUnlessJustEnded(call, seasonId, reason);
     return {};
 }
 
@@ -326,12 +335,17 @@ CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& reques
     return PayPrize(call, album.row);
 }
 
-// The cards go; stars and unopened chests stay.
+// The cards go; stars and unopened chests stay. One that has just ended has made room for the next anyway.
 GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& request) {
-    Album album = Album::Named(call, request.seasonId);
+    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
+    if (!plan) return GetAlbums(call);
+    Album album(call, *plan);
     const bool isAllowed = album.kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
                            (!album.plan.IsMini() || album.Stage()->IsPrestigeEnabled);
-    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) RefuseDeviceBehind("This season cannot be started anew");
+    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) {
+        RefuseUnlessJustEnded(call, request.seasonId, "This season cannot be started anew");
+        return GetAlbums(call);
+    }
     ++album.kept->PrestigeCount;
     album.collected.CollectedCards.Clear();
     album.collected.ClaimedBookRewards.Clear();

@@ -138,7 +138,7 @@ void CollectionsManager::OpenChest(Ptr<CardCollectionSeason> season, std::string
 Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
     auto open = OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId));
     co_await open;
-    if (!open) co_return onFailed();
+    if (!open || open->CardIds.IsEmpty()) co_return onFailed(); // without cards the season has just ended
 
     CollectionsEvent::Cards newCards, ownedCards;
     for (const Ptr<CollectionCardVO>& card : open->CardVOs()) (season->IsCardOwned(*card) ? ownedCards : newCards).Add(card);

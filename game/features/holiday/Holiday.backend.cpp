@@ -198,15 +198,19 @@ struct ExchangeRequest {
     FIELDS(ExchangeRequest, void, bundleId, type)
 };
 
+// An event may end while a request is on the way. That finds nothing then, as what was left has been traded for him.
 ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const ExchangeRequest& request) {
     const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", request.bundleId);
     const bool isRandom = request.type == HolidayRewardType::Random;
-    if (!IsRunning(call, bundle.EventId)) Refuse("That event does not run");
     if (!isRandom && request.type != HolidayRewardType::Static) Refuse("There is no such exchange");
+    ExchangeHolidayEventPointsResponse reply;
+    if (!IsRunning(call, bundle.EventId)) {
+        reply.EventPointsLeft = ProgressOf(call)->Points;
+        return reply;
+    }
 
     Account account(call);
     account.Charge(call.Config().Setting("HolidayEventPointsCurrencyId"), bundle.Cost);
-    ExchangeHolidayEventPointsResponse reply;
     reply.CoinsRewarded = isRandom ? Parse::Long(DrawWeighted(WeightsOf(bundle.RandomCoinRewardsWeightStr), Random::Shared())).value()
                                    : bundle.StaticCoinReward;
     reply.EventPointsLeft = ProgressOf(call)->Points;
@@ -237,7 +241,8 @@ CrackLootBoxResponse OpenLootBox(Call& call, const OpenRequest& request) {
     BoxCounts boxes;
     for (const auto& [id, count] : WeightsOf(request.purchases)) {
         const Ptr<CatalogItemsVO> item = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
-        if (!item || !IsRunning(call, item->GroupId)) Refuse("That event does not run");
+        if (!item) Refuse("There is no such box");
+        if (!IsRunning(call, item->GroupId)) return {};
         if (count < 1 || count > std::max<std::int64_t>(item->Cost1MaxQuantity, 1)) Refuse("So many can't be opened");
         boxes.Add({item, count});
         box->EventId = item->GroupId;

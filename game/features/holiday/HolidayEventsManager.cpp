@@ -184,6 +184,7 @@ Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventB
     if (!exchange) co_return;
 
     inventory->SetHolidayEventCurrency(exchange->EventPointsLeft);
+    if (exchange->CoinsRewarded == 0) co_return; // the event has just ended
     onSuccess({.type = type, .payout = PayClaim(exchange->CoinsRewarded), .bundle = bundle});
 }
 

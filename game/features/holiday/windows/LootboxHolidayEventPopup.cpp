@@ -32,6 +32,7 @@ void LootboxHolidayEventPopup::Fill(const JsonValue& additionalParams) {
 void LootboxHolidayEventPopup::Lock() {
     for (const Ref<Button>& button : {openButton, openCalendarButton, infoButton})
         if (button) button->SetInteractable(false);
+    if (!unclaimed) closeButton->SetInteractable(true); // a box that he opened too late brings nothing that he could claim
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) {
         view->SetInteractive(false);
         view->SetSelected(false);

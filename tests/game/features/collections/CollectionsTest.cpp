@@ -268,6 +268,24 @@ TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithout
     Play("expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 9");
 }
 
+TEST_F(CollectionsTest, WhatReachesTheBackendAfterASeasonsEndChangesNothing) {
+    for (const char* command : {"give CardChest1 1", "give Star 150"}) backend.Command(command);
+    Refresh();
+    const auto ended = Season();
+    SkipTo(ended->CollectionTO().EndDateTime(), -1);
+    Manager()->OpenChest(ended, "CardChest1");
+    StepSeconds(1);
+    Manager()->ExchangeStars("GrandTourSellsCardChest3", ended);
+    StepSeconds(1);
+    const auto next = Manager()->GetCardCollectionSeason("TimeMachine");
+    ASSERT_TRUE(next);
+    EXPECT_EQ(Format("{0} {1}", next->Chests(), next->Stars()), "1 150");
+    Manager()->PrestigeActiveSeason(ended);
+    ASSERT_TRUE(StepUntil([] { return !Manager() || !Manager()->IsInitialized(); }));
+    AwaitStart();
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {
     backend.Command("give CardChest3 7");
     backend.Command(R"(news cards {"PopupAssetId": "CollectionsNewsPopup", "PrimaryAction": "Collections", "ContextId": "GrandTour"})");

@@ -28,6 +28,16 @@ struct HolidayPopupsTest : HolidayTest {
             std::string(extra) + R"("}]})");
     }
     static void OpenBox() { Press("openButton"), Play("wait 2s \n expect awardContainer"); }
+
+    // The backend's month has ended, and the game has not heard of it yet.
+    void TapTooLate(std::string_view button) {
+        const std::int64_t before = Coins();
+        backend.Command("clock +17d");
+        Press(button);
+        StepSeconds(2);
+        EXPECT_EQ(Coins(), before);
+        EXPECT_TRUE(IsAllInSync());
+    }
 };
 
 TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
@@ -228,6 +238,23 @@ TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheOth
         [](const auto& message) { return message->TemplateId == "HolidayLeftovers"; });
     ASSERT_TRUE(mail);
     EXPECT_EQ(ToJson(mail->Rewards), R"([{"StorageItemId":"Coins","AmountToStore":7000},{"StorageItemId":"VIPPoints","AmountToStore":5}])");
+}
+
+TEST_F(HolidayPopupsTest, PointsTradedAsTheMonthEndsHaveBeenTradedForHim) {
+    StartIn(1, {"HolidayEventPoints 20"});
+    OpenPopup();
+    TapTooLate("sureThing/choose");
+    EXPECT_FALSE(IsShown("continueButton"));
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(HolidayPopupsTest, ABoxOpenedAsTheMonthEndsHasBeenOpenedForHim) {
+    StartIn(3, {"BronzeKey 1", "BronzeLootBox 1"});
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    TapTooLate("openButton");
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {

@@ -24,6 +24,9 @@ private:
 
 COMPONENT(GatewayViewComponent)
 
+// As long as one try on a silent line.
+constexpr double OutagePatienceSeconds = 30;
+
 BaseGateway::BaseGateway(std::string root, std::string serviceName, std::string serviceMethod, int executionIntervalFrames, int failRetries,
                          float retriesIntervalSeconds, float retriesIntervalMultiplier)
     : gatewayRoot(std::move(root)), batchServiceName(std::move(serviceName)), batchServiceMethod(std::move(serviceMethod)),
@@ -104,7 +107,8 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
-        if (currentRetry < failRetries && MaySendAgain()) return Retry(batch);
+        const bool isShortOutage = IsShortOutage(httpResponseCode);
+        if ((currentRetry < failRetries || isShortOutage) && MaySendAgain()) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
         // When the game survives that, it waits for each of them.
@@ -117,6 +121,12 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         batch.Destroy();
         CheckNextExecution();
     }
+}
+
+bool BaseGateway::IsShortOutage(std::int64_t httpResponseCode) {
+    if (httpResponseCode != 0) outageSince.reset();
+    else if (!outageSince) outageSince = Clock::RealTime();
+    return outageSince && Clock::RealTime() - *outageSince < OutagePatienceSeconds;
 }
 
 // A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
@@ -135,7 +145,8 @@ void BaseGateway::Retry(IRemoteServiceBatch& batch) {
     resend.SetRequestId(batch.RequestId());
     batch.Destroy(false);
 
-    const float seconds = retriesIntervalSeconds * retriesIntervalMultiplier * float(++currentRetry);
+    currentRetry = std::min(currentRetry + 1, failRetries);
+    const float seconds = retriesIntervalSeconds * retriesIntervalMultiplier * float(currentRetry);
     framesSinceLastCall = -int(seconds * Clock::FramesPerSecond);
     GameEngine::LogError(Format("Service batch execution returned an HTTP error. Retrying execution [{0}/{1}] after [{2}] seconds.",
                                 currentRetry, failRetries, seconds));

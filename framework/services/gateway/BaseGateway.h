@@ -5,7 +5,8 @@ namespace Com::Velquor::Pelmont {
 
 class GatewayViewComponent;
 
-// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer. The backend runs nothing behind
+// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer: as often as it may, and in any
+// case for half a minute while nobody can be reached, as a device without a network fails at once. The backend runs nothing behind
 // an entry that fails, so when the game survives that failure, the rest leaves once more: every service is answered. After a fatal error
 // the gateway is suspended for good: it still takes services, but only a restart sends again. Without batch names every service is a call
 // of its own.
@@ -44,10 +45,11 @@ protected:
     // Suspends the gateway and has the next start sync the player's state.
     virtual void HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode);
 
-    void ResetRetries() { currentRetry = 0; }
+    void ResetRetries() { currentRetry = 0, outageSince.reset(); }
 
 private:
     IRemoteServiceBatch& CollectingBatch();
+    bool IsShortOutage(std::int64_t httpResponseCode);
     bool MaySendAgain() const;
     void Execute(Ptr<IRemoteService> service);
     void Retry(IRemoteServiceBatch& batch);
@@ -62,6 +64,7 @@ private:
     int framesSinceLastCall; // negative while a resend waits
     int failRetries, currentRetry = 0;
     float retriesIntervalSeconds, retriesIntervalMultiplier;
+    std::optional<double> outageSince; // when a batch first reached nobody
 
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
     std::string queuedFor, executingFor; // the players who send them; empty for one who has no id yet

@@ -183,6 +183,23 @@ TEST_F(BaseGatewayTest, ABackendKilledBeforeItAnswersLosesAndRepeatsNothing) {
     ExpectError("Retrying execution", 2);
 }
 
+TEST_F(BaseGatewayTest, HalfAMinuteWithoutANetworkIsBridgedThoughEachTryFailsAtOnce) {
+    backend.Kill();
+    Send("a");
+    StepSeconds(25);
+    backend.Start();
+    Settle();
+    EXPECT_THAT(heard, ElementsAre("a"));
+
+    backend.Kill();
+    Send("b");
+    StepSeconds(29);
+    EXPECT_FALSE(gateway->IsSuspended());
+    StepSeconds(6);
+    EXPECT_TRUE(gateway->IsSuspended());
+    ForgetErrors();
+}
+
 TEST_F(BaseGatewayTest, AFailedEntrySuspendsAndLetsTheLaterCallbacksGo) {
     backend.Command("fail 2005 /bad");
     Answer<> last;
@@ -260,6 +277,22 @@ TEST_F(BaseGatewayTest, SamplesResponseTimesAndFollowsTheServersClock) {
 
     EXPECT_THAT(analytics->events, ElementsAre(testing::StartsWith("write ")));
     EXPECT_NEAR((ServerTime::UtcNow() - DateTime::UtcNow()).TotalHours(), 2, 0.001);
+}
+
+TEST_F(BaseGatewayTest, AReplyThatThePhoneSleptThroughDoesNotSetTheClock) {
+    SetSetting("AllowServerTimeOffset", "true");
+    WallClock::Set(DateTime::UtcNow());
+    backend.Command("clock +2h");
+    Send("a");
+    Settle();
+
+    backend.Command("delay 1000");
+    Send("b");
+    FramesUntilRequest(2);
+    WallClock::Advance(TimeSpan::FromMinutes(40));
+    Settle();
+    EXPECT_EQ(heard.Count(), 2);
+    EXPECT_NEAR(ServerTime::ServerOffsetTimespan().TotalHours(), 2, 0.01);
 }
 
 TEST_F(BaseGatewayTest, AReplyIsReadAsTheTypeChosenAtRunTimeOrFails) {

@@ -1,7 +1,9 @@
 #include "framework/services/gateway/BaseRemoteServiceBatch.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/net/Http.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/IGameConfigManager.h"
@@ -13,6 +15,10 @@
 
 namespace Com::Velquor::Pelmont {
 namespace {
+
+// Grows while the device sleeps or the game lies in the background: the time of day goes on then, and the frames don't.
+double StandstillSeconds() { return (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime(); }
+constexpr double LongestStandstillSeconds = 5;
 
 Ptr<BaseBatchResponse> TryRead(std::string_view text) {
     try {
@@ -68,6 +74,7 @@ Routine BaseRemoteServiceBatch::Execute() {
 
     FormFields form;
     form.Set("batch", Text::Join(batchURLsList, BatchDelimiter));
+    standstillWhenSent = StandstillSeconds();
     Answer<HttpResponse> answer;
     Http::Send({.method = "POST",
                 .url = BatcherURL(),
@@ -104,7 +111,9 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {
-        if (reply.ServerTimestamp >= 0) ServerTime::RefreshServerOffset(reply.ServerTimestamp);
+        // What has lain unread meanwhile tells the time of long ago.
+        const bool isFresh = StandstillSeconds() - standstillWhenSent < LongestStandstillSeconds;
+        if (isFresh && reply.ServerTimestamp >= 0) ServerTime::RefreshServerOffset(reply.ServerTimestamp);
         ProcessEntries(httpCode);
     } else {
         if (!GameEngine::Gateway()->IsHandledBatchError(reply.ResultCode)) LogFailedPayload(text);

@@ -42,6 +42,7 @@ private:
     List<Ptr<IRemoteService>> services;
     List<std::string> batchURLsList;
     Ptr<BaseBatchResponse> batchResponse;
+    double standstillWhenSent = 0;
     bool isDestroyed = false;
 };
 

@@ -41,6 +41,8 @@ void BaseLoadingScreenView::AwaitProgress() {
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {
+    // Another load may have begun under it.
+    if (Progress() < 1) return GameEngine::RemoveOnUpdateListener({this, &BaseLoadingScreenView::HideOnceFilled});
     if (!customProgressBar->IsAnimating()) Hide(true);
 }
 

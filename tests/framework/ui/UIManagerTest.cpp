@@ -189,6 +189,18 @@ TEST_F(UIManagerTest, TheLoadingScreenLeavesWhenItsBarIsFull) {
     EXPECT_EQ(Scene::Root().ChildCount(), objectsAtRest);
 }
 
+TEST_F(UIManagerTest, TheLoadingScreenStaysForALoadThatBeginsWhileItsBarFills) {
+    Loader()->ShowLoadingScreen(Loading);
+    Progress(1);
+    Step();
+    Progress(0);
+    StepSeconds(2);
+    EXPECT_TRUE(Loader()->IsLoadingScreenVisible());
+    Progress(1);
+    StepSeconds(2);
+    EXPECT_FALSE(Loader()->IsLoadingScreenVisible());
+}
+
 TEST_F(UIManagerTest, TheLoadingScreenNeverOutstaysItsLoad) {
     Loader()->ShowLoadingScreen(Loading);
     Loader()->HideLoadingScreen(true);

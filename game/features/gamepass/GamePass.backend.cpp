@@ -25,13 +25,21 @@ constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // For what was paid for and is not there to give.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
+// What he has played since his season's end. It counts for the one that runs by the clock, which he enters when he hears of it.
+struct PlayAhead {
+    std::int64_t Season = 0, Spins = 0, Coins = 0;
+
+    FIELDS(PlayAhead, void, Season, Spins, Coins)
+};
+
 // The player's season and his record in it.
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
     Dictionary<std::string, std::int64_t> Counted; // by row of `GamePassExp`: what has not made a full `Amount` yet
+    PlayAhead Ahead;
 
-    FIELDS(SeasonPass, void, Season, Record, Counted)
+    FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
 };
 
 // What holds for all players.
@@ -92,13 +100,20 @@ void CountActivity(Call& call, std::string_view subtype, std::int64_t amount) {
     }
 }
 
+void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
+    PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, coins);
+    CountActivity(call, "Spin", spins);
+    CountActivity(call, "CoinsBet", coins);
+}
+
 // Only what is paid with coins counts: an invitational's chips are a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost <= 0 || spin.record.IsFromCIVT) return;
-    if (!call.Player().Has<SeasonPass>() || call.Now() / 1000 >= PassOf(call).Season.EndTimeStamp) return;
-    PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, spin.cost);
-    CountActivity(call, "Spin", 1);
-    CountActivity(call, "CoinsBet", spin.cost);
+    if (spin.cost <= 0 || spin.record.IsFromCIVT || !call.Player().Has<SeasonPass>()) return;
+    if (call.Now() / 1000 < PassOf(call).Season.EndTimeStamp) return CountPlayForPass(call, 1, spin.cost);
+    PlayAhead& ahead = PassOf(call).Ahead;
+    if (const std::int64_t season = PassSeasons.Latest(call.Now()).number; ahead.Season != season) ahead = {.Season = season};
+    ++ahead.Spins;
+    ahead.Coins = Saturate::Add(ahead.Coins, spin.cost);
 }
 
 // Seasons
@@ -112,10 +127,12 @@ bool IsNextSeasonDue(Call& call) {
 void BeginSeason(Call& call) {
     PostLeftovers(call, "GamePassLeftovers", SheetOf(call).UnclaimedStorageItems());
     const Occurrence run = PassSeasons.Latest(call.Now());
+    const PlayAhead ahead = PassOf(call).Ahead;
     const List<std::string> none;
     PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
                     .Record = {.ClaimedTiers = none, .UnlockedTiers = none, .PremiumClaimedTiers = none, .ActiveConversionIds = none}};
     GainPassExp(call, 0); // the first level asks for none
+    if (ahead.Season == run.number) CountPlayForPass(call, ahead.Spins, ahead.Coins);
 }
 
 bool ArePassesOn(Call& call) {

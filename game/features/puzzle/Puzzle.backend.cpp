@@ -29,8 +29,11 @@ struct PuzzleTable {
     List<int> Box;                                 // the pieces that he has yet to earn, the next one last
     Dictionary<std::string, std::int64_t> Counted; // by rule: what has not made a full `TriggerAmount` yet
     List<std::string> Untold;                      // milestones
+    // By rule, what he has played since its end. It counts for the puzzle of that week.
+    Dictionary<std::string, std::int64_t> Ahead;
+    std::int64_t WeekAhead = 0;
 
-    FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold)
+    FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold, Ahead, WeekAhead)
 };
 
 // What holds for all players.
@@ -60,20 +63,32 @@ void GainPuzzlePoints(Call& call, std::int64_t points) {
     }
 }
 
-void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
-    if (!IsPuzzleRunning(call)) return;
+void CountForPuzzle(Call& call, const Dictionary<std::string, std::int64_t>& played) {
     PuzzleTable& table = TableOf(call);
     std::int64_t points = 0;
-    for (const std::string& id : table.Event.Rules) {
+    for (const auto& [id, count] : played) {
         const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id);
-        if (!rule || rule->TriggerAmount() < 1 || !tally.IsAt(rule->TargetGame)) continue;
-        const std::int64_t counted = Saturate::Add(table.Counted.Get(id), tally.Count(rule->TriggerSubtype()));
+        if (!rule || rule->TriggerAmount() < 1) continue;
+        const std::int64_t counted = Saturate::Add(table.Counted.Get(id), count);
         table.Counted.Set(id, counted % rule->TriggerAmount());
         for (const Ptr<StorageItemSTO>& reward : rule->Rewards())
             if (reward->StorageItemId == call.Config().Setting("PuzzlePointId"))
                 points = Saturate::Add(points, Saturate::Multiply(counted / rule->TriggerAmount(), reward->AmountToStore));
     }
     GainPuzzlePoints(call, points);
+}
+
+void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
+    if (!call.Player().Has<PuzzleTable>()) return;
+    PuzzleTable& table = TableOf(call);
+    Dictionary<std::string, std::int64_t> played;
+    for (const std::string& id : table.Event.Rules)
+        if (const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id); rule && tally.IsAt(rule->TargetGame))
+            played.Set(id, tally.Count(rule->TriggerSubtype()));
+    if (IsPuzzleRunning(call)) return CountForPuzzle(call, played);
+    const std::int64_t week = PuzzleWeeks.Latest(call.Now()).number;
+    if (std::exchange(table.WeekAhead, week) != week) table.Ahead.Clear();
+    for (const auto& [id, count] : played) table.Ahead.Set(id, Saturate::Add(table.Ahead.Get(id), count));
 }
 
 void TellMilestones(Call& call, OtherMembers& news) {
@@ -106,6 +121,7 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));
     PostLeftovers(call, "PuzzleLeftovers", unclaimed);
     const Occurrence week = PuzzleWeeks.Latest(call.Now());
+    const auto ahead = TableOf(call).WeekAhead == week.number ? TableOf(call).Ahead : Dictionary<std::string, std::int64_t>();
     PuzzleTable& table = TableOf(call) = {.Event = {.Id = Format("{0}{1}", puzzle.Id, week.number),
                                                     .StartTimeStamp = week.start / 1000,
                                                     .EndTimeStamp = week.end / 1000,
@@ -114,6 +130,7 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
         if (id.starts_with(PuzzleRulePrefix)) table.Event.Rules.Add(id);
     for (int piece = 0; piece < puzzle.NumberOfPieces; ++piece) table.Box.Add(piece);
     Random(std::uint64_t(week.number)).Shuffle(table.Box);
+    CountForPuzzle(call, ahead);
 }
 
 // A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.

@@ -214,6 +214,21 @@ TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) 
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GamePassTest, WhatHePlaysBeforeHeHearsOfTheNextSeasonCountsForIt) {
+    StartWith({"pass level 3", "pass end -10"});
+    const std::int64_t before = Coins();
+    Play("enter ScorchPepper \n wait idle \n repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n end");
+    EXPECT_EQ(Pass()->CoinSink, 0) << "the old one has ended";
+    const std::int64_t cost = before - Coins();
+    EXPECT_GT(cost, 0);
+    backend.Command("pass end -90000");
+    Restart();
+    EXPECT_TRUE(GamePass().IsSeasonActive());
+    EXPECT_EQ(Pass()->CoinSink, cost);
+    EXPECT_EQ(Pass()->Exp, 20);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(GamePassTest, AFullPassTellsWhenTheNextOneStarts) {
     StartWith({"pass level 30", "pass end 200000"});
     Open();

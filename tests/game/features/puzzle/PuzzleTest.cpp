@@ -129,6 +129,16 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ForgetErrors();
 }
 
+TEST_F(PuzzleTest, WhatHePlaysBeforeHeHearsOfTheNextPuzzleCountsForIt) {
+    Play("enter ScorchPepper \n wait idle \n backend puzzle end -10 \n repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait "
+         "idle "
+         "\n end");
+    EXPECT_EQ(Puzzle().Points(), 0);
+    Restart();
+    EXPECT_TRUE(Puzzle().IsEventActive());
+    EXPECT_GT(Puzzle().Points(), 0);
+}
+
 TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     StartWith({"puzzle points 300", "puzzle quiet", "puzzle end 30"});
     int ends = 0;

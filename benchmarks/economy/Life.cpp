@@ -145,8 +145,10 @@ void Life::OpenGifts() {
     if (const auto sale = shares.As<ChainSalesShare>()->ChainSalesPlayerInfoTO) TakeFreeLink(sale->LevelId);
 
     const bool isInClan = !shares.As<ClansShare>()->PlayerClanInfoTO->ClanId.empty();
-    if (isInClan) SendGifts();
-    else if (Stats().Level >= core->Config().WholeSetting("JoinClanMinPlayerLevel")) Command("clan join");
+    if (isInClan) {
+        SendGifts();
+        if (std::exchange(dayOfMatesPurchase, day) != day) Command("clan share");
+    } else if (Stats().Level >= core->Config().WholeSetting("JoinClanMinPlayerLevel")) Command("clan join");
 }
 
 void Life::TakeFreeLink(const std::string& levelId) {

@@ -87,7 +87,7 @@ private:
     Player* me = nullptr;
     std::string id = "none";
     Random taste;
-    int requests = 0;
+    int requests = 0, dayOfMatesPurchase = 0;
     Ptr<Pelmont::BaseBatchResponse> latest;
 };
 

@@ -14,8 +14,9 @@ struct Clan : Corvane::ClanTO {
     std::string Desc;
     std::int64_t UpdateStamp = 0; // of its last announced change
     std::int64_t SettledUntil = 0;
+    std::int64_t LastBotPurchaseTime = 0; // that was shared
 
-    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil)
+    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
 // These bring a clan up to the clock first: its bots' points, its cycle and its frenzy. Empty when there is none.

@@ -24,7 +24,9 @@ constexpr const char* BotClanNames[] = {
 // The bots from this number on found nothing: they look for a clan.
 constexpr int FirstFreeBot = 500;
 constexpr int FewestSecondsBetweenDeeds = 120, MostSecondsBetweenDeeds = 360;
-constexpr std::int64_t BotPurchaseCoins = 6'000'000, BotPurchasePoints = 50;
+constexpr std::int64_t BotPurchaseCoins = 2'000'000, BotPurchasePoints = 50;
+// A clan's bots share so seldom, however long somebody is there: his part is a gift, not an income.
+constexpr std::int64_t PauseBetweenShares = 12 * Dates::HourMs;
 
 // When the bots of each clan act next.
 struct ClanAgenda {
@@ -80,8 +82,10 @@ bool LetBotAnswer(Call& call, Clan& clan, bool accepts) {
 
 bool LetBotShare(Call& call, Clan& clan) {
     const std::string bot = AnyBotOf(clan);
-    if (!bot.empty()) SharePurchase(call, clan, bot, BotPurchaseCoins, BotPurchasePoints);
-    return !bot.empty();
+    if (bot.empty()) return false;
+    clan.LastBotPurchaseTime = call.Now();
+    SharePurchase(call, clan, bot, BotPurchaseCoins, BotPurchasePoints);
+    return true;
 }
 
 bool LetBotBreakBank(Call& call, Clan& clan) {
@@ -102,10 +106,13 @@ bool ActIn(Call& call, Clan& clan) {
     if (!clan.PlayerIds().Any([&](const std::string& id) { return call.Core().Sockets().IsConnected(id); })) return false;
 
     Random random;
-    const bool isTempting = clan.IsPiggyBankBroken || clan.PiggyBankAmount == BankRowOf(call, clan.Level).Capacity;
+    // Each break brings the clan points, so the bots stop when the frenzy's chest is full.
+    const bool isTempting = clan.IsPiggyBankBroken
+                                ? clan.PiggyBankExtraAmount < BankRowOf(call, clan.PiggyBankBrokenAtLevel).TotalExtraAmountMax
+                                : clan.PiggyBankAmount == BankRowOf(call, clan.Level).Capacity;
     if (AnyBotOf(clan).empty() || (!isRunByBots && random.Chance(0.5))) LetBotApply(call, clan);
     else if (isTempting && random.Chance(0.15)) LetBotBreakBank(call, clan);
-    else if (random.Chance(0.25)) LetBotShare(call, clan);
+    else if (call.Now() >= clan.LastBotPurchaseTime + PauseBetweenShares && random.Chance(0.25)) LetBotShare(call, clan);
     return true;
 }
 

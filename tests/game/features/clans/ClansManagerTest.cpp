@@ -135,6 +135,16 @@ TEST_F(ClansManagerTest, SpinsFillTheBankAndLiveBotsJoinAndEarnPoints) {
     EXPECT_GT(ClansManager::CurrentClanTO()->XP, 0);
 }
 
+TEST_F(ClansManagerTest, MatesShareTwoPurchasesADayHoweverLongHeIsThere) {
+    Arrange({"clan join", "clan live"});
+    for (int minute = 0; minute < 24 * 60; minute += 6) backend.Command("clock +6m"), Step(2);
+    Arrange({});
+    const auto shares = GameEngine::GetService<InboxManager>()->MessagesOf(InboxMessageCategoryEnum::Clan).Where([](const auto& one) {
+        return one->TemplateId == "ClanSharePurchase";
+    });
+    EXPECT_EQ(shares.Count(), 2);
+}
+
 TEST(ClanRecordsTest, OnlyAnAdminKeepsTheRequests) {
     for (const auto& [admins, requests] : {std::pair(R"(["me"])", 1), {R"(["other"])", 0}, {"null", 1}}) {
         const auto clan = FromJson<ClanTO>(Format(R"({{"Admins": {0}, "Members": [null, {{}}, {{"PlayerId": "me"}}],

@@ -15,8 +15,10 @@ struct Clan : Corvane::ClanTO {
     std::int64_t UpdateStamp = 0; // of its last announced change
     std::int64_t SettledUntil = 0;
     std::int64_t LastBotPurchaseTime = 0; // that was shared
+    // What the bank held until the clock lowered it, as a frenzy or a rank ended. Who ordered before then was shown that.
+    std::int64_t FormerBankAmount = 0, FormerBankEnd = 0;
 
-    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
+    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime, FormerBankAmount, FormerBankEnd)
 };
 
 // These bring a clan up to the clock first: its bots' points, its cycle and its frenzy. Empty when there is none.

@@ -53,22 +53,22 @@ bool IsSoldInStoreWindow(const StoreProductVO& product) {
     return List{Store, Offer, Bundle, OfferWithRaffle}.Contains(product.RewardSystemEnum());
 }
 
-void AddRewardItems(Call& call, Purchase& purchase, std::int64_t orderTime) {
-    const DateTime ordered = DateTime::FromUnixMilliseconds(orderTime > 0 ? orderTime : call.Now());
+void AddRewardItems(Call& call, Purchase& purchase) {
+    const DateTime ordered = DateTime::FromUnixMilliseconds(purchase.orderTime > 0 ? purchase.orderTime : call.Now());
     for (const auto& [itemId, amount] : purchase.product.CachedRewardItems())
         if (!EventItems::All().Any([&](const EventItems* event) { return event->isMissing(call, itemId, ordered); }))
             purchase.AddReward(itemId, amount);
 }
 
-void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
+void Deliver(Call& call, Purchase& purchase) {
     const StoreProductVO& product = purchase.product;
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     Account account(call);
     reply.ProductId = product.Id;
     reply.IsFirstPurchase = IsNewToCoins(call) && !product.IsFree();
     purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
-    AddRewardItems(call, purchase, orderTime);
-    ApplyStoreTerms(call, purchase, orderTime);
+    AddRewardItems(call, purchase);
+    ApplyStoreTerms(call, purchase);
     if (const auto deliver = KindOf(product).deliver) deliver(call, purchase);
     SpinFirstPurchaseWheel(call, purchase);
 
@@ -94,8 +94,8 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
         throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This receipt was honoured before");
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
-    Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email};
-    Deliver(call, purchase, orderTime);
+    Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email, .orderTime = orderTime};
+    Deliver(call, purchase);
     *ledger.Get<HonouredReceipt>(request.transactionId) = {call.Player().Id(), product->Id, purchase.reply.AmountRewarded, call.Now()};
     return purchase.reply;
 }

@@ -12,6 +12,7 @@ struct Purchase {
 
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;
+    std::int64_t orderTime = 0; // what he was shown then is what he has paid for; 0 if unknown
     Corvane::PurchaseStoreProductServiceResponse reply;
     // Whether the seller shows the wheel that multiplies a first purchase. True for what the store's window sells.
     bool hasFirstPurchaseWheel = false;

@@ -184,10 +184,10 @@ StoreShare TellStoreTerms(Call& call) {
     return share;
 }
 
-void ApplyStoreTerms(Call& call, Purchase& purchase, std::int64_t orderTime) {
+void ApplyStoreTerms(Call& call, Purchase& purchase) {
     const StoreProductVO& product = purchase.product;
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    const ToldTerms terms = TermsAt(customer, orderTime);
+    const ToldTerms terms = TermsAt(customer, purchase.orderTime);
     // Other replies than the store's may have told him of a higher tier since.
     const int vipPercent = std::max(terms.VipPercent, VipPercent(call));
 

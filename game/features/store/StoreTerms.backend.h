@@ -10,7 +10,7 @@ void CountPayment(Call& call, const Purchase& purchase);
 // What the player is to be told now. The store remembers it for his orders.
 Corvane::StoreShare TellStoreTerms(Call& call);
 // The coins of the purchase, before its kind has its say: what he was shown when he ordered it, however late its receipt comes.
-void ApplyStoreTerms(Call& call, Purchase& purchase, std::int64_t orderTime);
+void ApplyStoreTerms(Call& call, Purchase& purchase);
 // And after that.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);
 

@@ -27,11 +27,18 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// A player who has lost his clan since he paid gets the smallest bank, full.
+// A player who has lost his clan since he ordered gets the smallest bank, full. If only the bank that he was shown is gone, he gets what it
+// held, and the clan keeps its new one.
 void DeliverBank(Call& call, Purchase& purchase) {
     const Ptr<Clan> clan = ClanOf(call);
-    purchase.reply.AmountRewarded = clan ? BreakBank(call, *clan, call.Player().Id()) : BankRowOf(call, 1).Capacity;
-    if (clan) AddClanXp(call, *clan, call.Player().Id(), PointsFor(call, purchase.product));
+    std::int64_t& coins = purchase.reply.AmountRewarded;
+    if (!clan) {
+        coins = BankRowOf(call, 1).Capacity;
+        return;
+    }
+    const bool isOfFormerBank = purchase.orderTime > 0 && purchase.orderTime < clan->FormerBankEnd;
+    coins = isOfFormerBank ? clan->FormerBankAmount : BreakBank(call, *clan, call.Player().Id());
+    AddClanXp(call, *clan, call.Player().Id(), PointsFor(call, purchase.product));
 }
 
 // What a purchase has brought the clan, by its transaction.

@@ -238,6 +238,36 @@ TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostH
     }
 }
 
+TEST_F(ClanHubTest, WhoOrdersTheBankBeforeTheClockLowersItGetsWhatHeWasShown) {
+    Stats()->OnOneTimePopupDisplayed("ClansIntro");
+    const struct {
+        List<std::string> before;
+        const char* end;
+        std::int64_t shown, left;
+    } cases[] = {{{"clan apply", "clan full", "clan break"}, "clan frenzy 1", 20'000'000, 6'000'000},
+                 {{"clan xp 1000", "clan cycle 0", "clan full"}, "clan cycle 1", 24'000'000, 20'000'000}};
+    Arrange({"clan found"});
+    ClansManager::Get().RequestUpdateClanAutoAccept(true), Step(10);
+    for (const auto& [before, end, shown, left] : cases) {
+        SCOPED_TRACE(end);
+        for (const std::string& command : before) Arrange({command});
+        const std::int64_t coins = Coins();
+        OpenHub(), Play("wait 6s"); // a new rank is celebrated
+        Use("mainTabButton"), Use("ClansView/piggyBankButton");
+        Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
+        ExpectError("PaymentPending", 1);
+        backend.Command(end), StepSeconds(2);
+        Restart();
+        Play("wait for nextButton within 20s \n tap nextButton"), Use("PiggyBankView/closeButton");
+        ASSERT_TRUE(StepUntil([] { return !IsAnyPurchaseUnfinished(); }, 20));
+        Play("wait 2s");
+        EXPECT_EQ(Coins(), coins + shown);
+        EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(ClansManager::Get().PiggyBankAmount(), left);
+        EXPECT_FALSE(ClansManager::CurrentClanTO()->IsPiggyBankBroken);
+    }
+}
+
 TEST_F(ClanHubTest, APurchaseIsSharedOnceWithEachOfTheOthers) {
     Arrange({"clan join"});
     backend.AddPlayer("mate", 1);

@@ -197,9 +197,11 @@ void PlayerStatsStateController::FetchWhenPossible() {
 Routine PlayerStatsStateController::Fetch() {
     constexpr CallOptions options{.hasSpinner = false, .caller = "PlayerStatsStateController.OnFetchPlayerOnFocusFailed"};
     const int number = ++fetches;
+    const std::string askedAs = record->PlayerId;
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
+    if (askedAs != record->PlayerId) co_return FetchWhenPossible(); // he has signed in to another account meanwhile
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (number == fetches && fetch.IsLatest()) {
         nextFetch.Stop();

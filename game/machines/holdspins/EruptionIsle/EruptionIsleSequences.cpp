@@ -66,6 +66,7 @@ private:
             CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
             block->ToggleSymbolDimmer(!hasJackpot); // lava that is counted turns cold
             co_await landed;
+            machine->CollectionFxAnimator()->OwnerSceneObject().SetActive(false);
             row.PlayNext();
             renderer->SetWinsTextTo(collected, CountMS, counted);
             co_await counted;

@@ -147,7 +147,7 @@ private:
     Ptr<BetStates> OpenStates() const {
         if (!machine.plan.state.IsKept()) return Create<BetStates>();
         if (IsInBattle()) return call.Player().Get<BetStates>(BattleReferee::StatesKey);
-        return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? "Chips" : ""));
+        return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? OfChips : ""));
     }
 
     bool EarnsFragments(std::int64_t multiplier) const {

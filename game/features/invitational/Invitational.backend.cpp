@@ -2,6 +2,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/slots/ChipsDeadline.h"
+#include "backend/slots/SlotSession.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "backend/slots/UsualBet.h"
@@ -270,6 +271,9 @@ void HandOutChips(Call& call, OtherMembers& news) {
     call.Player().Get<InvitationalMembership>()->ChipsOf = id;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
+    // As in a battle, everybody's meters start empty.
+    for (const std::string& machine : call.Player().Keys<BetStates>())
+        if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
 }
 
 // The client offers no other bets for chips.

@@ -1,3 +1,4 @@
+#include "backend/slots/SlotSession.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/features/blackjack/BlackjackState.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -85,6 +86,23 @@ TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneR
     ASSERT_TRUE(CorvaneEngine::IsInvitational());
     WallClock::Advance(TimeSpan::FromDays(1));
     EXPECT_TRUE(StepUntil([] { return CorvaneEngine::IsStandard(); }, 20));
+}
+
+// Else he would save up in one for the next, whose scores are what machines pay.
+TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMeters) {
+    const auto hasGathered = [this](std::string_view key) {
+        return !backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::BetStates>(key).entries.IsEmpty();
+    };
+    StartAsMemberOf("Open");
+    Play("enter Ziggurat \n wait idle \n backend next column \n tap spinButton \n wait 1s \n wait idle \n leave \n wait idle");
+    EnterRoom();
+    Play("enter Ziggurat \n wait idle \n backend next column \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_TRUE(hasGathered("ZigguratChips"));
+    WallClock::Advance(TimeSpan::FromDays(1));
+    backend.Command("invitational join");
+    Restart();
+    EXPECT_FALSE(hasGathered("ZigguratChips"));
+    EXPECT_TRUE(hasGathered("Ziggurat"));
 }
 
 TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {

@@ -3,6 +3,7 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/InProcess.h"
+#include "engine/net/PatientHttp.h"
 #include "engine/net/Transports.h"
 
 namespace Com::Velquor {
@@ -27,6 +28,56 @@ public:
 private:
     std::string url;
     bool isRead = false, isAborted = false;
+};
+
+Ptr<Transfer> StartTransfer(HttpRequest request) {
+    const Url::Parts address = Url::Split(request.url);
+    if (address.scheme == "file") return Create<FileTransfer>(std::move(request.url));
+    return InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request)) : StartCurlTransfer(std::move(request));
+}
+
+// One try after the other.
+class PatientTransfer : public Transfer {
+public:
+    PatientTransfer(HttpRequest sent, HttpCallback heard)
+        : request(std::move(sent)), listener(std::move(heard)), current(StartTransfer(request)) {}
+
+    float Progress() const override { return current ? current->Progress() : 0; }
+    void Abort() override {
+        isAborted = true;
+        if (current) current->Abort();
+    }
+
+    std::optional<HttpResponse> Poll(double seconds) override {
+        if (retries > 0) failingSeconds += seconds;
+        if (!current) {
+            if (isAborted) return HttpResponse{.error = Aborted, .url = request.url};
+            if ((pauseSeconds -= seconds) > 0) return std::nullopt;
+            current = StartTransfer(request);
+        }
+        std::optional<HttpResponse> response = current->Poll(seconds);
+        if (!response || !IsWorthARetry(*response)) return response;
+        current = nullptr;
+        pauseSeconds = std::min(++retries, SureRetries);
+        return std::nullopt;
+    }
+
+private:
+    static constexpr int SureRetries = 3;
+    static constexpr double PatienceSeconds = 30;
+
+    bool IsWorthARetry(const HttpResponse& response) const {
+        const bool isBusy = response.status >= 502 && response.status <= 504;
+        const bool hasBroken = !response.error.empty() && response.status < 400 && response.error != TooLarge;
+        return (isBusy || hasBroken) && !isAborted && listener && (retries < SureRetries || failingSeconds < PatienceSeconds);
+    }
+
+    HttpRequest request;
+    HttpCallback listener;
+    Ptr<Transfer> current;
+    int retries = 0;
+    double failingSeconds = 0, pauseSeconds = 0;
+    bool isAborted = false;
 };
 
 // Hands the answers to their callers.
@@ -70,13 +121,12 @@ public:
     std::optional<Pending> ahead; // whose answer nobody has asked for yet
 } requests;
 
-Requests::Pending Begin(HttpRequest request, HttpCallback done) {
+Requests::Pending Begin(HttpRequest request, HttpCallback done, bool isPatient = false) {
     if (!(request.timeoutSeconds > 0)) request.timeoutSeconds = HttpRequest().timeoutSeconds;
     const Url::Parts address = Url::Split(request.url);
     const bool isDownload = request.method == "GET" && done;
-    const Ptr<Transfer> transfer = address.scheme == "file"          ? Ptr<Transfer>(Create<FileTransfer>(std::move(request.url)))
-                                   : InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request))
-                                                                     : StartCurlTransfer(std::move(request));
+    const Ptr<Transfer> transfer =
+        isPatient ? Ptr<Transfer>(Create<PatientTransfer>(std::move(request), done)) : StartTransfer(std::move(request));
     return {transfer, std::move(done), address.scheme + "://" + address.host, isDownload};
 }
 
@@ -95,6 +145,10 @@ Ptr<HttpCall> Http::Send(HttpRequest request, HttpCallback done) {
 Ptr<HttpCall> Http::Get(std::string url, HttpCallback done, double timeoutSeconds) {
     return Send({.url = std::move(url), .timeoutSeconds = timeoutSeconds}, std::move(done));
 }
+
+void Http::SendPatiently(HttpRequest request, HttpCallback done) { requests.pending.Add(Begin(std::move(request), std::move(done), true)); }
+
+void Http::GetPatiently(std::string url, HttpCallback done) { SendPatiently({.url = std::move(url)}, std::move(done)); }
 
 Ptr<HttpCall> Http::Post(std::string url, HttpCallback done, double timeoutSeconds) {
     return Send({.method = "POST", .url = std::move(url), .timeoutSeconds = timeoutSeconds}, std::move(done));

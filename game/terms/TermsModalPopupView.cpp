@@ -1,7 +1,7 @@
 #include "game/terms/TermsModalPopupView.h"
 
 #include "engine/core/text/Markup.h"
-#include "engine/net/Http.h"
+#include "engine/net/PatientHttp.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -46,9 +46,10 @@ void TermsModalPopupView::Populate(Ptr<TermsConfig> terms, Delegate<void()> when
 Routine TermsModalPopupView::GetURL() {
     for (int retryCount = 0; retryCount <= MAX_RETRY_COUNT; ++retryCount) {
         Answer<HttpResponse> reply;
-        Http::Get(config->LatestVersionURL, reply);
+        Http::GetPatiently(config->LatestVersionURL, reply);
         co_await reply;
-        if (!reply.HasCome() || !reply.value.IsSuccessful()) continue;
+        if (!reply.HasCome() || reply.value.status == 0) break; // it has been tried for long enough
+        if (!reply.value.IsSuccessful()) continue;
 
         GameEngine::UIManager()->HideBlockerSpinner();
         termsText->Show();

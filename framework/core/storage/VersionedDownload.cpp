@@ -2,7 +2,7 @@
 
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
-#include "engine/net/Http.h"
+#include "engine/net/PatientHttp.h"
 #include "framework/core/GameEngine.h"
 
 namespace Com::Velquor::Pelmont {
@@ -12,7 +12,7 @@ void VersionedDownload::Start(const std::string& version, const std::string& url
     onLoaded = std::move(onSuccess);
     onLoadFail = std::move(onFail);
     GameEngine::LogEntry("Downloading new {0} from [{1}]", document.name, Url::Mask(url));
-    Http::Get(url, {this, [this, version, path](const HttpResponse& response) { OnResponse(version, path, response); }});
+    Http::GetPatiently(url, {this, [this, version, path](const HttpResponse& response) { OnResponse(version, path, response); }});
 }
 
 void VersionedDownload::OnResponse(const std::string& version, const std::string& path, const HttpResponse& response) {

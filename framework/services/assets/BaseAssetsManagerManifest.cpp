@@ -2,7 +2,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
-#include "engine/net/Http.h"
+#include "engine/net/PatientHttp.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/core/time/ServerTime.h"
@@ -80,7 +80,7 @@ Routine BaseAssetsManager::DownloadManifestFile(std::string version, ManifestSyn
         const auto location = ManifestPlatformRoot() + version + ".json";
         GameEngine::LogEntry("Downloading assets manifest from [{0}]", Url::Mask(location));
         Answer<HttpResponse> response;
-        Http::Get(location, response);
+        Http::GetPatiently(location, response);
         co_await response;
         GameTimeLogger::LogTime("BaseAssetsManager.DownloadManifestFile - Download Complete");
         GameEngine::LogElapsed("Asset manifest download completed", start);

@@ -1,6 +1,7 @@
 #include "game/features/raids/RaidsGateway.h"
 
 #include "engine/core/text/Text.h"
+#include "engine/net/PatientHttp.h"
 #include "engine/net/Url.h"
 #include "framework/core/localization/ILocalizationManager.h"
 #include "framework/core/performance/IPerformanceManager.h"
@@ -9,8 +10,6 @@
 #include "game/features/raids/RaidsManager.h"
 
 namespace Com::Velquor::Corvane {
-
-constexpr int MostRetries = 3;
 
 void RaidsGateway::AddAuthorizationHeader(HttpRequest& request) const {
     const std::string token = authHeaderFunc();
@@ -34,25 +33,17 @@ void RaidRequest::PrepHeaders(HttpRequest& request) const {
     request.headers.Add(GameStarts::Header());
 }
 
-// Whatever else the server answers is its last word.
-static bool IsWorthARetry(const HttpResponse& failure) { return failure.status < 400 || (failure.status >= 502 && failure.status <= 504); }
-
 Routine RaidRequest::Invoke() {
     HttpRequest request{.method = address.httpMethod, .url = BuildURL(false)};
     if (request.method == "POST") request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
     PrepHeaders(request);
-    for (int retry = 0;;) {
-        Answer<HttpResponse> answer;
-        Http::Send(request, answer);
-        co_await answer;
-        if (isDestroyed || !answer.HasCome()) co_return;
+    Answer<HttpResponse> answer;
+    Http::SendPatiently(request, answer);
+    co_await answer;
+    if (isDestroyed || !answer.HasCome()) co_return;
 
-        exchange = answer.value;
-        if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
-        if (!IsWorthARetry(exchange) || ++retry > MostRetries) break;
-        co_await RealSeconds{double(retry)};
-        if (isDestroyed) co_return;
-    }
+    exchange = answer.value;
+    if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
     GameEngine::LogError("Failed to execute service [{0}] \n{1}", request.url, exchange.error);
     TakeResponse("{}");
     InvokeCallbacks(false);

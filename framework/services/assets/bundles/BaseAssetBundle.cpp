@@ -4,7 +4,7 @@
 #include "engine/assets/Bundles.h"
 #include "engine/core/files/Aside.h"
 #include "engine/core/files/Files.h"
-#include "engine/net/Http.h"
+#include "engine/net/PatientHttp.h"
 #include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
@@ -163,10 +163,10 @@ Routine BaseAssetBundle::DownloadBundle() {
         // An `Answer` with the response in it would copy the megabytes; this variable takes them over.
         HttpResponse response;
         Answer<> end;
-        Http::Get(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {
-                                 response = std::move(whole);
-                                 tell();
-                             }});
+        Http::GetPatiently(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {
+                                          response = std::move(whole);
+                                          tell();
+                                      }});
         co_await end;
         if (!end.HasCome()) co_return;
         if (!response.IsSuccessful()) {

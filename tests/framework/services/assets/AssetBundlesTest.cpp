@@ -86,14 +86,14 @@ TEST_F(AssetBundlesTest, ASecondStartLoadsFromTheCacheUnlessThatCopyIsDamaged) {
     EXPECT_EQ(Downloads("reef"), 2);
 }
 
-TEST_F(AssetBundlesTest, ADamagedBundleIsTriedFourTimesAndABrokenDownloadIsReported) {
+TEST_F(AssetBundlesTest, ADamagedBundleIsTriedFourTimesAndABrokenLineCostsOnlyTime) {
     const struct {
         std::string id, fault;
         bool loads;
         int downloads, reports;
     } cases[] = {
         {"mended", "damage mended 3", true, 4, 0}, {"rotten", "damage rotten 4", false, 4, 0}, {"refused", "http refused", false, 1, 1},
-        {"severed", "cut severed", false, 1, 1},   {"slow", "silence slow", false, 1, 1},
+        {"severed", "cut severed 3", true, 4, 0},  {"silent", "silence silent", true, 2, 0},   {"lost", "cut lost 12", false, 12, 1},
     };
     for (const auto& [id, fault, loads, downloads, reports] : cases) {
         SCOPED_TRACE(id);

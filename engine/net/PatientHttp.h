@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/net/Http.h"
+
+// For what somebody waits for, and what may arrive twice. When nobody could be reached, the answer broke off or the server was busy (502 to
+// 504), the request is sent again after a moment: three times, and in any case for half a minute after the first failure, as a device
+// without a network fails at once. Any other answer is final. It ends with the owner of its callback.
+namespace Com::Velquor::Http {
+
+void SendPatiently(HttpRequest request, HttpCallback done);
+void GetPatiently(std::string url, HttpCallback done);
+
+}

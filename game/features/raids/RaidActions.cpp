@@ -37,7 +37,10 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 // The machine
 
+// Another device of his may have raided since the lobby heard of it. The gateway sends one request after the other, so even the first spin
+// has the new id. Without an answer he plays with what is known: the spin will tell.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
+    if (gateway && !latestRaidServerToken.empty()) RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {}});
     if (!gameController) gameController = Create<RaidsGameController>();
     const CasinoGameDelegate fail(this, [onFailure] { onFailure(); });
     gameController->Load(1, 1, {}, CasinoGameLoadSource::All, onSuccess ? onSuccess : fail, fail);

@@ -7,6 +7,7 @@
 #include "framework/core/performance/IPerformanceManager.h"
 #include "framework/services/gateway/GameStarts.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/raids/RaidsManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -51,7 +52,8 @@ Routine RaidRequest::Invoke() {
 
 void RaidRequest::TakeResponse(std::string_view text) {
     response = ReadResponse(text);
-    response->ResultCode = exchange.status;
+    // The server refuses an action as a conflict when another device of the player's has acted since.
+    response->ResultCode = exchange.status == 409 ? ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE : exchange.status;
     response->ErrorMsg = exchange.error;
 }
 

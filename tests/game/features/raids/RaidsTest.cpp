@@ -9,6 +9,7 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/raids/RaidsConfigSerializer.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/server/Raider.backend.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreRecords.h"
@@ -305,6 +306,25 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     restart("Unable to Open Stash.");
     EXPECT_EQ(Stats()->RegularCurrency(), 1'000'000 + stash);
     EXPECT_EQ(Raids().StoredCoins(), 10'000);
+}
+
+TEST_F(RaidsTest, WhatAnotherDeviceHasRaidedIsKnownOrTheReason) {
+    Start();
+    const auto raidElsewhere = [this] {
+        const Server::Raider raider(Server::Call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId())));
+        raider.Ledger().SpentRequestId = ++raider.Ledger().LastRequestId;
+        backend.Core().Store().Commit();
+    };
+    raidElsewhere();
+    Play("raid");
+    backend.Command("raid next RaidNoMatch");
+    Spin();
+
+    raidElsewhere();
+    Play("tap spinButton \n wait for primaryButton");
+    EXPECT_TRUE(IsShown("primaryButton"));
+    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+    ForgetErrors();
 }
 
 TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {

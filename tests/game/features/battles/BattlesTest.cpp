@@ -264,6 +264,30 @@ TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHi
     ForgetErrors();
 }
 
+TEST_F(BattlesTest, ABattleThatEndedOutOfReachIsShownBeforeTheNextIsSought) {
+    Begin();
+    Ask("bigWin lose");
+    Spin();
+    WaitIdle();
+    backend.Command("refuse socket");
+    Restart();
+    Play("wait for primaryButton within 20s"), Press("primaryButton");
+    Home()->OpenBattleLobby();
+    Play("wait for gamesButton \n wait 2s");
+    Home()->GamesListView()->OpenGameLauncher(GameOf("SavannaHunt"));
+    Press("BattleBetButton1/button");
+    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    backend.Command("heal");
+    ASSERT_TRUE(StepUntil([] { return Battles().IsConnected(); }, 60));
+
+    Tap("findMatchButton");
+    LeaveResult();
+    EXPECT_EQ(ServerStats().BattlesPlayed, 1);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(Coins(), StartCoins - Stake + ServerStats().TotalBattleWins);
+    ForgetErrors();
+}
+
 TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {
     Begin();
     const std::string id = Battles().CurrentGameId();

@@ -10,6 +10,7 @@
 #include "game/features/battles/views/match/BattleMatchView.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -103,7 +104,9 @@ void BattleBetView::OnBetLevelSelected(int index) {
     findMatchButton->SetInteractable(CanAfford(tier));
 }
 
+// A battle that was out of reach may have ended since. It is shown and booked before the next one takes its place.
 void BattleBetView::OnFindMatchButtonClick() {
+    if (OwnerHomeView && LobbyPopupCheck::Run(LobbyCheck::LastBattle, *OwnerHomeView)) return Destroy();
     Listen(true);
     if (const auto tournament = ActiveBattleTournament(); tournament && tournament->IsActive())
         return void(Battles().FindGame(selectedBattleCostInfo, BaseGameOf(TargetGameEnum), NumberOfSpins));

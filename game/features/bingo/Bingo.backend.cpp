@@ -161,7 +161,7 @@ void ShowCard(Call& call, const Machine&, JsonValue& reply) {
 // The client repeats it freely.
 BaseServiceResponse ClaimReward(Call& call) {
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
-    if (!round->IsWon()) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The bingo card has not won");
+    if (!round->IsWon()) RefuseDeviceBehind("The bingo card has not won"); // another device has been dealt the next one
     PayOnce(call, *round);
     return {};
 }

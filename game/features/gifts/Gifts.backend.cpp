@@ -117,7 +117,7 @@ BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(request.playerIds)) {
         std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
-        if (!asFriend) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "Gifts are for friends");
+        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // as another device has listed them
         if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
         sent->LastSendTimes.Set(id, call.Now());
 

@@ -54,8 +54,7 @@ public:
     bool IsInCasino() const;
     bool IsInBlackjack() const { return IsCurrentModule("BlackjackGameModule"); }
     bool IsInRaids() const { return IsCurrentModule("RaidsGameModule"); }
-    // From the request for a module until it has been entered.
-    bool IsLoading() const { return framesCounter || CurrentTargetModule(); }
+    bool IsLoading() const override { return framesCounter || CurrentTargetModule(); }
     std::string CurrentModuleName() const override { return BaseGameModulesManager::CurrentModuleName(); }
     CasinoGamesEnum CurrentCasinoGameEnum() const override;
     std::string CurrentCategoryTitle() const override;

@@ -173,10 +173,11 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
     if (road == RecordsRoad::Fetch) GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
 }
 
+// A record that is read while a game loads still has the round that this game resumes, and would offer it again when it is over.
 static bool MayFetch() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
-    return modules && modules->IsInLobby() && !(store && store->IsInOfferUpsellFlow());
+    return modules && modules->StaysInLobby() && !(store && store->IsInOfferUpsellFlow());
 }
 
 void PlayerStatsStateController::RequestFetchStateIfInLobby() {

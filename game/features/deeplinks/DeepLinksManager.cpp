@@ -114,7 +114,7 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     WriteUnclaimedIdsToLocalData();
     const Latch::Hold freeze = PlayerStatsView::Freeze();
     // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
-    if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->IsInLobby())
+    if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->StaysInLobby())
         CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);
     else
         for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)

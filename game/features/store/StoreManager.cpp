@@ -210,7 +210,7 @@ void StoreManager::OnProductPurchaseServiceFailure(int resultCode) {
 // A reply that was lost has told of them, so they come with the player. Whoever shows them looks at him once the purchase is over.
 void StoreManager::FetchGrantedGoods() {
     const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
-    if (whereabouts && whereabouts->IsInLobby() && !isInOfferUpsellFlow) {
+    if (whereabouts && whereabouts->StaysInLobby() && !isInOfferUpsellFlow) {
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {

@@ -6,6 +6,7 @@
 #include "framework/services/gateway/GameStartRecords.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/quests/QuestsManager.h"
 #include "tests/support/MachineFixture.h"
@@ -153,6 +154,29 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     EXPECT_GT(replies[0].won, 0);
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + replies[0].won);
     EXPECT_TRUE(PlaysOn());
+}
+
+// The backend's record has the round open for as long as the machine's download takes.
+TEST_F(TroubleInPlayTest, AResumedGameThatIsOverIsNotOfferedAgainWhateverWasFetchedDuringItsLoad) {
+    EnterAndSpin("MoonLamp", "freeGames");
+    PlayUntil([&] { return replies.Count() == 3; });
+    Kill();
+    std::filesystem::remove(DataFolder() + "/bundle_cache/MoonLamp");
+    Start();
+    ASSERT_TRUE(SlotsState::Get().HasUnfinishedGame());
+
+    backend.ForgetRequests();
+    backend.Command("delay 1000");
+    GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
+    ASSERT_TRUE(StepUntil([&] { return backend.CountRequests("MoonLamp") > 0; }));
+    backend.Command("delay 0");
+    ASSERT_TRUE(StepUntil([] { return !SlotsState::Get().HasUnfinishedGame(); }, 0.5));
+    Stats()->RequestFetchStateIfInLobby();
+    Play("wait machine");
+    WaitIdle();
+    Play("leave \n wait 2s");
+    EXPECT_THAT(PopupTitles(), ElementsAre());
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(TroubleInPlayTest, ASpinThatArrivesAfterItsGameWasKilledIsNotPlayed) {

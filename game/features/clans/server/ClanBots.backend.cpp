@@ -24,7 +24,7 @@ constexpr const char* BotClanNames[] = {
 // The bots from this number on found nothing: they look for a clan.
 constexpr int FirstFreeBot = 500;
 constexpr int FewestSecondsBetweenDeeds = 120, MostSecondsBetweenDeeds = 360;
-constexpr std::int64_t BotPurchaseCoins = 2'000'000, BotPurchasePoints = 50;
+constexpr std::int64_t BotPurchaseCoins = 1'000'000, BotPurchasePoints = 50;
 // A clan's bots share so seldom, however long somebody is there: his part is a gift, not an income.
 constexpr std::int64_t PauseBetweenShares = 12 * Dates::HourMs;
 

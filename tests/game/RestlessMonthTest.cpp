@@ -262,7 +262,7 @@ private:
 
     void RestartBackend() {
         backend.Kill();
-        StepSeconds(whim.Pick(List<double>{0.1, 2, 5}));
+        StepSeconds(whim.Pick(List<double>{0.1, 5, 20}));
         backend.Start();
         weather.StepIn();
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());

@@ -96,6 +96,7 @@ void Weather::StepIn() {
 
 void Weather::SetFair(bool fair) {
     isFair = fair;
+    outageEndsAt = 0;
     Turn();
 }
 
@@ -124,7 +125,14 @@ HostReply Weather::OnRequest(const HttpRequest& request) {
 
     const bool isForGateway = request.url.starts_with("/gateway/"), isAskedAgain = isForGateway || request.url.starts_with("/raids/");
     const double delay = DelayLike(isForGateway ? gatewayDelay : serviceDelay);
-    if (!isAskedAgain || !Strikes(trouble)) {
+    const bool isHit = isAskedAgain && Strikes(trouble);
+    if (isHit && whim.Chance(0.2)) {
+        outageEndsAt = now + whim.Range(7.f, 20.f);
+        Note(Format("the phone has no network for {0} s", outageEndsAt - now));
+    }
+    // Each try fails at once then, and nobody has answered.
+    if (isAskedAgain && now < outageEndsAt) return {.status = 0, .fate = HostReply::Fate::Cut};
+    if (!isHit) {
         HostReply reply = host.OnRequest(request);
         reply.delaySeconds += delay;
         return reply;

@@ -11,9 +11,9 @@
 namespace Com::Velquor {
 
 // What a phone goes through while somebody plays. It stands between the game and the backend, where each reply and each socket message
-// takes its time. Now and then a request or its answer is lost, is cut or comes late or twice, or a socket dies. The phone may draw slowly,
-// and another one of the same player may lie in his lobby. After a mishap the line holds until a client has asked again, so none ever has
-// to give up. All of it comes from the seed.
+// takes its time. Now and then a request or its answer is lost, is cut or comes late or twice, the phone has no network, or a socket dies.
+// The phone may draw slowly, and another one of the same player may lie in his lobby. After a mishap the line holds until a client has
+// asked again, so none ever has to give up. All of it comes from the seed.
 class Weather : public Object, public IHost {
 public:
     // CORVANE_FUZZ_SEED, or the usual one.
@@ -64,7 +64,7 @@ private:
     Random whim;
 
     bool isFair = true;
-    double now = 0, turnsAt = 0, holdsUntil = 0;
+    double now = 0, turnsAt = 0, holdsUntil = 0, outageEndsAt = 0;
     double gatewayDelay = 0, serviceDelay = 0, socketDelay = 0, trouble = 0, frameSeconds = Clock::FrameSeconds;
     std::multimap<double, std::function<void()>> arrivals;
     std::multimap<double, HttpRequest> lateRequests;

@@ -1,6 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 // The family's meters, and the ladder of prizes.
 namespace Com::Velquor::Corvane {
@@ -154,7 +154,7 @@ void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()>
         steps.AppendCallback({this, [=, this] { CollectOne(number, symbols.Count()); }}).AppendInterval(pauseSeconds);
     }
     steps.AppendCallback({this, [=, this] {
-                              const auto words = WinMultiplierView::Of(*this);
+                              const auto words = CallOutView::Of(*this);
                               if (words && words->IsTelling()) words->WhenTold(done);
                               else done();
                           }});
@@ -189,7 +189,7 @@ void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
 
 void PlayOrKeepMachineView::OnRewardReached(int step) {
     if (step < SortedPays().Count() - 1) return;
-    if (const auto words = WinMultiplierView::Of(*this)) words->Tell(GetLocalizedString("PlayOrKeepTopPrize"), Delegate<void()>());
+    if (const auto words = CallOutView::Of(*this)) words->Tell(GetLocalizedString("PlayOrKeepTopPrize"), Delegate<void()>());
 }
 
 void PlayOrKeepMachineView::ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted) {

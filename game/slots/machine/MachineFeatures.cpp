@@ -7,7 +7,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/ResumedCoins.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -108,7 +108,7 @@ void BaseSlotsMachineView::ShowAdditionalSpinsSequence() {
     if (IsInStandardGame()) return;
     const auto& sequence = IsInFreeGame() ? additionalFreeSpinsSequenceView : additionalBonusSpinsSequenceView;
     if (!sequence) return OnAdditionalGamesSequenceComplete();
-    const auto caller = WinMultiplierView::Of(*this);
+    const auto caller = CallOutView::Of(*this);
     if (caller && !caller->IsTelling() && !IsExtraSpinNews(*this))
         return caller->Tell(GetLocalizedString("OneMoreSpin"), {this, [this] { OnAdditionalGamesSequenceComplete(); }},
                             bottomBarView->FreeGamesContainer());

@@ -8,7 +8,7 @@
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -200,7 +200,7 @@ std::string View::WordsOverGrid() const {
 }
 
 void View::PreOnAllReelsStopped() {
-    const auto caller = WinMultiplierView::Of(*this);
+    const auto caller = CallOutView::Of(*this);
     const std::string words = caller && IsRespin() && !IsInCompetitiveGame() ? WordsOverGrid() : "";
     if (words.empty()) return Base::PreOnAllReelsStopped();
     if (IsEndOfRespinFeature()) ShowRespinsLeft(0);

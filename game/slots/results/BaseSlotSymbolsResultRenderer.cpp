@@ -13,7 +13,7 @@
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/IMachineGuest.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -215,14 +215,14 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins()) return Advance();
     HighlightAllWinningSymbols(true);
     TogglePendingWin(parentMachineView->IsExtraSpinsAwarded());
-    if (const auto multiplier = WinMultiplierView::Of(*parentMachineView)) multiplier->Show(CurrentPayResult());
+    if (const auto multiplier = CallOutView::Of(*parentMachineView)) multiplier->Show(CurrentPayResult());
     CreateHighlightAllPauseTask();
 }
 
 // The symbols that a machine collects have seldom won on a line, and must not lie in the dark.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
-    if (const auto multiplier = WinMultiplierView::Of(*parentMachineView); multiplier && multiplier->IsTelling())
+    if (const auto multiplier = CallOutView::Of(*parentMachineView); multiplier && multiplier->IsTelling())
         return multiplier->WhenTold({this, [this, ofTurn = turn] {
                                          if (ofTurn == turn) StartCollectionStep();
                                      }});

@@ -3,7 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/JadeWyrm/JadeWyrmSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::JadeWyrm {
@@ -217,7 +217,7 @@ private:
         co_await Seconds{ReadSeconds};
         if (isWhole) {
             Answer<> told;
-            WinMultiplierView::Of(*this)->Tell(GetLocalizedString("JadeWyrmWholeScroll"), told, &BucketAt(cols.Last()));
+            CallOutView::Of(*this)->Tell(GetLocalizedString("JadeWyrmWholeScroll"), told, &BucketAt(cols.Last()));
             co_await told;
         }
         for (const int col : cols) {

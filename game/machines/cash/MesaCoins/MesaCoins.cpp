@@ -3,7 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/MesaCoins/MesaCoinsSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -97,7 +97,7 @@ private:
         co_await Seconds{SelectedSeconds};
         if (flag == GameSettings().MesaCoinsReelRewardMultipliersList().Count() - 1) {
             Answer<> told;
-            WinMultiplierView::Of(*this)->Tell(Format("×{0}!", State().FactorOf(col)), told);
+            CallOutView::Of(*this)->Tell(Format("×{0}!", State().FactorOf(col)), told);
             co_await told;
         }
         Launch(mysteryRewardPaperScroller->PaperAt(flag), RewardText(col)->OwnerSceneObject());

@@ -9,7 +9,7 @@
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/respins/RespinSequenceViews.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
@@ -170,7 +170,7 @@ private:
         }
         Routine way = pot->ComeForward(place);
         co_await way;
-        if (pot->IsLast()) WinMultiplierView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);
+        if (pot->IsLast()) CallOutView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);
         Routine opening = pot->Open();
         co_await opening;
         AddToWins(pot->Coins(), pot->PourSeconds());

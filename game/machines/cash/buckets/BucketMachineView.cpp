@@ -5,7 +5,7 @@
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/celebration/JackpotName.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 #include <cmath>
 
@@ -92,7 +92,7 @@ void BucketMachineView::PreOnAllReelsStopped() {
         CallOut(SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config).Where(isWon), true);
     const auto done = Hold("the call of a jackpot", {this, &BucketMachineView::ProceedToCollection});
     const Ref<SceneObject> sum = IsInFreeGame() ? &gathered->OwnerSceneObject() : nullptr;
-    CallAfter(LookSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(words + "!", done, sum); }});
+    CallAfter(LookSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(words + "!", done, sum); }});
 }
 
 List<Cell> BucketMachineView::WonJackpots() const {
@@ -135,7 +135,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     if (IsInFreeGame() && State().AreAllFull()) {
         co_await Seconds{LookSeconds};
         Answer<> told;
-        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
+        CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
         co_await told;
     }
     if (!cells.IsEmpty()) {

@@ -5,7 +5,7 @@
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/machines/kit/PaidJackpots.h"
 #include "game/slots/blocks/Values.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -51,8 +51,7 @@ void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
     const auto isWonJackpot = [&](const auto& coin) { return coin && data->IsWon(*coin) && coin->JackpotEnum() != JackpotTypeEnum::None; };
-    if (data->CoinSymbolsInfo.Any(isWonJackpot))
-        WinMultiplierView::Of(*parentMachineView)->TellAfterALook(GetLocalizedString("JackpotWin"));
+    if (data->CoinSymbolsInfo.Any(isWonJackpot)) CallOutView::Of(*parentMachineView)->TellAfterALook(GetLocalizedString("JackpotWin"));
 }
 
 // Coins that are lit stay so until they leave, so the sound comes once a spin.

@@ -3,7 +3,7 @@
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSlotDataSTO.h"
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
 
@@ -111,7 +111,7 @@ protected:
         Base::ExecuteHighlightAllWinningSymbols();
         const int wilds = Machine().Data<EmberTripleMaxSlotDataSTO>()->TotalWildSymbol;
         if (wilds >= EmberTripleMaxConstants::MANY_WILDS)
-            WinMultiplierView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("EmberTripleMaxWilds"), wilds));
+            CallOutView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("EmberTripleMaxWilds"), wilds));
     }
 
 private:

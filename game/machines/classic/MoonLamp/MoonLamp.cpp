@@ -3,7 +3,7 @@
 #include "game/machines/classic/MoonLamp/MoonLampSettings.h"
 #include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
 #include "game/machines/kit/cascade/Cascade.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MoonLamp {
@@ -71,8 +71,8 @@ public:
     void PreOnAllReelsStopped() override {
         if (!IsFestival()) return Base::PreOnAllReelsStopped();
         fireworks->SetActive(true);
-        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MoonLampFestival"),
-                                           Hold("the festival's call", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        CallOutView::Of(*this)->Tell(GetLocalizedString("MoonLampFestival"),
+                                     Hold("the festival's call", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {

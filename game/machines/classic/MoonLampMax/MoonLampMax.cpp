@@ -7,7 +7,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
@@ -187,7 +187,7 @@ void View::SwapBlownUpSymbols(int step) {
 float View::CloseCascade() {
     if (!UpdateRowUnlockStatus()) return 0;
     if (lockedOverlay->CurrentUnlockedRowsCount() < Record::INIT_LOCKED_ROWS_COUNT) return RowUnlockSeconds;
-    WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MoonLampMaxAllOpen"), Delegate<void()>());
+    CallOutView::Of(*this)->Tell(GetLocalizedString("MoonLampMaxAllOpen"), Delegate<void()>());
     return PalaceSeconds;
 }
 

@@ -4,7 +4,7 @@
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSettings.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 #include "game/machines/kit/sidebet/BoughtWindows.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
@@ -193,8 +193,7 @@ private:
     void CallJackpot() {
         const List<int> pots = static_cast<SwiftPotMaxStackMachineView&>(Machine()).PotsByWindow();
         const int fullest = Windows::Main + pots.IndexOf(std::ranges::max(pots));
-        WinMultiplierView::Of(Machine())->Tell(GetLocalizedString("JackpotWin"),
-                                               Machine().ReelsOf(fullest)[1]->GetImageWorldRect(1).Center());
+        CallOutView::Of(Machine())->Tell(GetLocalizedString("JackpotWin"), Machine().ReelsOf(fullest)[1]->GetImageWorldRect(1).Center());
     }
 
     FIELDS(SwiftPotMaxStackResultsRenderer, WindowsResultsRenderer)

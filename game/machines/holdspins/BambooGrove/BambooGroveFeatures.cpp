@@ -5,7 +5,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/machine/ResumedCoins.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -155,7 +155,7 @@ void View::StartCollectionSequence() {
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
     // Full reels leave spins over, which nobody needs.
-    CallAfter(FullReelsSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
+    CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
 void View::ReleaseLanterns() {

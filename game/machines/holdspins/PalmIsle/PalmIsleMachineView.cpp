@@ -9,7 +9,7 @@
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::PalmIsle {
@@ -196,7 +196,7 @@ Routine View::PlayFullGrid(Done done) {
     co_await collection;
     co_await Seconds{0.5};
     Answer<> called, multiplied, counted, told;
-    WinMultiplierView::Of(*this)->Tell(Format("×{0}", Record()->CashSpinsLevel), called);
+    CallOutView::Of(*this)->Tell(Format("×{0}", Record()->CashSpinsLevel), called);
     co_await called;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
     ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS, counted);

@@ -4,7 +4,7 @@
 #include "game/machines/picks/CauldronCoins/CauldronCoinsLogic.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsPanels.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsSettings.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::CauldronCoins {
@@ -110,7 +110,7 @@ protected:
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)
-            WinMultiplierView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("CauldronCoinsWon"), count));
+            CallOutView::Of(Machine())->TellAfterALook(Format(GetLocalizedString("CauldronCoinsWon"), count));
     }
 
     void ExecutePlayFeatureSound() override {

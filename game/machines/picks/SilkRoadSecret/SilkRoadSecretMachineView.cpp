@@ -4,7 +4,7 @@
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -47,7 +47,7 @@ public:
         if (ways < MostWays) return Base::OnSpinResultReadyEvent(event);
         const auto stop = Hold("the call of all ways", {this, [this, event] { Base::OnSpinResultReadyEvent(event); }});
         const std::string words = Format(GetLocalizedString("SilkRoadSecretAllWays"), FormatCount(ways));
-        CallAfter(ResizeSeconds, {this, [=, this] { WinMultiplierView::Of(*this)->Tell(words, stop, &lineBadge->OwnerSceneObject()); }});
+        CallAfter(ResizeSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(words, stop, &lineBadge->OwnerSceneObject()); }});
     }
 
     void PreOnAllReelsStopped() override {

@@ -5,7 +5,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::ThroneHeart {
 
@@ -115,7 +115,7 @@ private:
             heartMeterFill->Show(0);
             done();
         };
-        WinMultiplierView::Of(*this)->Tell(GetLocalizedString("ThroneHeartHearts") + "!", {this, pay});
+        CallOutView::Of(*this)->Tell(GetLocalizedString("ThroneHeartHearts") + "!", {this, pay});
     }
 
     Counter prize;

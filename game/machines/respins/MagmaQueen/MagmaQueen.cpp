@@ -3,7 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
@@ -83,7 +83,7 @@ private:
         machine.NoteProgress();
         machine.PlayBonus();
         Answer<> told, counted;
-        WinMultiplierView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
+        CallOutView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
         co_await told;
         AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCORLand1SoundId());
         CelebratePrize();

@@ -4,7 +4,7 @@
 #include "game/machines/kit/DimmableSymbolView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/RisingNumber.h"
 
@@ -72,8 +72,7 @@ void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
         const int pots = StickyMap(Machine().Reels()).Cells().Count();
         int cells = 0;
         for (const auto& reel : Machine().Reels()) cells += reel->NumberOfDisplayedSymbols();
-        WinMultiplierView::Of(Machine())->TellAfterALook(
-            Format(GetLocalizedString(pots == cells ? "PotWheelAllPots" : "PotWheelPots"), pots));
+        CallOutView::Of(Machine())->TellAfterALook(Format(GetLocalizedString(pots == cells ? "PotWheelAllPots" : "PotWheelPots"), pots));
     }
     Advance();
 }

@@ -3,7 +3,7 @@
 #include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/reels/ResultSymbols.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MooseBucks {
@@ -54,7 +54,7 @@ protected:
     // A rung that has been reached says over the reels what it pays.
     void OnCollectionCompleted(Delegate<void()> done) override {
         if (TotalAdditionalPay() > 0)
-            WinMultiplierView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), baseMachineAnimator->OwnerSceneObject().WorldPosition());
+            CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), baseMachineAnimator->OwnerSceneObject().WorldPosition());
         Base::OnCollectionCompleted(std::move(done));
     }
 

@@ -9,7 +9,7 @@
 #include "game/slots/blocks/Lights.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/info/BasePayTableView.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::MooseVintage {
 
@@ -76,7 +76,7 @@ public:
         progressivePayAnimators[lamp]->SetTrigger("Pay");
         AudioUtils::PlayAudioClip(GameSettings().MooseVintageMooseMatchSoundId());
         const auto goOn = Hold("the lamp's pay", {this, [this] { Base::PreOnAllReelsStopped(); }});
-        const auto callOut = [=, this] { WinMultiplierView::Of(*this)->Tell(GetLocalizedString("MooseVintageTopLamp"), goOn); };
+        const auto callOut = [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("MooseVintageTopLamp"), goOn); };
         CallAfter(LampSeconds, lamp == Lamps - 1 ? Delegate<void()>(this, callOut) : goOn);
     }
 
@@ -184,7 +184,7 @@ protected:
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);
         if (!match || match->RewardID > 1) return;
-        WinMultiplierView::Of(*parentMachineView)
+        CallOutView::Of(*parentMachineView)
             ->TellAfterALook(GetLocalizedString(match->RewardID == 0 ? "MooseVintageGoldWilds" : "MooseVintageSilverWilds"));
     }
 

@@ -69,7 +69,7 @@ TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     Enter("FrostRealm");
     Ask("fullAndMini");
     Spin();
-    const auto call = [] { return Child("winMultiplier/sign"); };
+    const auto call = [] { return Child("callOut/sign"); };
     PlayUntil([&] { return call()->IsActiveInHierarchy(); });
     EXPECT_EQ(call()->Find("timesText")->Get<Label>()->Text(), "MINI JACKPOT!")
         << "as it lands in the free game, which pays it in any case";

@@ -60,8 +60,8 @@ TEST_F(MesaCoinsTest, TheHighestFlagIsCalledOut) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2; });
     Machine()->Data<BucketSlotDataSTO>()->FGReelInfoList[1]->ReelRewardMultiplier = 9;
-    PlayUntil([&] { return bool(ScriptPlayer::FindShown("winMultiplier/sign")); });
-    EXPECT_EQ(Child("winMultiplier/sign/timesText")->Get<Label>()->Text(), "×10!");
+    PlayUntil([&] { return bool(ScriptPlayer::FindShown("callOut/sign")); });
+    EXPECT_EQ(Child("callOut/sign/timesText")->Get<Label>()->Text(), "×10!");
     EXPECT_EQ(Multiplier(1), "1x");
 }
 

@@ -107,8 +107,8 @@ TEST_F(OlympusBoltTest, ACoinThatIsAJackpotIsCalledOut) {
     Enter("OlympusBolt");
     Ask("platinum");
     Spin();
-    PlayUntil([] { return IsShown("winMultiplier/sign"); });
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), "JACKPOT!");
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "JACKPOT!");
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     ASSERT_TRUE(StepUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); }));
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE PLATINUM JACKPOT");

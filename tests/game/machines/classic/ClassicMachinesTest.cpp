@@ -34,19 +34,19 @@ TEST_F(ClassicMachinesTest, ScorchPepperMaxWinnersDanceWithoutABox) {
 }
 
 TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
-    const auto sign = [] { return Child("winMultiplier/sign"); };
+    const auto sign = [] { return Child("callOut/sign"); };
     Enter("TripleIngot");
     ChangeBet(1);
     Start("twoKeys");
     Land();
     PlayUntil([&] { return sign()->IsActive(); });
-    EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "×9");
+    EXPECT_EQ(Child("callOut/timesText")->Get<Label>()->Text(), "×9");
     PlayUntil([&] { return !sign()->IsActive(); });
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
     WaitIdle();
     Start("jackpot");
     PlayUntil([&] { return sign()->IsActive(); });
-    EXPECT_EQ(Child("winMultiplier/timesText")->Get<Label>()->Text(), "JACKPOT!");
+    EXPECT_EQ(Child("callOut/timesText")->Get<Label>()->Text(), "JACKPOT!");
     PlayUntil([] { return IsShown("jackpotText"); });
     EXPECT_EQ(TextOf("jackpotText"), "WITH THE JACKPOT") << "the line pays, too";
     EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), FormatCount(Machine()->JackpotWinnings()));

@@ -1,5 +1,5 @@
 #include "game/machines/classic/GlintTowerMax/GlintTowerMachineView.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -48,9 +48,9 @@ TEST_F(GlintTowerTest, APressAnywhereOnAClosedWindowBuysIt) {
 // It is wider than the window that it is called over.
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");
-    const auto call = WinMultiplierView::Of(*Machine());
-    const auto sign = Child("winMultiplier/sign");
-    const float width = Child("winMultiplier/sign/timesText")->Get<Label>()->PreferredSize().x;
+    const auto call = CallOutView::Of(*Machine());
+    const auto sign = Child("callOut/sign");
+    const float width = Child("callOut/sign/timesText")->Get<Label>()->PreferredSize().x;
     for (float side : {-1, 1}) {
         call->Tell("JACKPOT!", {side * 6, 0});
         for (int frame = 0; frame < 27; ++frame) {

@@ -5,7 +5,7 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
@@ -143,9 +143,9 @@ TEST_P(PlayOrKeepTest, TheLadderIsClimbedToItsTopWithACall) {
     Reach("topPrize");
     Tap("playNowButton");
     const std::int64_t before = Stats()->RegularCurrency();
-    const auto call = WinMultiplierView::Of(*Machine());
+    const auto call = CallOutView::Of(*Machine());
     PlayUntil([&] { return call->IsTelling(); });
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), "TOP PRIZE!");
+    EXPECT_EQ(TextOf("callOut/timesText"), "TOP PRIZE!");
     ExpectReward(BonusTier::Silver, before);
 }
 

@@ -100,8 +100,8 @@ TEST_P(WalkingKeepsTest, OnlyTheFirstExtraSpinStopsTheFreeGameWithAMessage) {
     Spin();
     PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView/message"); });
     EXPECT_EQ(replies.Count(), 2);
-    PlayUntil([&] { return replies.Count() == 4 && IsShown("winMultiplier/timesText"); });
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), "+1 SPIN");
+    PlayUntil([&] { return replies.Count() == 4 && IsShown("callOut/timesText"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "+1 SPIN");
     EXPECT_FALSE(IsShown("additionalFreeSpinsSequenceView/message"));
     int spins = 8; // a plain one may add some, too
     for (const Reply& reply : replies) spins += reply.record["NumberOfExtraFreeSpins"].AsInt();

@@ -89,11 +89,11 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
 TEST_F(BigTopRingTest, AFullGridIsCalledOutBeforeItsMessageCoversIt) {
     Ask("fullGrid");
     Spin();
-    PlayUntil([] { return IsShown("winMultiplier/sign"); });
+    PlayUntil([] { return IsShown("callOut/sign"); });
     EXPECT_EQ(TextOf("respinCounterContainer/number"), "0");
     EXPECT_FALSE(View()->IsAtRest());
     ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 2));
-    EXPECT_FALSE(IsShown("winMultiplier/sign"));
+    EXPECT_FALSE(IsShown("callOut/sign"));
     WaitIdle();
 }
 

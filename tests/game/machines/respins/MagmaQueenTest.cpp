@@ -71,8 +71,8 @@ TEST_F(MagmaQueenTest, AFullGridPaysItsBonusAfterTheLastEmber) {
     EXPECT_TRUE(last["IsBonusAwarded"].AsBool());
     const std::int64_t total = last["TotalAdditionalPay"].AsInt64();
     ASSERT_TRUE(StepUntil([&] { return TextOf("basin/total") == FormatCount(total - bonus); }));
-    ASSERT_TRUE(StepUntil([] { return IsShown("winMultiplier/sign"); }));
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), FormatCount(bonus));
+    ASSERT_TRUE(StepUntil([] { return IsShown("callOut/sign"); }));
+    EXPECT_EQ(TextOf("callOut/timesText"), FormatCount(bonus));
     ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));
     EXPECT_EQ(TextOf("basin/total"), FormatCount(total));
     EXPECT_EQ(BonusMeter()->Fill(), 1);

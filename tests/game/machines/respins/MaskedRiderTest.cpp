@@ -40,8 +40,8 @@ TEST_F(MaskedRiderTest, TheMiniIsCalledAsItsLastCoinLands) {
     Spin();
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     EXPECT_EQ(TextOf("miniBonusTarget/rule"), "6 OF 12 COINS");
-    PlayUntil([] { return IsShown("winMultiplier/sign"); });
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), "MINI!");
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "MINI!");
     EXPECT_EQ(TextOf("miniBonusTarget/rule"), "12 OF 12 COINS");
     EXPECT_TRUE(View()->HasRespins());
     WaitIdle();

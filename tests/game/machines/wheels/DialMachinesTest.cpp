@@ -159,7 +159,7 @@ TEST_F(DialMachinesTest, AWedgeStaysInViewAndAJackpotIsCelebratedSooner) {
         Ask(outcome);
         Spin();
         PlayUntil([] {
-            EXPECT_FALSE(Child("winMultiplier/sign")->IsActive()) << "calls the jackpot before the wheel has won it";
+            EXPECT_FALSE(Child("callOut/sign")->IsActive()) << "calls the jackpot before the wheel has won it";
             return TheWheel().IsMoving();
         });
         const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());

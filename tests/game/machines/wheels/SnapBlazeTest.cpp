@@ -128,7 +128,7 @@ TEST_F(SnapBlazeTest, AWonJackpotsMeterIsLitAndSaysWhatItPaidUntilTheNextSpin) {
 TEST_F(SnapBlazeTest, ALowJackpotIsCalledOutAndItsMeterComesIntoViewUntilTheNextSpin) {
     Ask("jackpot6 lose");
     Spin();
-    PlayUntil([] { return Child("winMultiplier/sign")->IsActive(); });
+    PlayUntil([] { return Child("callOut/sign")->IsActive(); });
     WaitIdle();
     EXPECT_TRUE(Child("jackpots/low1")->IsActive());
     EXPECT_TRUE(Child("jackpots/low1/progressiveParents1/light")->IsActive());

@@ -122,8 +122,8 @@ TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarl
     EXPECT_EQ(StuckPots(), 15);
     EXPECT_EQ(Analytics(), "Pots:15");
     EXPECT_EQ(Last("TotalAdditionalPay"), 100 * Bet);
-    ASSERT_TRUE(StepUntil([] { return IsShown("winMultiplier/sign"); }));
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), "ALL 15 POTS!");
+    ASSERT_TRUE(StepUntil([] { return IsShown("callOut/sign"); }));
+    EXPECT_EQ(TextOf("callOut/timesText"), "ALL 15 POTS!");
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);
     EXPECT_EQ(StuckPots(), 0);

@@ -59,8 +59,8 @@ INSTANTIATE_TEST_SUITE_P(, GoldenMooseTwinsTest, testing::Values(Twin{"MooseBuck
 
 TEST_F(GoldenMooseTest, EachRungOfMooseBucksPaysWhatItSaysAndAResumeFindsItLit) {
     Start("MooseBucks", "wholeHerd");
-    PlayUntil([] { return Child("winMultiplier/sign")->IsActive(); });
-    EXPECT_EQ(TextOf("winMultiplier/timesText"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    PlayUntil([] { return Child("callOut/sign")->IsActive(); });
+    EXPECT_EQ(TextOf("callOut/timesText"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
     PlayUntil([&] { return replies.Count() == 3; });
     RestartAndResume();
     EXPECT_EQ(Collected(), "8");

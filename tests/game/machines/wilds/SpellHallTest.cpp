@@ -73,7 +73,7 @@ TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
 
 TEST_F(SpellHallTest, ACelebrationSaysWhichJackpotItIs) {
     EnterAndSpin("SpellHall", "bronze");
-    ASSERT_TRUE(StepUntil([] { return Child("winMultiplier/sign")->IsActive(); })) << "it is called out, though no line has won it";
+    ASSERT_TRUE(StepUntil([] { return Child("callOut/sign")->IsActive(); })) << "it is called out, though no line has won it";
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     ASSERT_TRUE(StepUntil([&] { return bool(ribbon()); }));
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "BRONZE JACKPOT");

@@ -12,12 +12,12 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Says how many times a line's win counts when its wilds multiply each other, or that the jackpot has fallen, and takes that to the win
-// meter before it counts.
-class WinMultiplierView : public BaseViewComponent {
+// Calls words out over the reels and takes them to the win meter before that counts: how many times a line pays whose wilds multiply each
+// other, that the jackpot has fallen, or whatever a machine has to say.
+class CallOutView : public BaseViewComponent {
 public:
     // Empty on most machines.
-    static Ref<WinMultiplierView> Of(const BaseSlotsMachineView& machine);
+    static Ref<CallOutView> Of(const BaseSlotsMachineView& machine);
 
     // As the winners light up.
     void Show(const SlotPayResults& wins);
@@ -60,7 +60,7 @@ private:
     // It gets "Show".
     Ref<Animator> animator;
 
-    FIELDS(WinMultiplierView, BaseViewComponent, least, callsJackpots, sign, timesText, animator)
+    FIELDS(CallOutView, BaseViewComponent, least, callsJackpots, sign, timesText, animator)
 };
 
 }

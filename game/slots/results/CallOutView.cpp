@@ -1,4 +1,4 @@
-#include "game/slots/results/WinMultiplierView.h"
+#include "game/slots/results/CallOutView.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"
@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-COMPONENT(WinMultiplierView)
+COMPONENT(CallOutView)
 
 namespace {
 
@@ -45,23 +45,19 @@ Vec2 CenterOf(const ReelViews& reels, const SlotPayResult& line) {
 
 }
 
-Ref<WinMultiplierView> WinMultiplierView::Of(const BaseSlotsMachineView& machine) {
-    return machine.OwnerSceneObject().GetInChildren<WinMultiplierView>();
-}
+Ref<CallOutView> CallOutView::Of(const BaseSlotsMachineView& machine) { return machine.OwnerSceneObject().GetInChildren<CallOutView>(); }
 
-void WinMultiplierView::OnComponentReady() { GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &WinMultiplierView::End}); }
-void WinMultiplierView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &WinMultiplierView::End});
-}
+void CallOutView::OnComponentReady() { GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &CallOutView::End}); }
+void CallOutView::OnComponentDestroyed() { GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &CallOutView::End}); }
 
-Ref<BaseSlotsMachineView> WinMultiplierView::Machine() const { return OwnerSceneObject().GetInParent<BaseSlotsMachineView>(); }
+Ref<BaseSlotsMachineView> CallOutView::Machine() const { return OwnerSceneObject().GetInParent<BaseSlotsMachineView>(); }
 
-std::int64_t WinMultiplierView::TimesOf(const SlotPayResult& win) const {
+std::int64_t CallOutView::TimesOf(const SlotPayResult& win) const {
     const std::int64_t once = Saturate::Multiply(win.PayEntryVO->RewardAmount1, Machine()->ActiveController()->CurrentSpinBetMultiplier());
     return once > 0 ? win.FinalPay / once : 1;
 }
 
-void WinMultiplierView::Show(const SlotPayResults& wins) {
+void CallOutView::Show(const SlotPayResults& wins) {
     if (Machine()->IsInCompetitiveGame()) return;
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
     // What is said belongs to the greatest win, not to a small one beside it.
@@ -76,7 +72,7 @@ void WinMultiplierView::Show(const SlotPayResults& wins) {
     else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
 }
 
-void WinMultiplierView::TellAfterALook(const std::string& words, std::optional<Vec2> at) {
+void CallOutView::TellAfterALook(const std::string& words, std::optional<Vec2> at) {
     if (Machine()->IsInCompetitiveGame()) return;
     End();
     isTelling = true;
@@ -87,7 +83,7 @@ void WinMultiplierView::TellAfterALook(const std::string& words, std::optional<V
     look = Tween::After(LookSeconds, {this, tell});
 }
 
-void WinMultiplierView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
+void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
@@ -97,32 +93,32 @@ void WinMultiplierView::Tell(const std::string& words, Vec2 at, Ref<SceneObject>
     flight.AppendCallback({this, [this] { place.reset(); }});
     const Vec2 end = to ? to->WorldPosition() : Machine()->WinNumberText()->OwnerSceneObject().WorldPosition();
     flight.Append(Tween::MoveWorld(sign, end, FlightSeconds).Ease(Ease::Linear));
-    flight.AppendCallback({this, &WinMultiplierView::OnArrived});
+    flight.AppendCallback({this, &CallOutView::OnArrived});
     isTelling = true;
 }
 
 // They come in large, and stay on the screen even over its outermost window.
-void WinMultiplierView::OnUpdate() {
+void CallOutView::OnUpdate() {
     if (!place) return;
     const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * sign->Scale().x;
     const float room = std::max(0.f, (OwnerSceneObject().Width() - width) / 2 - Margin);
     sign->SetWorldPosition(OwnerSceneObject().LocalToWorld({std::clamp(place->x, -room, room), place->y}));
 }
 
-void WinMultiplierView::OnArrived() {
+void CallOutView::OnArrived() {
     isTelling = false;
     sign->SetActive(false);
     if (onTold) std::exchange(onTold, {})();
 }
 
-void WinMultiplierView::Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to) {
+void CallOutView::Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return goOn();
     Tell(words, CenterOf(Machine()->Reels()), std::move(to));
     WhenTold(std::move(goOn));
 }
 
 // The next spin may start while it still shows.
-void WinMultiplierView::End() {
+void CallOutView::End() {
     look.Kill();
     flight.Kill();
     place.reset();

@@ -18,6 +18,9 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
     if (!std::exchange(wasDue, isDue) && isDue) Taps::Renew(OwnerSceneObject());
 }
 
-void SpinPrice::NotePress(const BaseSlotsMachineView& machine) { isMeant = !machine.IsSpinning() && IsDue(machine); }
+void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
+    const bool saysStop = machine.IsSpinning() || (machine.IsAutoSpin() && !machine.IsShowingWinnings());
+    isMeant = !saysStop && IsDue(machine);
+}
 
 }

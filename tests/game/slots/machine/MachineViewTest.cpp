@@ -186,15 +186,20 @@ TEST_F(MachineViewTest, TwentyFiveAutoSpinsAreTwentyFiveAlsoAcrossAFreeGame) {
 }
 
 TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
-    Next("lose", 12);
-    Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
-    ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived(); }));
-    EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
-    EXPECT_TRUE(ScriptPlayer::FindShown("endlessSign"));
-    Tap("spinButton");
-    EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
-    ExpectRest();
-    EXPECT_EQ(baseSpins, 12);
+    for (const bool spins : {true, false}) {
+        SCOPED_TRACE(spins ? "while the reels turn" : "between two spins");
+        baseSpins = 0;
+        Next("lose", 12);
+        Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
+        ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived() && machine->IsSpinning() == spins; }));
+        EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
+        EXPECT_TRUE(ScriptPlayer::FindShown("endlessSign"));
+        EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
+        Tap("spinButton");
+        EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
+        ExpectRest();
+        EXPECT_EQ(baseSpins, 12);
+    }
 }
 
 TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {

@@ -327,6 +327,22 @@ TEST_F(RaidsTest, WhatAnotherDeviceHasRaidedIsKnownOrTheReason) {
     ForgetErrors();
 }
 
+// Which he asks for on his way to the machine.
+TEST_F(RaidsTest, TheStateOfTheRaidMayComeDuringASpinAndIsNotMissedInSilence) {
+    Start();
+    backend.Command("delay 15000");
+    Play("raid");
+    backend.Command("raid next RaidNoMatch");
+    Play("tap spinButton \n wait 1s");
+    backend.Command("delay 0");
+    Play("wait idle \n leave");
+
+    backend.Command("fail http raidInfo");
+    Play("raid \n wait for primaryButton");
+    EXPECT_TRUE(IsShown("primaryButton"));
+    ForgetErrors();
+}
+
 TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
     Enter({"raid next RaidSwords+RaidStash", "raid chests 1000,2000,3000", "fail cut /spin/", "fail cut pickEnemy", "fail cut /steal/ 2"});
     auto busy =

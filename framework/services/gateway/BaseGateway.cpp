@@ -107,7 +107,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
-        const bool isShortOutage = IsShortOutage(httpResponseCode);
+        const bool isShortOutage = NoteOutage(httpResponseCode);
         if ((currentRetry < failRetries || isShortOutage) && MaySendAgain()) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
@@ -123,7 +123,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
     }
 }
 
-bool BaseGateway::IsShortOutage(std::int64_t httpResponseCode) {
+bool BaseGateway::NoteOutage(std::int64_t httpResponseCode) {
     if (httpResponseCode != 0) outageSince.reset();
     else if (!outageSince) outageSince = Clock::RealTime();
     return outageSince && Clock::RealTime() - *outageSince < OutagePatienceSeconds;

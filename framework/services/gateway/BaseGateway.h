@@ -49,7 +49,8 @@ protected:
 
 private:
     IRemoteServiceBatch& CollectingBatch();
-    bool IsShortOutage(std::int64_t httpResponseCode);
+    // Whether one that has not yet lasted long is under way.
+    bool NoteOutage(std::int64_t httpResponseCode);
     bool MaySendAgain() const;
     void Execute(Ptr<IRemoteService> service);
     void Retry(IRemoteServiceBatch& batch);

@@ -1,5 +1,6 @@
 #include "game/features/holiday/Holiday.backend.h"
 
+#include "backend/ManyDraws.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -65,9 +66,6 @@ bool IsRunning(Call& call, const std::string& eventId) {
 
 using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
 
-// Whoever has more boxes finds the same in several: the backend serves others, too.
-constexpr std::int64_t MostDraws = 10'000;
-
 // Takes the prices, and draws at the odds that the game shows. The highest boost among the boxes raises the coins of all.
 List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
@@ -76,10 +74,10 @@ List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     for (const auto& [item, count] : boxes) {
         for (const StorageItemSTO& cost : CostsOf(*item))
             if (!cost.StorageItemId.empty()) Account(call).Charge(cost.StorageItemId, cost.AmountToStore * count);
-        const std::int64_t draws = std::min(count, MostDraws);
-        for (std::int64_t draw = 0; draw < draws; ++draw)
+        DrawForEach(count, [&, &item = item](std::int64_t times) {
             for (const Ptr<StorageItemSTO>& reward : DrawCatalogRewards(call, *item, Random::Shared()))
-                won.Ensure(reward->StorageItemId) += reward->AmountToStore * (count / draws + (draw < count % draws));
+                won.Ensure(reward->StorageItemId) += reward->AmountToStore * times;
+        });
         boost = std::max(boost, item->CoinBoostPercent);
     }
     won.Ensure(coinsId) += won.Get(coinsId) * boost / 100;

@@ -1,5 +1,6 @@
 #include "game/features/scratchers/Scratchers.backend.h"
 
+#include "backend/ManyDraws.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -13,9 +14,6 @@ using namespace Corvane;
 namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
-
-// Of more cards scratched unseen, several bring the same: the backend serves others, too.
-constexpr std::int64_t MostDraws = 10'000;
 
 // The player's uncollected tickets, the oldest first.
 struct ScratchCards {
@@ -144,9 +142,8 @@ std::int64_t ScratchAllBut(Call& call, std::int64_t kept, const List<Ptr<Storage
         const List<Ptr<ScratcherVO>> rows =
             count > 0 ? RowsOf(call, NameOf(TypeOfItem(call, reward->StorageItemId))) : List<Ptr<ScratcherVO>>();
         if (rows.IsEmpty()) continue;
-        const std::int64_t draws = std::min(count, MostDraws);
-        for (std::int64_t draw = 0; draw < draws; ++draw)
-            coins = Saturate::Add(coins, Saturate::Multiply(DrawRow(rows).RewardAmount, count / draws + (draw < count % draws)));
+        DrawForEach(count,
+                    [&](std::int64_t times) { coins = Saturate::Add(coins, Saturate::Multiply(DrawRow(rows).RewardAmount, times)); });
         reward->AmountToStore = kept;
     }
     return coins;

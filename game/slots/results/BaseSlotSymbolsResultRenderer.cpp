@@ -215,17 +215,17 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins()) return Advance();
     HighlightAllWinningSymbols(true);
     TogglePendingWin(parentMachineView->IsExtraSpinsAwarded());
-    if (const auto multiplier = CallOutView::Of(*parentMachineView)) multiplier->Show(CurrentPayResult());
+    if (const auto callOut = CallOutView::Of(*parentMachineView)) callOut->Show(CurrentPayResult());
     CreateHighlightAllPauseTask();
 }
 
 // The symbols that a machine collects have seldom won on a line, and must not lie in the dark.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
-    if (const auto multiplier = CallOutView::Of(*parentMachineView); multiplier && multiplier->IsTelling())
-        return multiplier->WhenTold({this, [this, ofTurn = turn] {
-                                         if (ofTurn == turn) StartCollectionStep();
-                                     }});
+    if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling())
+        return callOut->WhenTold({this, [this, ofTurn = turn] {
+                                      if (ofTurn == turn) StartCollectionStep();
+                                  }});
     ExecuteCollectionSequence();
     if (currentResultStep == CollectionSequence) UndimSymbols();
 }

@@ -81,7 +81,10 @@ void AppleLoginManager::OnLoggedIn(const IPlatformSignIn::Credential& credential
 
 void AppleLoginManager::TakeFirstAuthorization(const IPlatformSignIn::Credential& credential) {
     LoadLoginInfo();
-    if (userId != credential.User) DeleteLoginInfo(), LoadLoginInfo();
+    if (userId != credential.User) {
+        DeleteLoginInfo();
+        LoadLoginInfo();
+    }
     userId = credential.User;
     if (!credential.Email.empty()) email = credential.Email;
     if (!credential.GivenName.empty()) {

@@ -82,7 +82,7 @@ Ref<PickTally> JackpotPick::TallyOf(int slot) const { return prizes->Slot(slot)-
 // Once the tile has shown its medal.
 void JackpotPick::Say(const std::string& key, int slot) {
     const std::string words = Format(GetLocalizedString(key), GetLocalizedString(prizes->PoolVOs()[slot]->Title));
-    Tween::After(MedalWait, {this, [this, words] { secondaryText->Get<Label>()->SetText(words); }});
+    CallAfter(MedalWait, {this, [this, words] { secondaryText->Get<Label>()->SetText(words); }});
 }
 
 // The player hears of the best jackpot that he is about to win.

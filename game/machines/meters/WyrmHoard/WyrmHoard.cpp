@@ -59,7 +59,7 @@ public:
         if (!IsInFreeGame() || !data->IsDamage) return Base::PreOnAllReelsStopped();
         ShowJPBars(data->JPHitPoints, StrikeSeconds / 2);
         PlayDragonDamageAnimations();
-        Tween::After(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        CallAfter(StrikeSeconds, Hold("the strike", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     }
 
     // The base step may already start what follows the results.

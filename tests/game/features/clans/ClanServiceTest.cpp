@@ -40,6 +40,7 @@ struct ClanServiceTest : UnstartedGameTest {
     List<Ptr<ClanBasicInfoTO>> Page(int number) {
         return FromJsonValue<ClanPageServiceResponse>(Ask("cy", "requestClansPage", {ToText(number)}))->ClansInfoArr;
     }
+    std::int64_t PrizeOf(const std::string& rank) { return As("bob").Config().Row<ClanLevelVO>("ClanLevels", rank).RewardAmount1; }
     // The amounts of his messages of that kind.
     List<std::int64_t> Posted(const std::string& playerId, std::string_view kind) {
         Server::Call call = As(playerId);
@@ -128,7 +129,7 @@ TEST_F(ClanServiceTest, EachRankIsPaidOnceAndKeptOnlyByTheNextCyclesPoints) {
     Command("bob", "give ClanXP 3499");
     EXPECT_EQ(ClanOf("ann")->Level, 2);
     Command("ann", "clan xp 4501");
-    EXPECT_THAT(Posted("bob", "ClanLevelUp"), testing::ElementsAre(1'000'000, 500'000, 250'000));
+    EXPECT_THAT(Posted("bob", "ClanLevelUp"), testing::ElementsAre(PrizeOf("Gold"), PrizeOf("Silver"), PrizeOf("Bronze")));
     EXPECT_EQ(ClanOf("ann")->GetMemberById("bob")->Contribution, 3499);
 
     backend.Command("clock +30d");

@@ -1,6 +1,9 @@
 #include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/features/gamepass/GamePassRecords.h"
 #include "game/features/inbox/InboxManager.h"
+#include "game/features/puzzle/PuzzleRecords.h"
+#include "game/features/quests/QuestsRecords.h"
 #include "game/features/scratchers/ScratchersState.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 
@@ -15,6 +18,10 @@ struct SeasonsEndTest : HolidayTest {
     }
 
     static Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
+
+    static std::int64_t WelcomeCoins() {
+        return Inbox()->AllMessages().Find([](const auto& message) { return message->TemplateId == "Welcome"; })->RewardAmount;
+    }
 
     // Takes all messages, the oldest first, and says what each has brought.
     static std::string CollectAll() {
@@ -40,15 +47,28 @@ struct SeasonsEndTest : HolidayTest {
         Start();
     }
 
+    // What the rows promise for all that he had done by then, as CollectAll says it.
+    static std::string Earned() {
+        using StorageItemUtils::SumOfRewards;
+        std::int64_t album = 0, puzzle = 0;
+        List<Ptr<StorageItemSTO>> pass;
+        for (const char* page : {"Reef", "Safari"}) album += GameEngine::GetVO<CardCollectionBookVO>(page)->RegularCurrencyReward();
+        for (const char* level : {"Level1", "Level2", "Level3"})
+            for (const PassTrack track : {PassTrack::Free, PassTrack::Premium})
+                pass.Add(Create<StorageItemSTO>(GameEngine::GetVO<GamePassLevelsVO>(level)->RewardData(track)));
+        for (const char* piece : {"Reef1", "Reef2"})
+            puzzle += SumOfRewards(GameEngine::GetVO<PuzzleMilestoneVO>(piece)->RewardStorageItems(), "Coins");
+        return Format(
+            "AlbumLeftovers {0} Coins\nGamePassLeftovers {1} Coins {2} Gems\nHolidayLeftovers {3} Coins\nPuzzleLeftovers {4} Coins\n"
+            "QuestRewardCollection {5} Coins",
+            album, SumOfRewards(pass, "Coins"), SumOfRewards(pass, "Gems"),
+            4 * GameEngine::GetVO<HolidayEventBundlesVO>("FrostFairBundle1000")->StaticCoinReward, puzzle,
+            GameEngine::GetVO<QuestItemVO>("FirstStepsWins")->RewardAmount1);
+    }
+
     void ExpectAllOnce() {
         EXPECT_EQ(Inbox()->MessageCount(), 6) << "all but the quest's, which waits for room";
-        EXPECT_EQ(CollectAll(), "Welcome 250000 Coins\n"
-                                "QuestRewardCollection 75000 Coins\n"
-                                "AlbumLeftovers 110000 Coins\n"
-                                "GamePassLeftovers 1350000 Coins 12 Gems\n"
-                                "HolidayLeftovers 4000000 Coins\n"
-                                "PuzzleLeftovers 20000 Coins\n"
-                                "QuestRewardCollection 20000 Coins");
+        EXPECT_EQ(CollectAll(), Format("Welcome {0} Coins\nQuestRewardCollection 75000 Coins\n", WelcomeCoins()) + Earned());
         EXPECT_TRUE(IsInSync());
         Restart();
         EXPECT_EQ(CollectAll(), "");
@@ -82,9 +102,9 @@ TEST_F(SeasonsEndTest, OfHundredsOfScratchCardsAFewStayAndTheOthersComeAsCoins) 
     const std::int64_t coins = StorageItemUtils::SumOfRewards(leftovers->Rewards, "Coins");
     EXPECT_EQ(leftovers->RewardAmount, coins);
 
-    const std::int64_t before = Coins();
+    const std::int64_t before = Coins(), welcome = WelcomeCoins(), leastOnACard = GameEngine::GetVO<ScratcherVO>("Gold1")->RewardAmount;
     CollectAll();
-    EXPECT_GE(Coins(), before + 250'000 + coins + 91 * 15'000);
+    EXPECT_GE(Coins(), before + welcome + coins + 91 * leastOnACard);
     EXPECT_EQ(Inbox()->MessageCount(), 0);
     EXPECT_TRUE(IsInSync());
     const auto cards = GameEngine::GetStateController<ScratchersState>()->Scratchers();

@@ -123,12 +123,13 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceThoughThey
     }
     EXPECT_EQ(Coins(), before);
     EXPECT_EQ(Map()->CurrentLocation->Index, 0);
+    const auto unclaimed = backend.Core().Config().Row<PuzzleMilestoneVO>("PuzzleMilestones", grandPrize).RewardStorageItems();
     const auto messages = FromJsonValue<InboxTO>(Send("playerService/fetchPlayer")["InboxTO"])->Messages;
-    for (const auto& [from, coins] : {std::pair("JourneyLeftovers", StorageItemUtils::SumOfRewards(walked->UnclaimedRewardList, "Coins")),
-                                      std::pair("PuzzleLeftovers", std::int64_t(300'000))}) {
+    for (const auto& [from, rewards] : {std::pair("JourneyLeftovers", walked->UnclaimedRewardList), {"PuzzleLeftovers", unclaimed}}) {
         const auto letters = messages.Where([&](const auto& message) { return message->TemplateId == from; });
         ASSERT_EQ(letters.Count(), 1) << from;
-        EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), coins) << from;
+        EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), StorageItemUtils::SumOfRewards(rewards, "Coins"))
+            << from;
     }
 }
 

@@ -65,7 +65,7 @@ void CallOutView::Show(const SlotPayResults& wins) {
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
-    if (!isJackpot && (!best || TimesOf(*best) < least)) return;
+    if (!isJackpot && (!callsMultipliers || !best || TimesOf(*best) < least)) return;
     // The best line may have no part in the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best);
     if (isJackpot) TellAfterALook(GetLocalizedString("JackpotWin"), CenterOf(reels));

@@ -51,7 +51,8 @@ private:
     bool isTelling = false;
     Delegate<void()> onTold;
 
-    // What a single wild does stands on its badge.
+    // How many times a line pays, if that is the `least` or more: what a single wild does stands on its badge.
+    bool callsMultipliers = false;
     int least = 4;
     // For jackpots that have no show of their own.
     bool callsJackpots = false;
@@ -60,7 +61,7 @@ private:
     // It gets "Show".
     Ref<Animator> animator;
 
-    FIELDS(CallOutView, BaseViewComponent, least, callsJackpots, sign, timesText, animator)
+    FIELDS(CallOutView, BaseViewComponent, callsMultipliers, least, callsJackpots, sign, timesText, animator)
 };
 
 }

@@ -94,11 +94,6 @@ protected:
         for (const auto& light : {leftEdgeLight, rightEdgeLight}) lights.Add(light);
     }
 
-    void OnComponentDestroyed() override {
-        currentDelayedTask.Cancel();
-        Base::OnComponentDestroyed();
-    }
-
     void SetMachineState(MachineStates state) override {
         Base::SetMachineState(state);
         if (state == MachineStates::Win && Spin()->ProgressivesWins > 0)
@@ -147,8 +142,7 @@ private:
         ToggleSpinButtonInteraction(false);
         ToggleBettingControlsActiveState(false);
         ToggleTopBarCriticalButtons(false);
-        const Delegate<void()> goOn = Hold("the respins' sign", std::move(then));
-        currentDelayedTask.Start(GameSettings().MintPressRespinSequenceDelay(), {this, [goOn] { goOn(); }});
+        CallAfter(GameSettings().MintPressRespinSequenceDelay() / 1000.0, Hold("the respins' sign", std::move(then)));
     }
 
     // The win meter goes on from respin to respin, and keeps their sum.
@@ -158,7 +152,6 @@ private:
         if (const std::int64_t won = renderer->AccumulatedWinnings(); won > 0) renderer->KeepWinsTextAt(won);
     }
 
-    TimedCall currentDelayedTask;
     bool isInRespins = false;
 
     Ref<Animator> leftDecorationLightAnimator, rightDecorationLightAnimator, lightSetAnimator, logoTitleAnimator, respinAnimator;

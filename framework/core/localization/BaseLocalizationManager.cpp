@@ -11,6 +11,8 @@
 
 namespace Com::Velquor::Pelmont {
 
+static constexpr const char* StoredByAppKey = "BaseLocalizationManager.StoredByApp";
+
 // The latest document, by its text and the class that has read it. A game that starts anew mostly finds the same one.
 struct BaseLocalizationManager::Latest {
     const std::type_info* reader = nullptr;
@@ -29,7 +31,9 @@ bool BaseLocalizationManager::InitLocally(std::string_view resourceFolder, std::
     selectedLanguage = Preferences::GetString(LocalDataKey).value_or("");
     if (selectedLanguage.empty()) selectedLanguage = EnglishUS;
     playerLanguageStorageFolderPath = deviceFolder;
-    if (UsesStoredDocument() && InitFromDevice()) return true;
+    // One that an earlier app has stored lacks the words of what is new in this one.
+    const bool isOfThisApp = Preferences::GetString(StoredByAppKey) == GameEngine::GameVersion();
+    if (isOfThisApp && UsesStoredDocument() && InitFromDevice()) return true;
 
     for (const std::string& language : {selectedLanguage, std::string(EnglishUS)}) {
         if (const auto json = Resources::Bytes(CookedContent::TextKind, std::string(resourceFolder) + language))
@@ -89,7 +93,11 @@ std::string BaseLocalizationManager::GetString(std::string_view id, std::string_
 void BaseLocalizationManager::SetLanguage(std::string_view language) { Preferences::SetString(LocalDataKey, language); }
 
 void BaseLocalizationManager::DownloadNewLocalization(const std::string& newVersion, Delegate<void()> onSuccess, Delegate<void()> onFail) {
-    download->Start(newVersion, LocalizationFileCDNPath(newVersion), PersistentLocalizationPath(), std::move(onSuccess), std::move(onFail));
+    const auto onStored = [onSuccess] {
+        Preferences::SetString(StoredByAppKey, GameEngine::GameVersion());
+        onSuccess();
+    };
+    download->Start(newVersion, LocalizationFileCDNPath(newVersion), PersistentLocalizationPath(), {this, onStored}, std::move(onFail));
 }
 
 bool BaseLocalizationManager::InstallDownload(const std::string& json) {

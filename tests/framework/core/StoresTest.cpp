@@ -434,6 +434,9 @@ TEST_F(LocalizationTest, ADownloadedVersionIsLiveAtOnceAndOutlivesARestart) {
     ForgetErrors();
     EXPECT_EQ(texts->GetString("LocalizationVersion"), "2");
     EXPECT_EQ(versionAfterRestart(), "2");
+    const std::string app = std::exchange(Device::Facts().appVersion, "99.0.0");
+    EXPECT_EQ(versionAfterRestart(), "1") << "an updated app begins with its own words";
+    Device::Facts().appVersion = app;
 
     Files::Write(texts->PersistentLocalizationPath(), "{");
     EXPECT_EQ(versionAfterRestart(), "1");

@@ -144,8 +144,11 @@ void BaseGamesListView::ToggleVisibility(bool isVisible) {
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);
-    if (isVisible) RefreshTilesVisibility();
-    else GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+    if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+    RefreshTilesVisibility();
+    // Whatever has ended the launcher, what made room for it comes back.
+    homeView->ToggleRoomJackpots(true);
+    homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
 }
 
 void BaseGamesListView::LogLobbyFpsOnce() {
@@ -167,8 +170,8 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen(); // also from one launcher to the next
     ToggleVisibility(!isVisible);
-    homeView->ToggleRoomJackpots(!isVisible);
     if (!isVisible) return;
+    homeView->ToggleRoomJackpots(false);
     launcherLoadingIndicator->SetActive(true);
     launcherListView->LoadLauncher(targetLauncherGameEnum);
 }

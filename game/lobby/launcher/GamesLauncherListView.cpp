@@ -110,7 +110,6 @@ void GamesLauncherListView::RefreshBetLevelButtons() {
 
 void GamesLauncherListView::OnCloseLauncher() {
     ownerGamesListView->ToggleLauncher(false);
-    homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
     homeView->CheckForPendingTournaments("GamesLauncherListView::OnCloseLauncher");
 }
 

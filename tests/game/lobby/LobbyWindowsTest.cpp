@@ -205,6 +205,38 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     EXPECT_TRUE(IsUsable());
 }
 
+// On a weak phone the bars make way for the choice of a bet.
+TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
+    const LobbyWindow result("TournamentResult", NotingResult()), invitational("Invitational", NotingWindow);
+    Start();
+    GameEngine::SetIsSdPerformance(true);
+    const auto tournaments = AddTournaments();
+    const auto open = [] {
+        Play("tap SharedTileFrame/selectButton \n wait for betButton0");
+        EXPECT_FALSE(CanTap("settingsButton"));
+    };
+    {
+        SCOPED_TRACE("cup");
+        open();
+        tournaments->won = "over@1";
+        GameEngine::DispatchEvent(TournamentEvents::OnTournamentEnded);
+        StepSeconds(1);
+        EXPECT_EQ(fills.Count(), 1);
+        EXPECT_TRUE(CanTap("settingsButton")) << "where the coins fly";
+        tournaments->won = "";
+        Home()->CloseWindow("TournamentResult");
+        EXPECT_TRUE(IsUsable());
+    }
+    {
+        SCOPED_TRACE("link");
+        open();
+        GameEngine::DispatchEvent(DeepLinkEvents::OnInvitationalDeepLinkReceived);
+        StepSeconds(1);
+        Home()->CloseWindow("Invitational");
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
 TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
     const auto fill = [](auto, auto, const JsonValue&) { Throw("broken"); };
     const auto unknown = [](const JsonValue&) { return List<std::string>{"unknown"}; };

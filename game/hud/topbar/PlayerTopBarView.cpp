@@ -99,7 +99,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
     GuestOf<PlayerTopBarView>::JoinAll(*this);
-    Start(WatchForSight());
+    Velquor::Start(WatchForSight()); // also after the bar has been hidden for a while
 }
 
 void PlayerTopBarView::ShowLayout() {

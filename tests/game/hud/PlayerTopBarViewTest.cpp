@@ -325,6 +325,7 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 }
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
+    for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown); // as a weak phone's lobby does
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");
     StepSeconds(10);

@@ -51,13 +51,16 @@ void JourneyManager::Listen(bool isOn) {
     ToggleListener(isOn, JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
 }
 
-// A fetch may tell of the next map.
+Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
+
+// Whoever leaves a machine has fetched what he has done there.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
-    const auto startOf = [](const Ptr<Backend::PlayerJourneyData>& data) {
-        return data && data->CurrentLocation ? data->CurrentLocation->Time().start : DateTime();
-    };
-    const Ptr<Backend::PlayerJourneyData> fetched = GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData;
-    return PlayerJourneyData && startOf(PlayerJourneyData) >= startOf(fetched) ? PlayerJourneyData : fetched;
+    return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
+}
+
+void JourneyManager::Take(Ptr<Backend::PlayerJourneyData> data) {
+    PlayerJourneyData = std::move(data);
+    fetchedBefore = FetchedData();
 }
 
 bool JourneyManager::IsBehind() const { return NeedsRefresh || !PlayerJourneyData || KnownData() != PlayerJourneyData; }
@@ -102,7 +105,7 @@ Routine JourneyManager::Fetch(Delegate<void(bool)> onDone) {
     co_await data;
     if (!data) co_return onDone(false);
     NeedsRefresh = false;
-    PlayerJourneyData = data->PlayerJourneyData;
+    Take(data->PlayerJourneyData);
     GameEngine::DispatchEvent(JourneyEvents::JourneyRefresh);
     RefreshTile();
     onDone(true);
@@ -116,7 +119,7 @@ Routine JourneyManager::Claim() {
     if (!claim) co_return;
 
     Payout payout(claim->RewardList);
-    if (claim->PlayerData && claim->PlayerData->CurrentMap) PlayerJourneyData = claim->PlayerData;
+    if (claim->PlayerData && claim->PlayerData->CurrentMap) Take(claim->PlayerData);
     if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordJourneyRewardsClaim(PlayerJourneyData->SeasonId, ActiveMap().Id,
@@ -143,7 +146,7 @@ Ptr<MenuTileInfo> JourneyManager::ActiveMenuTileInfo() {
     const auto tile = Create<MenuTileInfo>("Journey", GameSettings<JourneySettings>().JourneyTileAssetId(), "");
     tile->messages = CreateMessageInfo();
     if (CurrentLocation()) tile->contextId = CurrentLocation()->Id;
-    tile->onLoaded = {this, &JourneyManager::OnTileLoaded};
+    tile->onLoaded = {this, [this](Ref<BaseLobbyTile> loaded) { loadedLobbyTile = std::move(loaded); }};
     return tile;
 }
 
@@ -155,12 +158,6 @@ List<TileMessageInfo> JourneyManager::CreateMessageInfo() const {
     if (messages.Last().MessageLocKey == "Ended" && UnclaimedRewards() > 0)
         messages.Last() = {.MessageLocKey = "JourneyTileEndedHasRewards", .CountdownTimer = time.start, .DisplayStart = time.end};
     return messages;
-}
-
-void JourneyManager::OnTileLoaded(Ref<BaseLobbyTile> tile) {
-    loadedLobbyTile = std::move(tile);
-    // Only opening the window refreshes, and the tile of a map that has ended does not open: it would hide what he has won since.
-    if (PlayerJourneyData && NeedsRefresh && !IsJourneyActive()) Refresh();
 }
 
 void JourneyManager::RefreshTile() const {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The journey, whose progress only the backend counts. Until its first refresh it answers from the player's payload.
+// The journey, whose progress only the backend counts. It answers from its latest refresh or claim, or from a payload that has come since.
 class JourneyManager : public Object, public virtual IJourney {
 public:
     JourneyManager();
@@ -21,7 +21,7 @@ public:
     int UnclaimedRewards() const;
     // Also those of the current location, once it has been announced as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // He has been at a machine since the last refresh, or its map has given way to the next.
+    // He has been at a machine since the last refresh, or a payload has come.
     bool IsBehind() const;
     // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
@@ -49,15 +49,17 @@ private:
     void Listen(bool isOn);
     void MarkDirty() { NeedsRefresh = true; }
     void OnCompletedPopupViewed() { DisplayCompletedPopup = false; }
+    static Ptr<Backend::PlayerJourneyData> FetchedData();
     Ptr<Backend::PlayerJourneyData> KnownData() const;
+    void Take(Ptr<Backend::PlayerJourneyData> data);
 
     Routine Fetch(Delegate<void(bool)> onDone);
     Routine Claim();
 
     List<TileMessageInfo> CreateMessageInfo() const;
-    void OnTileLoaded(Ref<BaseLobbyTile> tile);
     void RefreshTile() const;
 
+    Ptr<Backend::PlayerJourneyData> fetchedBefore; // the payload's, when the present data came
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

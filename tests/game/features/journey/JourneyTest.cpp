@@ -123,6 +123,14 @@ TEST_F(JourneyTest, TheWindowShowsWhereHeIsPaysForWhatIsBehindHimAndLeadsToTheMa
     EXPECT_EQ(Journey().CurrentLocation()->Progress, 0) << "another machine does not count";
 }
 
+TEST_F(JourneyTest, TheTileTellsWhatHeHasWonSinceHeLookedAtTheMap) {
+    Open();
+    Press("JourneyView/closeButton");
+    Play("enter ScorchPepper \n wait idle \n backend journey step \n leave \n wait lobby");
+    ScrollTo("JourneyTile/tileButton");
+    EXPECT_EQ(TextOf("JourneyTile/notification/label"), "1");
+}
+
 TEST_F(JourneyTest, ATaskForAnyMachineLeadsToTheGames) {
     Refresh();
     const int index = Journey().ActiveMap().Locations.FindIndex([](const auto& location) { return location->GameId.empty(); });

@@ -50,6 +50,8 @@ struct SeasonPassSwitch {
 };
 
 SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
+// The one before it, for what is ordered in it and paid for later.
+SeasonPass& FormerPassOf(Call& call) { return *call.Player().Get<SeasonPass>("Former"); }
 
 GamePassSheet SheetOf(Call& call) {
     const Account account(call);
@@ -116,6 +118,14 @@ void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
     ahead.Coins = Saturate::Add(ahead.Coins, spin.cost);
 }
 
+// What he has unlocked and not claimed counts as claimed from now on.
+List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
+    const GamePassSheet sheet = SheetOf(call);
+    for (const PassTrack track : GamePassSheet::Tracks)
+        for (const Ptr<GamePassLevelsVO>& level : sheet.UnclaimedLevelsVOs(track)) PassOf(call).Record.ClaimedOn(track)->Add(level->Id);
+    return sheet.UnclaimedStorageItems();
+}
+
 // Seasons
 
 bool IsNextSeasonDue(Call& call) {
@@ -125,7 +135,8 @@ bool IsNextSeasonDue(Call& call) {
 
 // What the last one has left goes to the inbox.
 void BeginSeason(Call& call) {
-    PostLeftovers(call, "GamePassLeftovers", SheetOf(call).UnclaimedStorageItems());
+    PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
+    FormerPassOf(call) = PassOf(call);
     const Occurrence run = PassSeasons.Latest(call.Now());
     const PlayAhead ahead = PassOf(call).Ahead;
     const List<std::string> none;
@@ -189,26 +200,34 @@ AvailableRewardsResponse GetPassRewards(Call& call, const SeasonRequest& request
 GamePassRewardResponse ClaimPassRewards(Call& call, const SeasonRequest& request) {
     GamePassRewardResponse reply;
     if (IsHisSeason(call, request)) {
-        const GamePassSheet sheet = SheetOf(call);
-        for (const PassTrack track : GamePassSheet::Tracks)
-            for (const Ptr<GamePassLevelsVO>& level : sheet.UnclaimedLevelsVOs(track)) PassOf(call).Record.ClaimedOn(track)->Add(level->Id);
-        reply.Rewards = sheet.UnclaimedStorageItems();
+        reply.Rewards = TakePassRewards(call);
         reply.Scratchers = GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::GamePass);
     }
     reply.VIPStatus = Account(call).VipStatus();
     return reply;
 }
 
-// A purchase counts for the season that the player has when its receipt comes.
-void DeliverPassProduct(Call& call, Purchase& purchase) {
+void AddPassProduct(Call& call, Purchase& purchase) {
     const auto is = [&](const char* setting) { return purchase.product.Id == call.Config().Setting(setting); };
-    if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     if (!is("GamePassLevelsProductVOId") && std::exchange(PassOf(call).Record.IsPremiumPassUnlocked, true))
         purchase.reply.AmountRewarded += CoinsForSparePremium;
     if (is("GamePassProductVOId")) return;
     for (std::int64_t left = call.Config().WholeSetting("GamePassLevelsToUnlockByPurchase"); left > 0; --left)
         if (!GainPassLevel(call)) purchase.reply.AmountRewarded += CoinsPerSpareLevel;
     GainPassExp(call, 0);
+}
+
+// What he ordered in the season before this one unlocks rewards of that one, which come to the inbox.
+void DeliverPassProduct(Call& call, Purchase& purchase) {
+    if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
+    SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);
+    const bool isForFormer = purchase.orderTime > 0 && purchase.orderTime / 1000 < former.Season.EndTimeStamp;
+    if (!isForFormer) return AddPassProduct(call, purchase);
+    std::swap(pass, former);
+    AddPassProduct(call, purchase);
+    PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
+    std::swap(pass, former);
+    purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
 }
 
 std::string RunPassCommand(Call& call, const DevCommand::Words& words) {

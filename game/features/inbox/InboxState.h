@@ -5,6 +5,10 @@
 namespace Com::Velquor::Corvane {
 
 // The inbox as the backend last sent it.
-using InboxState = StandingShare<InboxShare>;
+class InboxState : public StandingShare<InboxShare> {
+protected:
+    // Few purchases leave a message.
+    void TakePurchaseReply(const StoreReply& reply) override;
+};
 
 }

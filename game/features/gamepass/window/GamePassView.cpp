@@ -5,6 +5,7 @@
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/window/GamePassPopups.h"
+#include "game/features/inbox/InboxRecords.h"
 #include "game/features/store/StoreManager.h"
 #include "game/hud/rewards/BaseClaimView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -148,6 +149,9 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
+    // Ordered in the season before, and paid for only now.
+    if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO)
+        return void(ShowMessageBox({.title = "InboxGamePassLeftoversTitle", .content = "GamePassBoughtLate", .confirmText = "Okay"}));
     if (event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return;
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
 }

@@ -3,6 +3,7 @@
 #include "game/features/gamepass/GamePassLobbyViews.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/GamePassState.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -190,6 +191,34 @@ TEST_F(GamePassTest, AnInterruptedPurchaseIsFinishedInThePassWindow) {
     Press("GamePassModalPurchaseSuccess/continueButton");
     EXPECT_EQ(Marks(1, "premium"), "halo");
     EXPECT_FALSE(IsAnyPurchaseUnfinished());
+}
+
+TEST_F(GamePassTest, WhatHeBoughtOnTheLastEveningAndPaidForLaterWaitsInHisInbox) {
+    StartWith({"pass level 3", "pass end 60"});
+    Open();
+    ClaimAll();
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
+    Kill();
+    backend.Command("clock +2d");
+    Start();
+    ExpectError("PaymentPending", 1);
+    Play("wait for primaryButton");
+    EXPECT_EQ(TextOf("popupDescText"), Localized("GamePassBoughtLate"));
+    Press("primaryButton");
+
+    std::int64_t coins = 0;
+    for (const char* level : {"Level1", "Level2", "Level3"}) {
+        const auto reward = GameEngine::GetVO<GamePassLevelsVO>(level)->RewardData(PassTrack::Premium);
+        if (reward.StorageItemId == "Coins") coins += reward.AmountToStore;
+    }
+    const auto messages = GameEngine::GetService<InboxManager>()->AllMessages();
+    const auto leftovers = messages.Find([](const auto& message) { return message->TemplateId == "GamePassLeftovers"; });
+    ASSERT_TRUE(leftovers);
+    EXPECT_GT(coins, 0);
+    EXPECT_EQ(leftovers->RewardAmount, coins);
+    EXPECT_FALSE(Pass()->IsPremiumPassUnlocked) << "he can buy the new one, too";
+    EXPECT_FALSE(IsAnyPurchaseUnfinished());
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) {

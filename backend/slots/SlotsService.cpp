@@ -7,6 +7,7 @@
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/PlayLog.h"
 #include "backend/slots/SlotGame.h"
+#include "engine/core/Log.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/GameModeEnum.h"
@@ -101,7 +102,7 @@ private:
                ((isHighRoller || isBoth) && isOpen(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels"));
     }
 
-    // No client in step with the backend asks for these, so they are logged as failures.
+    // No client in step with the backend asks for these, so they are logged as failures. But the coins may have gone on his other device.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;
@@ -114,7 +115,10 @@ private:
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
         const PlayerStatsTO& stats = Account(call).Stats();
         const std::int64_t balance = lobby == LobbyTypeEnum::CIVT ? stats.InvitationalBalance : stats.RegularCurrency;
-        if (spin.cost > balance) Throw(Format("A cost of {0} is above the balance of {1}", spin.cost, balance));
+        if (spin.cost <= balance) return;
+        const std::string reason = Format("A cost of {0} is above the balance of {1}", spin.cost, balance);
+        Log::Error(reason);
+        RefuseDeviceBehind(reason);
     }
 
     void Settle(Spin& spin) const {
@@ -276,11 +280,11 @@ JsonValue ResumeBattle(Call& call) {
     return JsonValueOf(reply);
 }
 
-// What has been won so far stays paid.
+// What has been won so far stays paid. A device that is still in that game finds its token behind.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     LogPlay(call, session->title + " is not resumed");
-    *session = {.token = session->token, .seed = session->seed};
+    *session = {.token = session->token + 1, .seed = session->seed};
     return {};
 }
 

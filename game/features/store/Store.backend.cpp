@@ -42,10 +42,12 @@ StandInReceipt CheckReceipt(Call& call, const StoreProductVO& product, const Buy
     return *receipt;
 }
 
+// One that isn't due has been taken on his other device.
 void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
     const auto isDue = KindOf(product).isFreeProductDue;
-    if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue || !isDue(call, product))
-        throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "This free product is not due");
+    if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue)
+        throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "This product is not free");
+    if (!isDue(call, product)) throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This free product is not due");
 }
 
 bool IsSoldInStoreWindow(const StoreProductVO& product) {

@@ -150,6 +150,15 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     EXPECT_EQ(spinWith("SavannaHuntFree", first), 2005) << "its free spins are gone";
     EXPECT_EQ(spinWith("ScorchPepper", second), 0);
     EXPECT_EQ(spinWith("SavannaHunt", first), 2005);
+
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
+    backend.Command("next freeGames");
+    const int third = Spin("SavannaHunt", 10)["SpinToken"].AsInt();
+    Send("slotsService/cancelResumeGameSession");
+    EXPECT_EQ(spinWith("SavannaHuntFree", third), 2005) << "the other one has given the free spins up";
+    backend.Command("set PlayerStatsTO.RegularCurrency 1");
+    EXPECT_EQ(spinWith("SavannaHunt", 0), 2005) << "it has spent the coins, too";
+    ForgetErrors();
 }
 
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {

@@ -144,15 +144,17 @@ TEST_F(ChainSalesTest, TheRowStandsStillWhenTheBackendNamesAnotherLevel) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(ChainSalesTest, AFreeLevelIsRefusedOutOfItsTurn) {
+TEST_F(ChainSalesTest, AFreeLevelThatHisOtherDeviceHasTakenMakesWayForTheNext) {
     Open("TreasureTrail");
     backend.Command("set ChainPosition.Info.LevelId Trail2");
     const std::int64_t before = Coins();
     Buy();
-    StepSeconds(2);
-    EXPECT_TRUE(CanTap("primaryButton")) << "the popup of a failed purchase";
-    EXPECT_EQ(ServerStats().RegularCurrency, before);
+    StepSeconds(5);
     ForgetErrors();
+    EXPECT_EQ(Row(), "2-3-4");
+    EXPECT_TRUE(IsOn("slot0/buyButton"));
+    EXPECT_EQ(ServerStats().RegularCurrency, before);
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain) {

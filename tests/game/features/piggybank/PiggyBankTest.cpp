@@ -107,9 +107,8 @@ TEST_F(PiggyBankTest, TheFreeBreakBeatsThePromotionAndIsGivenOnlyWhenDue) {
     GameEngine::GetStateController<PiggyBankState>()->PiggyBankBreakCounter = 4;
     OpenBank();
     Press("PiggyBankView/collectButton");
-    Play("wait for primaryButton");
-    EXPECT_EQ(PopupTitle(), Localized("StorePurchaseFailedTitle"));
-    EXPECT_EQ(ServerStats().RegularCurrency, coins);
+    Play("wait 3s \n expect collectButton/label BREAK FOR $1.99");
+    EXPECT_EQ(ServerStats().RegularCurrency, coins) << "his other device has had it";
     ForgetErrors();
 }
 

@@ -105,7 +105,8 @@ void DealCard(Call& call, BingoRound& round) {
 const BingoRound* CurrentRound(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
     const BingoRound& round = call.Player().Peek<BingoRound>();
-    if (round.Number == 0 || call.Now() >= round.End() + PauseMs) DealCard(call, *call.Player().Get<BingoRound>());
+    const bool isAhead = call.Now() < round.Start; // by a clock that has been set back
+    if (round.Number == 0 || isAhead || call.Now() >= round.End() + PauseMs) DealCard(call, *call.Player().Get<BingoRound>());
     return &round;
 }
 

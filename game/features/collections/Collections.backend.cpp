@@ -99,6 +99,7 @@ public:
 
     Album(Call& call, const SeasonPlan& plan) : Album(call, plan, plan.schedule.Latest(call.Now())) {
         if (kept->Run != run.number) BeginRun();
+        Dates::Limit(collected.NextStarRedemptionTimeStamp, call.Now() / 1000 + StarCooldownSeconds);
     }
 
     Ptr<CardCollectionSeasonTO> Season() const {

@@ -34,10 +34,15 @@ void ScheduleDay(PlayerStatsTO& stats, int number, std::int64_t readyAt) {
     stats.BonusExpiryDate = Dates::ToText(readyAt + PatienceMs);
 }
 
+std::int64_t NextBonusTime(Call& call) { return call.Now() + call.Config().WholeSetting("DailyBonusIntervalMinutes") * Dates::MinuteMs; }
+
 // A player who has let a bonus expire starts again, and may collect the first day at once.
 PlayerStatsTO& UpToDate(Call& call) {
     PlayerStatsTO& stats = Account(call).Stats();
     if (Dates::FromText(stats.BonusExpiryDate) < call.Now()) ScheduleDay(stats, 1, call.Now());
+    std::int64_t readyAt = Dates::FromText(stats.NextBonusDate);
+    Dates::Limit(readyAt, NextBonusTime(call));
+    stats.NextBonusDate = Dates::ToText(readyAt);
     return stats;
 }
 
@@ -76,8 +81,7 @@ CollectBonusServiceResponse CollectDailyBonus(Call& call) {
     }
 
     const bool wasLast = stats.NextBonusCount >= call.Config().WholeSetting("DailyBonusMaxRewardsCount");
-    ScheduleDay(stats, wasLast ? 1 : stats.NextBonusCount + 1,
-                call.Now() + call.Config().WholeSetting("DailyBonusIntervalMinutes") * Dates::MinuteMs);
+    ScheduleDay(stats, wasLast ? 1 : stats.NextBonusCount + 1, NextBonusTime(call));
     reply.PlayerTO = Create<PlayerStatsTO>(stats);
     return reply;
 }

@@ -66,6 +66,9 @@ DailyRewardsShare DailyRewardsOf(Call& call) {
 }
 
 void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
+    for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards"))
+        if (std::int64_t* readyAt = RewardsOf(call).ReadyAt.Find(id))
+            Dates::Limit(*readyAt, call.Now() + row->CollectionIntervalMinutes * Dates::MinuteMs);
     const std::int64_t lastVisit = std::exchange(RewardsOf(call).LastVisitDay, Today(call));
     if (lastVisit != 0 && lastVisit < Today(call)) payload.PlayerTO->DailyLoginCount = ++Account(call).Stats().DailyLoginCount;
     payload.Shares.Add(DailyRewardsOf(call));

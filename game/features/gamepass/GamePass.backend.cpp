@@ -128,8 +128,11 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
 
 // Seasons
 
+// The clock may have been set back since it began. Then the next comes when he has finished this one.
 bool IsNextSeasonDue(Call& call) {
-    const std::int64_t sinceEnd = call.Now() / 1000 - PassOf(call).Season.EndTimeStamp;
+    const GamePassConfigTO& season = PassOf(call).Season;
+    if (call.Now() / 1000 < season.StartTimeStamp) return SheetOf(call).IsComplete();
+    const std::int64_t sinceEnd = call.Now() / 1000 - season.EndTimeStamp;
     return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
 }
 
@@ -221,7 +224,8 @@ void AddPassProduct(Call& call, Purchase& purchase) {
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);
-    const bool isForFormer = purchase.orderTime > 0 && purchase.orderTime / 1000 < former.Season.EndTimeStamp;
+    const std::int64_t end = former.Season.EndTimeStamp;
+    const bool isForFormer = purchase.orderTime > 0 && purchase.orderTime / 1000 < end && end <= call.Now() / 1000;
     if (!isForFormer) return AddPassProduct(call, purchase);
     std::swap(pass, former);
     AddPassProduct(call, purchase);

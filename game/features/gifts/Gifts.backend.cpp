@@ -51,7 +51,10 @@ struct FriendsRequest {
 
 GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& request) {
     GetFriendsInfoServiceResponse reply;
-    call.Player().Get<SentGifts>()->Friends.Clear();
+    SentGifts& sent = *call.Player().Get<SentGifts>();
+    sent.Friends.Clear();
+    Dates::Limit(sent.LastHolidayGiftTime, call.Now());
+    for (const std::string& id : sent.LastSendTimes.Keys()) Dates::Limit(sent.LastSendTimes.Ensure(id), call.Now());
     for (const GiftHook* hook : GiftHook::All()) {
         if (hook->set.socialFriends)
             AddFriends(call, hook->set.socialFriends(call, IdsIn(request.socialIds)), reply.facebookFriendInfoList);

@@ -55,7 +55,9 @@ public:
     }
 
     void CatchUp() {
-        if (call.Now() >= log->End) {
+        // The clock may have been set back. Then the next comes when he has finished this one.
+        const bool isOverdue = log->IsSettled && log->End > DayOfDeal(call.Now()).end;
+        if (call.Now() >= log->End || isOverdue) {
             PostUncollected();
             if (const Ptr<QuestVO> next = Next()) Deal(*next);
         }

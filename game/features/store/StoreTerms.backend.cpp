@@ -50,7 +50,8 @@ void Remember(Call& call, ToldTerms terms) {
     List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
     if (!told.IsEmpty()) {
         terms.Since = told.Last().Since;
-        if (ToJson(terms) == ToJson(told.Last())) return;
+        const bool isAhead = terms.Since > call.Now(); // by a clock that has been set back
+        if (!isAhead && ToJson(terms) == ToJson(told.Last())) return;
     }
     terms.Since = call.Now();
     told.Add(std::move(terms));

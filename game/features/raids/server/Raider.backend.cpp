@@ -1,5 +1,6 @@
 #include "game/features/raids/server/Raider.backend.h"
 
+#include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -67,6 +68,7 @@ Raider::Raider(const Call& call)
 void Raider::Refill() {
     const EnergyRefill refill{call.Config().WholeSetting("RaidsMaxFreeEnergy"), call.Config().WholeSetting("RaidEnergyRefillTimeSec")};
     if (ledger->NextRefill == 0) ledger->NextRefill = now + refill.seconds;
+    Dates::Limit(ledger->NextRefill, now + refill.seconds);
     ledger->Items.Ensure(energy) += refill.Take(Holds(energy), ledger->NextRefill, now);
 }
 

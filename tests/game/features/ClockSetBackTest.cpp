@@ -1,0 +1,62 @@
+#include "backend/persistence/PlayerStore.h"
+#include "engine/net/Url.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "tests/support/GameTest.h"
+#include <regex>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// The backend of a device whose clock was a year ahead.
+struct ClockSetBackTest : UnstartedGameTest {
+    ClockSetBackTest() { backend.AddPlayer("p", 7); }
+
+    void Ask(const std::string& entry) {
+        const HttpRequest request{.method = "POST",
+                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                  .body = "batch=" + Url::Escape(entry),
+                                  .headers = {{RequestIdHeader, ToText(++requests)}}};
+        const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
+        EXPECT_TRUE(batch->IsSuccessful()) << batch->BatchResponses.At(0);
+    }
+
+    // His documents that name a time of 2027, in which no test begins, but for those that keep nothing from him.
+    std::string DocumentsAhead() const {
+        const std::regex ahead(R"~((?!"BonusExpiry)"\w+":"2027-|:180\d{7}(\d{3})?\b)~"),
+            harmless("(AnsweredBatch.*|LastBatch|PlayLog|Mailbox|StoreCustomer|VipPoints|ChainPosition|Travels|SeasonPass:Former)");
+        std::string names;
+        for (const auto& [name, text] : backend.Core().Store().Find("p")->Texts())
+            if (!std::regex_match(name, harmless) && std::regex_search(text, ahead)) names += name + " ";
+        return names;
+    }
+
+    int requests = 0;
+};
+
+TEST_F(ClockSetBackTest, NothingWaitsUntilItHasCaughtUp) {
+    const auto command = [&](const List<std::string>& lines) {
+        for (const std::string& line : lines) backend.Command(line);
+    };
+    const auto play = [&] {
+        for (const char* entry :
+             {"playerService/fetchPlayer", "playerService/collectDailyBonus/p/1", "dailyRewardService/collectDailyRewards/p/1/SmallChest",
+              "giftBoxService/claimGiftBox/p/1", "slotsService/requestNewGameV2/p/1/SavannaHunt/null/10/Lobby",
+              "slotsService/spinV2/p/1/SavannaHunt/10/null/0/null/0/Lobby"})
+            Ask(entry);
+    };
+    command({"level 60", "pass on", "puzzle on", "quest on", "clock +400d", "give RaidEnergy -5"});
+    play();
+    command({"pass level 30", "set SeasonPass.Season.Id Ahead", "set PuzzleTable.Box []", "set QuestLog.IsSettled true"});
+    Ask("gamePassService/claimGamePassReward/Ahead");
+    EXPECT_THAT(DocumentsAhead(), testing::HasSubstr("BingoRound DailyRewardsAccount"));
+
+    command({"clock -400d", "give RaidEnergy -1"});
+    Ask("playerService/fetchPlayer");
+    Ask("slotsService/requestNewGameV2/p/1/SavannaHunt/null/10/Lobby");
+    EXPECT_EQ(DocumentsAhead(), "");
+    command({"clock +1d"});
+    play();
+}
+
+}
+}

@@ -151,7 +151,7 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // Ordered in the season before, and paid for only now.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO)
-        return void(ShowMessageBox({.title = "InboxGamePassLeftoversTitle", .content = "GamePassBoughtLate", .confirmText = "Okay"}));
+        return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     if (event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return;
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
 }

@@ -203,7 +203,7 @@ TEST_F(GamePassTest, WhatHeBoughtOnTheLastEveningAndPaidForLaterWaitsInHisInbox)
     Start();
     ExpectError("PaymentPending", 1);
     Play("wait for primaryButton");
-    EXPECT_EQ(TextOf("popupDescText"), Localized("GamePassBoughtLate"));
+    EXPECT_EQ(TextOf("popupDescText"), Localized("GamePassBoughtLateContent"));
     Press("primaryButton");
 
     std::int64_t coins = 0;

@@ -37,7 +37,7 @@ Corvane::ClanBasicInfoTO BasicInfoOf(const Clan& clan);
 // The points count as the contribution of `memberId`, if he is a member. A rank that they reach is paid and announced.
 void AddClanXp(Call& call, Clan& clan, const std::string& memberId, std::int64_t points);
 // To the inbox of each member who is no bot, with the clan's name and logo.
-void PostToClan(Call& call, const Clan& clan, Corvane::InboxMessageTO message, const std::string& exceptId = {});
+void PostToClan(Call& call, const Clan& clan, Corvane::InboxMessageTO message, const List<std::string>& exceptIds = {});
 
 struct ClanChange {
     Corvane::ClanUpdateMessageTypeEnum type = Corvane::ClanUpdateMessageTypeEnum::None;

@@ -19,9 +19,14 @@ struct SentGifts {
     List<std::string> Friends; // as last listed for the player: nobody else gets a gift
     Dictionary<std::string, std::int64_t> LastSendTimes;
     std::int64_t LastHolidayGiftTime = 0;
+    std::int64_t FavoursSince = 0; // since when these have been returned by bots
+    int Favours = 0;
 
-    FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime)
+    FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime, FavoursSince, Favours)
 };
+
+// In a day, as in a full clan. Who goes from clan to clan would else be given millions.
+constexpr int MostFavours = 10;
 
 List<std::string> IdsIn(const std::string& field) { return field.empty() ? List<std::string>() : Text::Split(field, '&'); }
 
@@ -53,7 +58,7 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& r
     GetFriendsInfoServiceResponse reply;
     SentGifts& sent = *call.Player().Get<SentGifts>();
     sent.Friends.Clear();
-    Dates::Limit(sent.LastHolidayGiftTime, call.Now());
+    for (std::int64_t* time : {&sent.LastHolidayGiftTime, &sent.FavoursSince}) Dates::Limit(*time, call.Now());
     for (const std::string& id : sent.LastSendTimes.Keys()) Dates::Limit(sent.LastSendTimes.Ensure(id), call.Now());
     for (const GiftHook* hook : GiftHook::All()) {
         if (hook->set.socialFriends)
@@ -114,6 +119,13 @@ struct GiftsRequest {
     FIELDS(GiftsRequest, void, playerIds, giftType, amount)
 };
 
+// Whether this bot returns a gift now.
+bool ReturnsFavour(Call& call, const Bot& bot) {
+    SentGifts& sent = *call.Player().Get<SentGifts>();
+    if (IsOver(call, sent.FavoursSince, "GiftingHourInterval")) sent.FavoursSince = call.Now(), sent.Favours = 0;
+    return sent.Favours < MostFavours && Random().Chance((0.5 + bot.zeal) / 3) && ++sent.Favours;
+}
+
 // A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour: a
 // holiday's item in kind, any other gift in coins.
 BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
@@ -127,7 +139,7 @@ BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
         InboxMessageTO gift = WrapGift(call, request.giftType, request.amount);
         const std::optional<Bot> bot = Bots(call).Find(id);
         if (!bot) Deliver(call, *asFriend, std::move(gift));
-        else if (Random().Chance((0.5 + bot->zeal) / 3))
+        else if (ReturnsFavour(call, *bot))
             Deliver(*asFriend, call, request.giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(call, 0));
     }
     return {};

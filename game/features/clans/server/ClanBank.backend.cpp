@@ -135,7 +135,7 @@ std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, 
     if (coins > 0)
         PostToClan(call, clan,
                    {.TemplateId = "ClanSharePurchase", .RewardAmount = coins, .ClanMemberName = clan.GetMemberNameById(memberId)},
-                   memberId);
+                   {memberId});
     AddClanXp(call, clan, memberId, points);
     AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::PurchaseShared, .senderId = memberId, .loadInbox = true});
     for (const ClanHook* hook : ClanHook::All())

@@ -197,11 +197,11 @@ ClansShare ClansShareOf(Call& call) {
             Parse::Bool(SettingOrNothing(call, "AllowClans")).value_or(false)};
 }
 
-void PostToClan(Call& call, const Clan& clan, InboxMessageTO message, const std::string& exceptId) {
+void PostToClan(Call& call, const Clan& clan, InboxMessageTO message, const List<std::string>& exceptIds) {
     message.ClanName = clan.ClanName;
     message.ClanLogo = clan.Logo;
     for (const std::string& id : clan.PlayerIds())
-        if (std::optional<Call> asMember = id == exceptId ? std::nullopt : CallOf(call.Core(), id)) PostToInbox(*asMember, message);
+        if (std::optional<Call> asMember = exceptIds.Contains(id) ? std::nullopt : CallOf(call.Core(), id)) PostToInbox(*asMember, message);
 }
 
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId) {

@@ -28,6 +28,14 @@ struct ClanQuestLog {
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil)
 };
 
+// The tasks of his latest run that a player has been paid for, in whatever clan. The whole quest counts as one more.
+struct ClanQuestPay {
+    std::int64_t Run = 0;
+    List<int> Tasks;
+
+    FIELDS(ClanQuestPay, void, Run, Tasks)
+};
+
 // One high roller could finish the quest of small players by a single spin.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     std::int64_t largest = 0;
@@ -98,12 +106,33 @@ private:
         for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
             if (const std::optional<Bot> bot = bots.Find(member->PlayerId)) zeal += bot->zeal;
         return Run().Advance([&](const QuestItemVO& task, const QuestItemTO&) {
-            const int place = log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
-            const double perRun = double(task.TriggerAmount()) * zeal / (ZealForFirstTask + ZealForEachFurther * place);
+            const double perRun = double(task.TriggerAmount()) * zeal / (ZealForFirstTask + ZealForEachFurther * PlaceOf(task));
             const auto doneBy = [&](std::int64_t time) {
                 return std::int64_t(perRun * double(time - run.start) / double(run.end - run.start));
             };
             return doneBy(until) - doneBy(since);
+        });
+    }
+
+    int PlaceOf(const QuestItemVO& task) const {
+        return log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
+    }
+
+    // The bots go on without a player, and are counted when he comes. Who went from clan to clan would else be paid for them all.
+    bool IsDueTo(Player& member, int task) const {
+        ClanQuestPay& paid = *member.Get<ClanQuestPay>();
+        const bool isAhead = paid.Run > ClanQuestRuns.Latest(call.Now()).number; // by a clock that has been set back
+        if (paid.Run < log->Run || isAhead) paid = {log->Run};
+        if (paid.Run > log->Run || paid.Tasks.Contains(task)) return false;
+        paid.Tasks.Add(task);
+        return true;
+    }
+
+    // Marks it as paid to the other members.
+    List<std::string> WhoHasHad(int task) const {
+        return clan->PlayerIds().Where([&](const std::string& id) {
+            Player* member = call.Core().Store().Find(id);
+            return member && !IsDueTo(*member, task);
         });
     }
 
@@ -116,14 +145,15 @@ private:
             if (reward->StorageItemId == call.Config().Setting("ClanXpId")) AddClanXp(call, *clan, memberId, reward->AmountToStore);
             else message.Rewards.Add(reward);
         }
-        if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message);
+        if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message, WhoHasHad(PlaceOf(task)));
         NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestItemComplete, {.AchievementId = task.Id});
     }
 
     void PayQuest(const std::string& memberId) {
         const QuestVO& row = Run().Row();
         PostToClan(call, *clan,
-                   {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)});
+                   {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)},
+                   WhoHasHad(log->Quest.QuestItemsTOs.Count()));
         AddClanXp(call, *clan, {}, LevelRowOf(call, *clan).XpForWholeQuest);
         NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestComplete, {.QuestId = row.Id});
     }

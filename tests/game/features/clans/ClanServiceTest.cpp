@@ -25,11 +25,14 @@ struct ClanServiceTest : UnstartedGameTest {
 
     void Command(const std::string& playerId, std::string_view line) { backend.Core().Command(line, playerId); }
     Server::Call As(const std::string& playerId) { return Server::CallOf(backend.Core(), playerId).value(); }
-    JsonValue Ask(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
+    JsonValue Call(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
         Server::Call call = As(playerId);
         for (const Server::ServiceMethod* known : Server::ServiceMethod::All())
-            if (known->name == "ClanService/" + method) return JsonValue::Parse(known->run(call, fields).json);
+            if (known->name == method) return JsonValue::Parse(known->run(call, fields).json);
         Throw("There is no method " + method);
+    }
+    JsonValue Ask(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
+        return Call(playerId, "ClanService/" + method, fields);
     }
     int Act(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
         return Ask(playerId, method, fields)["ClanActionResult"]["ActionCode"].AsInt();
@@ -123,6 +126,31 @@ TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
     EXPECT_EQ(Act("cy", "requestJoinClan", {idOf("Night Owls")}), 0) << "it accepts anybody, so it needs no request";
     EXPECT_EQ(ClanOf("cy")->ClanName, "Night Owls");
     EXPECT_TRUE(ClanOf("ann")->PendingMembers.IsEmpty()) << "his other requests are withdrawn";
+}
+
+TEST_F(ClanServiceTest, WhoGoesFromClanToClanGetsNoMoreThanWhoStays) {
+    constexpr std::int64_t QuestMs = 2 * 24 * 3'600'000;
+    auto& clock = backend.Core().Clock();
+    clock.Set((clock.Now() / QuestMs + 1) * QuestMs);
+    for (const char* command : {"quest on", "clan live"}) backend.Command(command);
+    const auto visitAll = [&] {
+        for (const int page : {1, 2, 3})
+            for (const Ptr<ClanBasicInfoTO>& clan : Page(page).Where([](const auto& one) { return one->AutoAccept; })) {
+                ASSERT_EQ(Act("cy", "requestJoinClan", {clan->ClanId}), 0);
+                const JsonValue friends = Call("cy", "giftService/getFriendsInfo", {""});
+                List<std::string> mates;
+                for (const JsonValue& mate : friends["clanFriendInfoList"].Items()) mates.Add(mate["PlayerId"].AsText());
+                Call("cy", "giftService/sendGifts", {Text::Join(mates, "&"), "coins", "0"});
+                ClanOf("cy"); // counts for its quest
+                Act("cy", "requestLeaveCurrentClan");
+            }
+    };
+    visitAll();
+    EXPECT_EQ(Posted("cy", "FriendGift").Count(), 10);
+    backend.Command("clock +46h");
+    visitAll();
+    EXPECT_EQ(Posted("cy", "FriendGift").Count(), 20);
+    EXPECT_EQ(Posted("cy", "ClanQuestItemCoinCollection").Count(), 2) << "one for each task";
 }
 
 TEST_F(ClanServiceTest, EachRankIsPaidOnceAndKeptOnlyByTheNextCyclesPoints) {

@@ -90,6 +90,10 @@ const ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level) {
     return *RowOfClanLevel(call.Config().Rows<ClanPiggyBankConfigVO>("ClanPiggyBankConfig").Values(), level);
 }
 
+std::int64_t FrenzyMs(Call& call) {
+    return std::int64_t(call.Config().RealSetting("ClanPiggyBankBreakBonusWindowInHours") * Dates::HourMs);
+}
+
 void FillBank(Call& call, Clan& clan, std::int64_t coins) {
     if (clan.IsPiggyBankBroken) return;
     const ClanPiggyBankConfigVO& bank = BankRowOf(call, clan.Level);
@@ -100,8 +104,7 @@ void FillBank(Call& call, Clan& clan, std::int64_t coins) {
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     if (!std::exchange(clan.IsPiggyBankBroken, true)) {
         clan.PiggyBankBrokenAtLevel = clan.Level;
-        clan.PiggyBankResetsAt =
-            call.Now() + std::int64_t(call.Config().RealSetting("ClanPiggyBankBreakBonusWindowInHours") * Dates::HourMs);
+        clan.PiggyBankResetsAt = call.Now() + FrenzyMs(call);
     }
     const ClanPiggyBankConfigVO& bank = BankRowOf(call, clan.PiggyBankBrokenAtLevel);
     clan.PiggyBankExtraAmount = std::min(clan.PiggyBankExtraAmount + bank.ExtraAmountPerBreak, bank.TotalExtraAmountMax);

@@ -50,6 +50,7 @@ void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin,
 // The bank (ClanBank.backend.cpp)
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
+std::int64_t FrenzyMs(Call& call); // how long one lasts
 // Up to its capacity; not in a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);

@@ -68,7 +68,8 @@ bool IsClanLogo(Call& call, const std::string& logo) {
 int WhyNotFound(Call& call, const FoundingRequest& request) {
     GameConfig& config = call.Config();
     const Account account(call);
-    const ClanMembership& membership = *MembershipOf(call, call.Player().Id());
+    ClanMembership& membership = *MembershipOf(call, call.Player().Id());
+    Dates::Limit(membership.FoundingTime, call.Now());
     const auto hasTheName = [name = Text::Trim(request.clanName)](const Ptr<Clan>& other) {
         return Text::EqualsIgnoreCase(other->ClanName, name);
     };
@@ -117,7 +118,7 @@ int TryToJoin(Call& call, Clan& clan) {
     if (HasApplied(clan, playerId)) return ClanCodes::NO_ERROR;
 
     const std::int64_t since = call.Now() - call.Config().WholeSetting("ClanJoinRequestTimeoutDuration") * 1000;
-    membership.RequestTimes.RemoveAll([since](std::int64_t time) { return time < since; });
+    membership.RequestTimes.RemoveAll([&](std::int64_t time) { return time < since || time > call.Now(); });
     if (membership.RequestTimes.Count() >= MostJoinRequests) return ClanCodes::CLANS_JOIN_REQUEST_TIMEOUT;
     if (clan.PendingMembers.Count() >= MostPendingMembers) return ClanCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT;
     membership.RequestTimes.Add(call.Now());

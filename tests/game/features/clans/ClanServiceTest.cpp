@@ -1,7 +1,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
-#include "game/features/clans/Clans.backend.h"
+#include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "tests/support/GameTest.h"
 
@@ -104,7 +104,10 @@ TEST_F(ClanServiceTest, TheLastAdminHandsOverAndTheLastMemberDissolves) {
     EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("bob"));
     EXPECT_EQ(Act("ann", "requestCreateNewClan", {"Again", Logo, "true"}), Codes::CLANS_CREATION_TIMEOUT);
 
+    Server::Call asBob = As("bob");
+    Server::BreakBank(asBob, *Server::ClanOf(asBob), "bob");
     Act("bob", "requestLeaveCurrentClan");
+    EXPECT_EQ(Posted("bob", "ClanPiggyBankBreakBonus").Count(), 1) << "he has paid for the frenzy's chest";
     EXPECT_TRUE(Ask("cy", "requestClanInfo")["ClanMemeberTO"]["PendingClans"].Items().IsEmpty());
     EXPECT_EQ(Act("cy", "requestCreateNewClan", {"Fox Hole", Logo, "true"}), 0) << "its name is free again";
 }

@@ -37,18 +37,15 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 // The machine
 
-// Another device of his may have raided since the lobby heard of it. The gateway sends one request after the other, so even the first spin
-// has the new id. After a failure the gateway sends no spin either, so that must be told.
+// Another device of his may have raided since the lobby heard of it, and left an attack that has to be used before the next spin.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
-    const auto adopt = [this](const Ptr<IRemoteService>& request) {
-        const Ref<BaseSlotsHomeView> screen = gameController ? gameController->HomeView() : nullptr;
-        // On a slow line he is spinning by now, and this doesn't know what he has paid for that.
-        if (screen && screen->SlotMachineView()->IsSpinning()) UpdateRaidTokens(ResponseOf<RaidEventInfo>(request)->userRaidData);
-        else OnRaidInfoSuccess(request);
-    };
-    if (gateway && !latestRaidServerToken.empty())
-        RaidServices::RaidInfo({{this, adopt}, Failing("Unable to get Raid Info.", "Raids Info Failure")});
     if (!gameController) gameController = Create<RaidsGameController>();
+    const auto adopt = [this](const Ptr<IRemoteService>& request) {
+        OnRaidInfoSuccess(request);
+        if (gameController) gameController->OnStateKnown();
+    };
+    if (!gateway || latestRaidServerToken.empty()) gameController->OnStateKnown();
+    else RaidServices::RaidInfo({{this, adopt}, Failing("Unable to get Raid Info.", "Raids Info Failure")});
     const CasinoGameDelegate fail(this, [onFailure] { onFailure(); });
     gameController->Load(1, 1, {}, CasinoGameLoadSource::All, onSuccess ? onSuccess : fail, fail);
 }

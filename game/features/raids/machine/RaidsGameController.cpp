@@ -67,7 +67,13 @@ void RaidsGameController::UpdateLoaderProgress(float increment) {
 }
 
 bool RaidsGameController::IsGameReady() const {
-    return logic && homeView && allReelsLoaded && logic->Symbols().All([](const auto& symbol) { return symbol->AreAssetsLoaded(); });
+    return isStateKnown && logic && homeView && allReelsLoaded &&
+           logic->Symbols().All([](const auto& symbol) { return symbol->AreAssetsLoaded(); });
+}
+
+void RaidsGameController::OnStateKnown() {
+    isStateKnown = true;
+    CheckIfGameIsReady();
 }
 
 void RaidsGameController::CheckIfGameIsReady() {

@@ -14,6 +14,8 @@ public:
     const Ptr<RaidsBaseGameLogicController>& RaidsLogicController() const { return logic; }
     void StartGame() override;
     void Unload() override;
+    // The machine is not ready before it has the player's latest state.
+    void OnStateKnown();
 
 protected:
     void ExecuteLoadLogic() override;
@@ -33,7 +35,7 @@ private:
 
     Ptr<RaidsBaseGameLogicController> logic;
     float loadProgress = 0;
-    bool allReelsLoaded = false;
+    bool allReelsLoaded = false, isStateKnown = false;
 };
 
 }

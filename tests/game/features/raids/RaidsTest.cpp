@@ -9,6 +9,7 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/raids/RaidsConfigSerializer.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/machine/RaidsGameModule.h"
 #include "game/features/raids/server/Raider.backend.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
@@ -327,20 +328,21 @@ TEST_F(RaidsTest, WhatAnotherDeviceHasRaidedIsKnownOrTheReason) {
     ForgetErrors();
 }
 
-// Which he asks for on his way to the machine.
-TEST_F(RaidsTest, TheStateOfTheRaidMayComeDuringASpinAndIsNotMissedInSilence) {
+TEST_F(RaidsTest, AnAttackThatAnotherDeviceHasLeftIsUsedFirstHoweverSlowTheLine) {
     Start();
-    backend.Command("delay 15000");
+    for (const char* command : {"give RaidAttack 1", "delay 8000"}) backend.Command(command);
     Play("raid");
-    backend.Command("raid next RaidNoMatch");
-    Play("tap spinButton \n wait 1s");
     backend.Command("delay 0");
+    Steal();
     Play("wait idle \n leave");
 
     backend.Command("fail http raidInfo");
-    Play("raid \n wait for primaryButton");
-    EXPECT_TRUE(IsShown("primaryButton"));
+    RaidsGameModule::LoadRaids();
+    Press("primaryButton");
     ForgetErrors();
+    Step(2);
+    AwaitStart();
+    Play("raid");
 }
 
 TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {

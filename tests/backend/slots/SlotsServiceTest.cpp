@@ -153,6 +153,7 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
 
     Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
     backend.Command("next freeGames");
+    token = second;
     const int third = Spin("SavannaHunt", 10)["SpinToken"].AsInt();
     Send("slotsService/cancelResumeGameSession");
     EXPECT_EQ(spinWith("SavannaHuntFree", third), 2005) << "the other one has given the free spins up";

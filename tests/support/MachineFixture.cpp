@@ -14,6 +14,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
@@ -105,6 +106,7 @@ int MachineFixture::PaidSpins() const {
 // The player's hands
 
 void MachineFixture::Spin() {
+    EXPECT_TRUE(StepUntil([] { return !SpinPrice::Of(*Machine()).StillMeansStop(); }));
     TapWhenPossible(Machine()->SpinButton(), "the spin button");
     if (Machine()->IsAtRest()) throw ScriptFailure("the spin button started no spin");
 }
@@ -190,6 +192,7 @@ void MachineFixture::PlayUntil(const std::function<bool()>& holds) {
 
 void MachineFixture::WaitIdle() {
     PlayUntil([&, machine = Machine()] { return machine->IsAtRest() && !machine->IsModalPopupDisplayed() && !IsFeatureOpen(); });
+    Step(); // until its selectors of extra bets answer, too
 }
 
 void MachineFixture::PlayOutcome(std::string_view outcomes) {

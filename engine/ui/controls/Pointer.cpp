@@ -5,6 +5,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneHooks.h"
+#include "engine/ui/controls/Selectable.h"
 #include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Painter.h"
@@ -13,12 +14,16 @@
 #include <numbers>
 
 namespace Com::Velquor {
+
+COMPONENT(WeightyTap)
+
 namespace {
 
 constexpr float FingertipRadius = 24; // canvas units
 // Within which a second tap was meant for the same place.
 constexpr float TapSpread = 3 * FingertipRadius;
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
+constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
     List<Ref<Component>> handlers;
@@ -75,36 +80,46 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     return isCaught;
 }
 
-// The quick taps at one place, and the control that they are for: the first one that they met.
+// The taps at one place, and the control that they are for: the one that was there when they began.
 class TapSeries {
 public:
     bool Counts(const SceneObject& control, Vec2 place) const {
-        return !SceneHooks::HasJustCome(control, FramesToSee) && (!GoesOnAt(place) || !hasControl || meant.Get() == &control);
+        if (control.Get<WeightyTap>())
+            return !SceneHooks::HasJustCome(control, FramesToNotice) &&
+                   (Clock::Frame() - latestTap >= FramesToNotice || IsApart(place, latestTapPlace));
+        return !SceneHooks::HasJustCome(control, FramesToSee) && (!GoesOnAt(place) || meant.Get() == &control || HasStayed());
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
-        if (!GoesOnAt(place)) hasControl = false;
-        if (control && !std::exchange(hasControl, true)) meant = control;
+        const bool counts = !control || Counts(*control, place);
+        latestTap = Clock::Frame();
+        latestTapPlace = place;
+        if (!control || (!counts && GoesOnAt(place))) return;
+        meant = counts ? control : nullptr; // or he meant what has just gone
         latestPlace = place;
         Prolong();
     }
-    // Then nothing is meant until he pauses.
     void Forget(const SceneObject& control) {
-        if (meant && meant->IsInside(control)) meant = {};
+        if (!meant || !meant->IsInside(control)) return;
+        meant = {};
+        Prolong();
     }
     void Prolong() { latestFrame = Clock::Frame(); }
     void End() { latestFrame = LongAgo; }
 
 private:
-    static constexpr std::int64_t LongAgo = -FramesToSee - 1;
+    static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
-    bool GoesOnAt(Vec2 place) const {
-        return Clock::Frame() - latestFrame <= FramesToSee && (place - latestPlace).Length() <= TapSpread * Screen::Scale();
-    }
+    bool GoesOnAt(Vec2 place) const { return Clock::Frame() - latestFrame < FramesToNotice && !IsApart(place, latestPlace); }
+    static bool IsApart(Vec2 place, Vec2 other) { return (place - other).Length() > TapSpread * Screen::Scale(); }
+
+    // Then he has chosen its neighbour.
+    bool HasStayed() const { return meant && PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)) == meant; }
 
     Vec2 latestPlace;
     std::int64_t latestFrame = LongAgo;
-    Ref<SceneObject> meant; // it may be gone by now
-    bool hasControl = false;
+    Ref<SceneObject> meant;           // it may be gone by now
+    std::int64_t latestTap = LongAgo; // whatever it met
+    Vec2 latestTapPlace;
 };
 
 class PointerSystem final : public FrameSystem {
@@ -149,6 +164,9 @@ private:
         taps.Add(control, event.position);
         if (!counts) return;
         pressed = control;
+        // One that begins on a grey button doesn't mean what that has become by its end.
+        const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
+        mayClick = !selectable || selectable->CanBeUsed();
         Pointer::SetSelected(NearestWith<ISelectHandler>(touched));
         Send(pressed, &IPressHandler::OnPointerDown, event);
     }
@@ -170,9 +188,10 @@ private:
 
     void Release() {
         touched = {};
-        event.dragged ? taps.End() : taps.Prolong();
+        if (event.dragged) taps.End();
+        else if (pressed) taps.Prolong();
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
-        const bool isClick = !event.dragged && !Input::WasPointerLost() && PressedAt(event.position, top) == held;
+        const bool isClick = mayClick && !event.dragged && !Input::WasPointerLost() && PressedAt(event.position, top) == held;
         Send(held, &IPressHandler::OnPointerUp, event);
         if (isClick) Send(held, &IPressHandler::OnPointerClick, event);
         if (event.dragged && !Input::WasPointerLost()) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);
@@ -183,6 +202,7 @@ private:
     PointerEvent event;
     Ref<SceneObject> touched; // under the press, until that has moved far enough to be a drag
     Ref<SceneObject> pressed;
+    bool mayClick = false;
 };
 
 PointerSystem pointer;

@@ -1,26 +1,32 @@
 #pragma once
 #include "engine/core/Geometry.h"
+#include "engine/scene/Component.h"
 
 namespace Com::Velquor {
 
-class SceneObject;
-
 // A tap counts only for what the player has seen. What has just come, a whole window or one button, answers when it has been there for
-// `SecondsToSee`. And whoever goes on tapping one place means what he began with: until he pauses for as long, nothing else answers there,
-// be it new, moved there or uncovered. The same control answers every tap at once. Drags are free.
+// `SecondsToSee`. And whoever taps on at one place still means what was there: what has taken its place, be it new, moved there or
+// uncovered, answers `SecondsToNotice` after the last tap that met the former control, however often he taps it meanwhile. The same control
+// answers every tap at once. Drags are free.
 //
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.
 namespace Taps {
 
-constexpr double SecondsToSee = 0.3;
+constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
 
 // Whether a press there would count now.
 bool Count(Vec2 screenPoint);
 
-// From now on a tap on this control, or on one in it, means something else. So it has just come, and whoever has been tapping it doesn't
-// mean that.
+// From now on a tap on this control, or on one in it, means something else: it answers as another control would.
 void Renew(const SceneObject& control);
 
 }
+
+// Beside a control that takes money or a higher bet, or gives away what can't be had back. It doesn't answer who taps on in any rhythm: he
+// has to pause for `SecondsToNotice` first.
+class WeightyTap : public Component {
+    FIELDS(WeightyTap, Component)
+};
+
 }

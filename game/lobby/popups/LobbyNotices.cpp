@@ -110,12 +110,11 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
         onAnswer(result, parameters);
     };
     if (!resumePopup)
-        resumePopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                              {.title = GameEngine::GetLocalizedString(titleKey),
-                                                               .content = std::move(content),
-                                                               .confirmText = GameEngine::GetLocalizedString("Yes"),
-                                                               .cancelText = GameEngine::GetLocalizedString("No"),
-                                                               .resultCallback = {this, answer}});
+        resumePopup = GameEngine::UIManager()->ShowModalPopup("ResumePopup", {.title = GameEngine::GetLocalizedString(titleKey),
+                                                                              .content = std::move(content),
+                                                                              .confirmText = GameEngine::GetLocalizedString("Yes"),
+                                                                              .cancelText = GameEngine::GetLocalizedString("No"),
+                                                                              .resultCallback = {this, answer}});
     return bool(resumePopup);
 }
 

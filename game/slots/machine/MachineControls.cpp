@@ -44,6 +44,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     if (IsShowingWinnings()) {
         isSkipped = true;
         SkipWinnings(false, true);
+        // Its great win comes now. What he taps next closes that.
+        if (ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin) isSkipped = false;
     } else {
         if (IsAutoSpin() && IsInStandardGame()) ToggleAutoSpin(false);
         if (IsSpinning()) {

@@ -12,14 +12,17 @@ bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
     return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && logic && !logic->IsFreeOfCharge();
 }
 
+bool SpinPrice::StillMeansStop() const { return Clock::Frame() - stopFrame < FramesToReact; }
+
 void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
+    if (std::exchange(wasSpinning, machine.IsSpinning()) && !wasSpinning) stopFrame = Clock::Frame();
     const bool isDue = IsDue(machine);
     if (isDue && machine.IsSpinning()) return; // perhaps the last one that is free
     if (!std::exchange(wasDue, isDue) && isDue) Taps::Renew(OwnerSceneObject());
 }
 
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
-    const bool saysStop = machine.IsSpinning() || (machine.IsAutoSpin() && !machine.IsShowingWinnings());
+    const bool saysStop = machine.IsSpinning() || StillMeansStop() || (machine.IsAutoSpin() && !machine.IsShowingWinnings());
     isMeant = !saysStop && IsDue(machine);
 }
 

@@ -5,7 +5,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Beside the spin button: whether its player means to pay for a spin. He doesn't when he pressed STOP, or was hurrying free spins on.
+// Beside the spin button: whether its player means to pay for a spin. He doesn't when he pressed STOP, be it a blink after the reels had
+// stopped, or was hurrying free spins on.
 class SpinPrice : public Component {
 public:
     static SpinPrice& Of(const BaseSlotsMachineView& machine);
@@ -16,9 +17,15 @@ public:
     void Refresh(const BaseSlotsMachineView& machine);
     void NotePress(const BaseSlotsMachineView& machine);
     bool IsMeant() const { return isMeant; }
+    // Nobody has seen yet that it has turned from STOP into SPIN.
+    bool StillMeansStop() const;
 
 private:
+    static constexpr int FramesToReact = 5; // no hand is quicker
+
     bool wasDue = true, isMeant = false;
+    bool wasSpinning = false;
+    std::int64_t stopFrame = -FramesToReact;
 
     FIELDS(SpinPrice, Component)
 };

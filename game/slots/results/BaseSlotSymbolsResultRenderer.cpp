@@ -295,6 +295,11 @@ void Renderer::ExecuteResultRenderEnd() {
 }
 
 void Renderer::Skip(bool clearMainWinnings) {
+    // Nobody means to miss the win of the day: he only gets to its shower sooner.
+    const bool isShowerAhead = currentResultStep < MatchesWin && HasWins() && !IsManualRacking() && defaultCoinShowerDisplay &&
+                               CurrentTotalWinnings() != toldWin && coinShowerController->IsValidJackpotCoinShowerResult() &&
+                               (parentMachineView->HasJackpotWins() || parentMachineView->HasMysteryJackpotWins() ||
+                                parentMachineView->WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier()));
     // Whoever closes the message of a big win, which ends the count, looks for what has won it.
     const bool isCounted = rackingTurn == turn && !winMeter.IsCounting();
     ClearResults(clearMainWinnings);
@@ -311,7 +316,7 @@ void Renderer::Skip(bool clearMainWinnings) {
     // The extra-spins message ends by itself, and the win behind it is still to be racked.
     if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
     const bool areExtraSpinsAhead = currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
-    OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : FreeGameSequence);
+    OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : isShowerAhead ? MatchesWin : FreeGameSequence);
     ExecuteResultStep();
 }
 

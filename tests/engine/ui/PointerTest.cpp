@@ -56,11 +56,11 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
     EXPECT_EQ(Heard(), "down up ");
 }
 
-// He taps ten times a second.
-TEST_F(PointerTest, WhoTapsOnMeansWhatHeBeganWith) {
+TEST_F(PointerTest, WhoTapsOnMeansWhatWasThere) {
     const Ref<SceneObject> next = button->Clone(screen);
     next->SetAsFirstSibling();
     next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
+    // He taps ten times a second.
     const auto goOn = [](int taps) {
         for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
     };
@@ -70,24 +70,38 @@ TEST_F(PointerTest, WhoTapsOnMeansWhatHeBeganWith) {
     button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false), next->SetActive(true); }});
     for (const bool isNew : {false, true}) {
         SCOPED_TRACE(isNew ? "his tap shows another button there" : "his tap uncovers another button there");
-        next->SetActive(!isNew), button->SetActive(true), StepSeconds(0.5);
-        Tap(*button), goOn(20);
+        next->SetActive(!isNew), button->SetActive(true), StepSeconds(1);
+        Tap(*button), goOn(5);
         EXPECT_EQ(Heard(), "down up click ");
-        StepSeconds(0.4), goOn(2);
-        EXPECT_EQ(Heard(), "next next ");
+        goOn(4);
+        EXPECT_EQ(Heard().substr(0, 5), "next ") << "which would look dead otherwise";
     }
-    button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(0.5);
+    button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(1);
     Tap(*button), Tap(*next);
     EXPECT_EQ(Heard(), "down up click next ") << "another place is free at once";
 }
 
-TEST_F(PointerTest, AButtonWithANewMeaningWaitsForWhoTapsOnToPause) {
+TEST_F(PointerTest, ANeighbourOfWhatIsStillThereAnswersAtOnce) {
+    const Ref<SceneObject> next = button->Clone(screen);
+    button->SetSize({40, 40}), next->SetSize({40, 40}), next->SetLocalPosition(button->LocalPosition() + Vec2{50, 0}),
+        next->SetName("next");
+    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
+    StepSeconds(1);
+    Tap(*button);
+    const Vec2 place = ScriptPlayer::PlaceOf("next");
+    Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step();
+    EXPECT_EQ(Heard(), "down up click next ");
+}
+
+TEST_F(PointerTest, AButtonWithANewMeaningAnswersAsAnotherWould) {
     button->Get<Button>()->OnClick().Add({this, [this] { Taps::Renew(*screen); }});
-    Tap(*button);
-    for (int taps = 0; taps < 20; ++taps) ScriptPlayer().TapAgain(), Step();
+    const auto goOn = [](int taps) {
+        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
+    };
+    Tap(*button), goOn(5);
     EXPECT_EQ(Heard(), "down up click ");
-    Tap(*button);
-    EXPECT_EQ(Heard(), "down up click ") << "once he has paused";
+    goOn(4);
+    EXPECT_EQ(Heard(), "down up click ");
 }
 
 TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
@@ -96,8 +110,29 @@ TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
     window->Get<Button>()->OnClick().Add({this, [this] { heard += "window "; }});
     Step(3), tap();
     EXPECT_EQ(Heard(), "");
-    StepSeconds(0.3), tap();
+    StepSeconds(0.4), tap();
+    EXPECT_EQ(Heard(), "") << "he may still mean what it covers";
+    StepSeconds(0.4), tap();
     EXPECT_EQ(Heard(), "window ");
+}
+
+TEST_F(PointerTest, AWeightyButtonAnswersOnlyAfterAPause) {
+    button->Add<WeightyTap>(), StepSeconds(1);
+    const Vec2 place = ScriptPlayer::PlaceOf("button");
+    const auto tap = [place] { Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(); };
+    for (int taps = 0; taps < 10; ++taps) tap(), StepSeconds(0.4);
+    EXPECT_EQ(Heard(), "down up click ") << "not from the second tap on";
+    StepSeconds(0.4), tap();
+    EXPECT_EQ(Heard(), "down up click ");
+}
+
+TEST_F(PointerTest, APressThatBeganOnAGreyButtonClicksNothing) {
+    const Vec2 place = ScriptPlayer::PlaceOf("button");
+    button->Get<Button>()->SetInteractable(false);
+    Input::PressPointer(place), Step();
+    button->Get<Button>()->SetInteractable(true);
+    Input::ReleasePointer(place), Step();
+    EXPECT_EQ(Heard(), "down up ");
 }
 
 TEST_F(PointerTest, APressWhoseReleaseNeverComesClicksNothing) {

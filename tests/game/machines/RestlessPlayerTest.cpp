@@ -63,6 +63,7 @@ protected:
         const List<const char*> closers{"BingoFUEPopupView/continueButton",
                                         "BingoCelebrationView/closeButton",
                                         "BingoView/closeButton",
+                                        "MainStoreView/closeButton",
                                         "PiggyBankView/closeButton",
                                         "LowCoinsPopup/closeButton",
                                         "hyperBonusPopupView/closeButton",

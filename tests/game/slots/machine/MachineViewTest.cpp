@@ -35,6 +35,7 @@ struct MachineViewTest : GameTest {
     }
     void Spin(std::string_view outcome) {
         Next(outcome);
+        Step(5); // or the press would still mean STOP
         Tap("spinButton");
     }
     static void ChooseAutoSpins(int button) { Play(Format("hold spinButton 1s \n wait for buttonsArr{0} \n tap buttonsArr{0}", button)); }
@@ -133,6 +134,16 @@ TEST_F(MachineViewTest, ATapOnAWinSkipsItAndSpinsAgain) {
     EXPECT_EQ(baseSpins, 2);
 }
 
+TEST_F(MachineViewTest, ATapLeadsToAGreatWinsShowerAndNotPastIt) {
+    Spin("megaWin");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings(); }));
+    Spin("lose");
+    ASSERT_TRUE(StepUntil([] { return ScriptPlayer::CanTap("skipButton"); }, 3));
+    EXPECT_EQ(machine->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::MatchesWin);
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 1);
+}
+
 TEST_F(MachineViewTest, AStopThatTheReelsForestallStartsNoSpin) {
     Next("lose", 10);
     const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
@@ -147,17 +158,22 @@ TEST_F(MachineViewTest, AStopThatTheReelsForestallStartsNoSpin) {
         ExpectRest();
         EXPECT_EQ(baseSpins, 1);
     }
+    Tap("spinButton"), FramesUntilReelsStop(), ScriptPlayer().TapAgain();
+    EXPECT_FALSE(machine->IsSpinning()) << "nobody sees so soon that STOP has become SPIN";
+    Step(3), ScriptPlayer().TapAgain();
+    EXPECT_TRUE(machine->IsSpinning());
+    ExpectRest();
 }
 
 TEST_F(MachineViewTest, WhoTapsTheFreeSpinsOnPaysForNoOther) {
     Spin("freeGames");
     const auto tapOn = [] { ScriptPlayer().TapAgain(), Step(3); };
     for (int taps = 0; taps < 1000 && (freeSpins == 0 || !machine->IsInStandardGame() || !machine->IsAtRest()); ++taps) tapOn();
-    for (int taps = 0; taps < 10; ++taps) tapOn();
+    for (int taps = 0; taps < 4; ++taps) tapOn();
     EXPECT_GT(freeSpins, 0);
     EXPECT_EQ(baseSpins, 1);
-    Spin("lose");
-    EXPECT_EQ(baseSpins, 2) << "once he has paused";
+    for (int taps = 0; taps < 4; ++taps) tapOn();
+    EXPECT_EQ(baseSpins, 2) << "once he has had the time to see that they are over";
 }
 
 TEST_F(MachineViewTest, ABigWinEndsWithItsWholeAmountWhetherSkippedOrNot) {

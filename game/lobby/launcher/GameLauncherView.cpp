@@ -43,7 +43,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
         const auto button = ownerView->BetLevelButtons()[betButtons.Count()]->Instantiate<LauncherBetLevelButton>(betButtonsContainer);
         button->OwnerSceneObject().SetName(Format("betButton{0}", betButtons.Count()));
         button->Populate(
-            {FormatCount(Saturate::Multiply(multiplier, config->MinBet)), {this, [this, multiplier] { LoadGame(multiplier); }}});
+            {FormatCount(Saturate::Multiply(multiplier, config->MinBet * timesBet)), {this, [this, multiplier] { LoadGame(multiplier); }}});
         button->ShowJackpot(multiplier, config);
         button->SetJackpotText(JackpotTextOf(multiplier));
         betButtons.Add(button);

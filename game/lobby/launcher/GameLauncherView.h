@@ -35,9 +35,10 @@ private:
 
     Ref<SceneObject> betButtonsContainer;
     Ref<ProgressivesValuesDisplayView> progressivesView;
+    int timesBet = 1; // that the machine takes as it opens, with an extra bet on
 
     OPTIONAL(progressivesView)
-    FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView)
+    FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView, timesBet)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/hud/doobers/DooberManager.h"
+#include "game/lobby/games/BaseGamesListView.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
@@ -69,6 +70,15 @@ TEST_F(DialMachinesTest, TheNextAutoSpinWaitsForThePrizesCoins) {
         Tap("spinButton");
         WaitIdle();
     }
+}
+
+TEST_F(DialMachinesTest, LuckDialTakesTheBetThatItsLauncherNames) {
+    Play("wait lobby \n wait idle");
+    Scene::Root().GetInChildren<BaseGamesListView>()->OpenGameLauncher(GameOf("LuckDial"));
+    Play("wait for betButton0");
+    const std::string bet = Velquor::TextOf("betButton0/button/betText");
+    Play("tap betButton0/button \n wait machine \n wait idle");
+    EXPECT_EQ(FormatCount(Machine()->ActiveController()->PendingPlayerBet()), bet);
 }
 
 TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurtherWilds) {

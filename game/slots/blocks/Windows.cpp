@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -113,12 +114,43 @@ WindowResult WindowsMachineView::ResultOf(int window) const {
     return data ? data->ExtraWindows().At(window) : WindowResult();
 }
 
+List<Cell> WindowsMachineView::CellsShowing(int window, std::string_view symbolId) const {
+    const List<List<int>> indices = ResultOf(window).indices;
+    const ReelStrips& strips = StopStrips(window);
+    List<Cell> cells;
+    for (int col = 0; col < std::min(indices.Count(), strips.Count()); ++col)
+        for (int row = 0; row < indices[col].Count(); ++row)
+            if (const auto symbol = strips[col].At(indices[col][row]); symbol && symbol->Id() == symbolId) cells.Add({col, row});
+    return cells;
+}
+
+bool WindowsMachineView::SetAnticipationSounds() {
+    const bool hasPlan = Base::SetAnticipationSounds();
+    decisive.Clear();
+    for (int window = Windows::Main; window < windows.Count(); ++window) {
+        if (window != Windows::Main && !IsWindowEnabled(window)) continue;
+        const Ref<IReelView> last = ReelsOf(window).Last();
+        if (NearJackpotSymbol(*last).empty()) continue;
+        decisive.Add(window);
+        last->SetIsDramaticAnticipation(true);
+    }
+    return hasPlan || !decisive.IsEmpty();
+}
+
+List<int> WindowsMachineView::ExtraTimesOf(int window) const {
+    if (decisive.IsEmpty()) return ExtendedReelSpinTimesArr();
+    List<int> times = List<int>::Filled(NumberOfReels(), 0);
+    if (decisive.Contains(window)) times.Last() = SuspenseMS(*this);
+    return times;
+}
+
 void WindowsMachineView::SetReelsSpinData() {
     for (int window = 0; window < windows.Count(); ++window)
         if (windows.HasSpun(window))
-            windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtendedReelSpinTimesArr(),
-                               OverrideReelStopSoundArr());
+            windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtraTimesOf(window), OverrideReelStopSoundArr());
     Base::SetReelsSpinData();
+    // Whoever asks later whether reels were drawn out means those of any window.
+    if (!decisive.IsEmpty() && ExtendedReelSpinTimesArr().IsEmpty()) extendedReelSpinTimesArr = ExtraTimesOf(decisive.First());
 }
 
 void WindowsMachineView::RequestStopSpin() {
@@ -132,10 +164,33 @@ void WindowsMachineView::OnReelStopped(Ref<IReelView> reelView) {
     if (const int window = windows.WindowOf(*reelView); window != Windows::Main) {
         windows.CountStop(window);
     } else {
-        AudioUtils::StopAudioClip(WindUpSoundId(), WindUpFadeSeconds);
+        if (decisive.IsEmpty()) AudioUtils::StopAudioClip(WindUpSoundId(), WindUpFadeSeconds);
         if (const Ref<IReelView> next = Reels().At(++numberOfStoppedReels)) next->OnPreviousReelStopped();
     }
+    if (!decisive.IsEmpty()) FollowDecision();
     if (HaveAllReelsStopped()) ProcessStoppedReels();
+}
+
+bool WindowsMachineView::IsLeftToDecisive() const {
+    return SpunWindows().All([&](int window) {
+        const int turning = window == Windows::Main ? NumberOfReels() - numberOfStoppedReels : windows.Turning(window);
+        return turning == int(decisive.Contains(window));
+    });
+}
+
+void WindowsMachineView::FollowDecision() {
+    const auto shade = [&](bool isOn) {
+        for (const int window : SpunWindows())
+            for (const auto& reel : ReelsOf(window))
+                if (reel->IsStopped()) reel->ToggleReelDimmer(isOn);
+    };
+    if (HaveAllReelsStopped()) {
+        AudioUtils::StopAudioClip(WindUpSoundId(), WindUpFadeSeconds);
+        shade(false);
+    } else if (!isForcedStop && IsLeftToDecisive()) {
+        AudioUtils::PlayAudioClip(WindUpSoundId());
+        shade(true);
+    }
 }
 
 void WindowsMachineView::PreOnAllReelsStopped() {

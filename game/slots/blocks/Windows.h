@@ -30,6 +30,7 @@ public:
                     const List<std::string>& stopSounds);
     // Tells the next reel of the same window.
     void CountStop(int window);
+    int Turning(int window) const { return windows[window].turning; }
     // In each window that still turns, the reel that is to stop next hears of a stop.
     void TellNextReels() const;
     bool HaveAllStopped() const {
@@ -71,7 +72,8 @@ protected:
 };
 
 // A machine with one extra window for each of its `additionalReelParents`. They spin, pause and stop with its own reels, and the last
-// stop of all pays the spin. Without any it behaves like its base.
+// stop of all pays the spin. Where last reels alone decide on a jackpot, only those turn on, with one drum roll, while all else darkens.
+// Without any window it behaves like its base.
 class WindowsMachineView : public LitMachineView {
 public:
     const Windows& ExtraWindows() const { return windows; }
@@ -82,8 +84,11 @@ public:
     List<int> SpunWindows() const;
     // Asked at the start of each spin.
     virtual bool IsWindowEnabled(int /*window*/) const { return true; }
+    // In what the reply says of that extra window.
+    List<Cell> CellsShowing(int window, std::string_view symbolId) const;
 
     void PreReelsSpinLoopStart() override;
+    bool SetAnticipationSounds() override;
     void SetReelsSpinData() override;
     void RequestStopSpin() override;
     void OnReelStopped(Ref<IReelView> reelView) override;
@@ -109,8 +114,15 @@ protected:
     List<Ref<SceneObject>> additionalReelParents;
 
 private:
+    List<int> ExtraTimesOf(int window) const;
+    // Whether the reels that still turn are just those that decide.
+    bool IsLeftToDecisive() const;
+    void FollowDecision();
+
     Windows windows;
     std::int64_t lastStopSoundFrame = -1;
+    // The windows whose last reel alone decides on a jackpot in this spin.
+    List<int> decisive;
 
     // A stop anywhere, not only in their own window, starts the anticipation of the extra windows' next reels.
     bool tellsAllWindowsOfStops = false;

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/Windows.h"
 #include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,12 +29,22 @@ std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().
 
 // Anticipation
 
-std::string NearJackpotSymbol(const BaseSlotsMachineView& machine) {
+int SuspenseMS(const BaseSlotsMachineView& machine) {
+    const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
+                          : machine.IsInTurboMode()                ? machine.ConfigAnticipationVFXSpinTimeTurboMultiplier()
+                                                                   : machine.ConfigAnticipationVFXSpinTimeMultiplier();
+    return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
+}
+
+std::string NearJackpotSymbol(const BaseReelView& reel) {
+    const BaseSlotsMachineView& machine = *reel.OwnerMachineView();
     const Ptr<SlotsConfigVO> config = machine.ActiveSlotsConfigVO();
     const std::string symbol = machine.IsInStandardGame() ? machine.OwnSetting("LineJackpotSymbolId") : "";
     if (symbol.empty() || config->LineSetId.empty()) return {};
-    const auto logic = machine.ActiveController();
-    const List<Cell> cells = logic->CellsShowing(symbol);
+    const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
+    const int window = windows ? windows->ExtraWindows().WindowOf(reel) : Windows::Main;
+    const List<Cell> cells =
+        window == Windows::Main ? machine.ActiveController()->CellsShowing(symbol) : windows->CellsShowing(window, symbol);
     const int last = machine.NumberOfReels() - 1;
     const auto isNear = [&](const Ptr<SlotLineVO>& line) {
         for (int reel = 0; reel < last; ++reel)
@@ -45,11 +56,7 @@ std::string NearJackpotSymbol(const BaseSlotsMachineView& machine) {
 }
 
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
-    const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
-                          : machine.IsInTurboMode()                ? machine.ConfigAnticipationVFXSpinTimeTurboMultiplier()
-                                                                   : machine.ConfigAnticipationVFXSpinTimeMultiplier();
-    const int extraMS = Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
-    const int count = machine.NumberOfReels();
+    const int extraMS = SuspenseMS(machine), count = machine.NumberOfReels();
     AnticipationPlan plan{0, List<int>::Filled(count, 0), List<std::string>::Filled(count, "")};
     int scatterSounds = 0;
     for (int reel = 0; reel < count; ++reel) {
@@ -66,9 +73,9 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
         if (landed > 0 && !ringsBell && machine.ShouldPlayScatterAnticipationSound(reel, plan.scatters))
             plan.stopSounds[reel] = machine.AnticipationSoundPrefix() + ToText(++scatterSounds);
     }
-    if (plan.extraMS[count - 1] == 0 && !NearJackpotSymbol(machine).empty()) {
+    if (const auto last = machine.Reels()[count - 1]; plan.extraMS[count - 1] == 0 && !NearJackpotSymbol(*last).empty()) {
         plan.extraMS[count - 1] = extraMS;
-        machine.Reels()[count - 1]->SetIsDramaticAnticipation(true);
+        last->SetIsDramaticAnticipation(true);
     }
     return plan;
 }
@@ -109,7 +116,7 @@ bool BaseSlotsMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int
 }
 
 bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
-    if (!isForcedStop && reel->ReelNumber() == NumberOfReels() - 2 && !NearJackpotSymbol(*this).empty()) return true;
+    if (!isForcedStop && reel->ReelNumber() == NumberOfReels() - 2 && !NearJackpotSymbol(*reel).empty()) return true;
     if (isForcedStop || numberOfScatterSoundsPlayed < ScattersForFreeGame - 1) return false;
     const int scatters = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true);
     if (scatters >= ScattersForFreeGame && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)

@@ -25,7 +25,9 @@ void BaseReelAnticipationView::ToggleDrama(bool isOn) {
     dimmer->OwnerSceneObject().SetActive(false);
     // Without the dimmer the overlay fades away, and must not take the scatters along.
     ownerReel->TransferAllScatters(false);
-    if (isOn) ownerReel->OwnerMachineView()->DimOtherReels(ownerReel->ReelNumber());
+    // Extra windows darken only once all else stands still.
+    if (const auto machine = ownerReel->OwnerMachineView(); isOn && machine->Reels().Contains(ownerReel))
+        machine->DimOtherReels(ownerReel->ReelNumber());
     Fade(isOn, vfxParent);
 }
 

@@ -241,7 +241,7 @@ bool BaseReelView::ShouldPlayAnticipationDrama() const {
     return ReelNumber() != 0 && isDramaticAnticipation &&
            (ownerMachineView->IsPossibleToHitFreeGame(ReelNumber() - 1,
                                                       ActiveController()->NumberOfScattersInPreceedingReels(ReelNumber(), true)) ||
-            !NearJackpotSymbol(*ownerMachineView).empty());
+            !NearJackpotSymbol(*this).empty());
 }
 
 void BaseReelView::OnPreviousReelStopped() {
@@ -255,7 +255,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
     // What a jackpot still needs is no scatter, but stays as bright.
-    const std::string near = toAnticipation ? NearJackpotSymbol(*ownerMachineView) : "";
+    const std::string near = toAnticipation ? NearJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;
     };

@@ -66,11 +66,15 @@ std::string JackpotRuleOf(const Server::MachinePlan& plan) {
 
 }
 
-// What a line of the main window needs for a jackpot: the last reel plays a drama when only it is left.
+// What a line of any window needs for a jackpot: the last reel plays a drama when only it is left.
 static std::string JackpotSymbolOf(const Server::MachinePlan& plan) {
     for (const Server::Outcome& outcome : plan.outcomes)
-        for (const Server::Step& step : outcome.steps)
-            if (!step.jackpot.empty() && !step.line.IsNull()) return step.line[0].AsText();
+        for (const Server::Step& step : outcome.steps) {
+            if (step.jackpot.empty()) continue;
+            if (!step.line.IsNull()) return step.line[0].AsText();
+            for (const Server::Wish& window : step.windows)
+                if (!window.line.IsNull()) return window.line[0].AsText();
+        }
     return {};
 }
 

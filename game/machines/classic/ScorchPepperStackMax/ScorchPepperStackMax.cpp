@@ -20,11 +20,6 @@ class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // The rocket knows of a win from the first stop on.
-    void OnReelStopped(Ref<IReelView> reelView) override {
-        PlaySpinAnimation(HasWin() ? "Win" : "Idle");
-        Base::OnReelStopped(reelView);
-    }
     // Only its own meter hears of a jackpot.
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
@@ -39,7 +34,7 @@ protected:
 
     void SetMachineState(MachineStates state) override {
         using enum MachineStates;
-        if (state == Spin) PlaySpinAnimation("Idle");
+        PlaySpinAnimation(state == Win ? "Win" : "Idle");
         if (AreLightsStill()) return;
         for (int machine = 0; machine < TOTAL_MACHINE_COUNT; ++machine)
             machineLights[machine].Show(state == Spin ? Spin : HasPays(machine) ? Win : Idle);

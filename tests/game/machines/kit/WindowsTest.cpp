@@ -75,6 +75,33 @@ TEST_F(WindowsTest, WinsAndLinesShowOnlyInTheWindowsThatHaveThem) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(WindowsTest, OnlyTheReelsThatAloneDecideOnAJackpotTurnOn) {
+    struct Case {
+        const char *title, *outcome;
+        List<int> windows;
+        int sideBet = 0;
+    };
+    for (const Case& tested :
+         {Case{"EmberTripleMax", "jackpot", {0}}, Case{"TripleIngotMax", "jackpot", {0}}, Case{"ScorchPepperStack", "jackpot3", {0}},
+          Case{"ScorchPepperStack", "jackpot4", {Windows::Main, 2}}, Case{"ScorchPepperStackMax", "jackpot", {0}},
+          Case{"GlintTowerMax", "jackpot2", {0}, 1}, Case{"TripleIngotMax", "lose", {}}}) {
+        SCOPED_TRACE(std::string(tested.title) + " " + tested.outcome);
+        Enter(tested.title);
+        SetTurbo(false);
+        if (tested.sideBet > 0) SetSideBet(tested.sideBet);
+        Ask(tested.outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([&] { return TurningReels() == tested.windows.Count(); }));
+        for (const int window : tested.windows) EXPECT_TRUE(View()->ReelsOf(window).Last()->IsSpinning());
+        EXPECT_EQ(IsHeard("windUpSound"), !tested.windows.IsEmpty());
+        StepSeconds(1);
+        EXPECT_EQ(TurningReels(), tested.windows.Count());
+        WaitIdle();
+        EXPECT_FALSE(IsHeard("windUpSound"));
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
 TEST_F(WindowsTest, TheSpinIsPaidOnlyWhenTheLastReelOfAllHasStopped) {
     Enter("TripleIngotMax");
     Ask("secondWindow");

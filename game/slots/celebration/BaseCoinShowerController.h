@@ -28,6 +28,7 @@ public:
     void Clear();
     void DestroyCoinShower();
 
+    bool HasJackpots() const { return JackpotsOfThisSpin().coins > 0; }
     // What a shower has counted in this spin.
     std::int64_t CountedWin() const { return countedWin; }
     void ForgetCountedWin() { countedWin = 0; }

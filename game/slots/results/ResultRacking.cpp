@@ -22,6 +22,12 @@ void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }
 
+// Then the next thing to see is the message that praises all that the feature has won.
+bool EndsFeature(const BaseSlotsMachineView& machine) {
+    if (machine.IsInBonusGame()) return machine.BonusGameLogicController()->IsLastSpin();
+    return machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin() && machine.Data()->NumberOfBonusSpins == 0;
+}
+
 }
 
 std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings(); }
@@ -89,6 +95,10 @@ void Renderer::RackWinnings() {
     rackingTurn = turn;
     // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
     KillPreviousWinTimedTask();
+
+    // Where the last spin has won all of that, as sticky pots do, a shower would tell the same sum first. But only a shower names jackpots.
+    if (EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots())
+        NoteToldWin(CurrentTotalWinnings());
 
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;

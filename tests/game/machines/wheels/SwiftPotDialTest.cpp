@@ -2,6 +2,7 @@
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -124,6 +125,9 @@ TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarl
     EXPECT_EQ(Last("TotalAdditionalPay"), 100 * Bet);
     ASSERT_TRUE(StepUntil([] { return IsShown("callOut/sign"); }));
     EXPECT_EQ(TextOf("callOut/timesText"), "ALL 15 POTS!");
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    EXPECT_EQ(Machine()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0) << "the message tells the same sum";
+    EXPECT_FALSE(TextOf("featureCompleteSequenceView/message/spoils/verdict").empty());
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);
     EXPECT_EQ(StuckPots(), 0);

@@ -63,6 +63,7 @@ void RisingScale::Play(int step) const {
     AudioUtils::StopAudioClip(NoteSoundId, 0.2f);
     if (AudioUtils::PlayAudioClip(NoteSoundId))
         GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(PitchOf(step, steps)) / 12));
+    if (steps > std::max(few, Few) && step == steps - 1) AudioUtils::PlayAudioClip(EndSoundId);
 }
 
 }

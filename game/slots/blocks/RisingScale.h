@@ -4,10 +4,10 @@ namespace Com::Velquor::Corvane {
 
 // A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and only the last
 // is its highest tonic. A long row goes up by a few notes and back by one, so that none is repeated. It gathers speed, as long as its
-// machine is held and notes its progress; only the last step takes its time again.
+// machine is held and notes its progress; only the last step takes its time again, and comes with a chord.
 class RisingScale {
 public:
-    static constexpr const char* NoteSoundId = "countedNote";
+    static constexpr const char *NoteSoundId = "countedNote", *EndSoundId = "countedEnd";
     static constexpr int Few = 4;
 
     // More than `few` steps are a long row: less than that for steps of some seconds each.

@@ -113,14 +113,17 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // Prizes that are counted on a RisingScale climb in the key of the loop that plays then.
+    // Prizes that are counted on a RisingScale climb in the key of the loop that plays then. Those who are known to count do so with their
+    // own instrument.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
-        if (over.IsNull() && machine.json["respins"].IsNull()) return;
+        const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();
         if (!over.IsNull()) loop = LoopOf(over.AsText());
         if (!TextOf(loop.tune)) over.Fail(Format("there is no tune \"{0}\" to count over", loop.tune));
         const Harmony below = HarmonyOf(*TextOf(loop.tune), loop.played);
-        AddOver(&below, "countedNote", "countedNote", {{theme.instrument}, CountingKey(loop)});
+        const int key = CountingKey(loop);
+        AddOver(&below, "countedNote", "countedNote", {isKnown ? std::vector{theme.instrument} : std::vector<std::string>(), key});
+        AddOver(&below, "countedEnd", "countedEnd", {{}, key});
     }
 
     void CookFreeGame(Loop loop, int key, double tempo) {

@@ -65,8 +65,8 @@ struct Voice {
     }
 
     // It stands out as much as before: a synthesizer's instruments are up to 15 decibels apart.
-    void HandTo(const Instrument& other) {
-        if (!notes.empty()) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
+    void HandTo(const Instrument& other, bool staysThere = false) {
+        if (!notes.empty() && !staysThere) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
         loudness = std::clamp(int(std::lround(loudness * std::pow(10, (instrument->decibels - other.decibels) / 40.0))), 1, 127);
         instrument = &other;
     }
@@ -116,9 +116,10 @@ public:
     }
 
     void Arrange(const Arrangement& arrangement) {
-        for (Voice& voice : voices) voice.Transpose(arrangement.semitones);
+        const int up = (arrangement.semitones % Octave + Octave) % Octave;
+        for (Voice& voice : voices) voice.Transpose(stays ? up : arrangement.semitones);
         for (std::size_t i = 0; i < std::min(arrangement.instruments.size(), voices.size()); ++i)
-            voices[i].HandTo(Named(instruments, arrangement.instruments[i], "instrument"));
+            voices[i].HandTo(Named(instruments, arrangement.instruments[i], "instrument"), stays);
         if (arrangement.tempo > 0) tempo = arrangement.tempo;
         if (repriseLead) AddReprise();
         if (voices.size() >= Channels) Fail("too many voices");
@@ -207,6 +208,7 @@ private:
             else if (word == "reprise") repriseLead = &Named(instruments, next(), "instrument");
             else if (word == "channel") recipe.channel = next();
             else if (word == "loop") recipe.loops = true;
+            else if (word == "stays") stays = true;
             else if (word == "score") recipe.isScore = true;
             else if (word == "voice") {
                 const Instrument* instrument = &Named(instruments, next(), "instrument");
@@ -300,6 +302,8 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
+    // Within the octave above where it is written, whoever plays it and in whatever key.
+    bool stays = false;
     int end = 0, line = 0;
 };
 

@@ -71,6 +71,9 @@ protected:
     void StartCollectionSequence() override {
         GridView()->ToggleTotal(true);
         Base::StartCollectionSequence();
+        // One row leads from the first bell to the greatest prize.
+        scale.Begin(Machine()->Record()->BellsHeld(Machine()->CollectedGrid()) + (Machine()->Record()->RespinWinPercentage > 0) +
+                    IsGridFull());
     }
 
     void OnAllSymbolsCollected() override {
@@ -92,13 +95,15 @@ protected:
 private:
     Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
     Ref<SacredBellsGridView> GridView() const { return Machine()->GridView(Machine()->CollectedGrid()); }
+    bool IsGridFull() const {
+        return Machine()->Record()->BellsHeld(Machine()->CollectedGrid()) == Machine()->MaximumNumberOfRespinSymbols();
+    }
 
     // Nothing flies for a share of 0 %.
     void PlayAdditionalCollection(const Label& origin, std::int64_t value, const Delegate<void()>& done) {
         targetCollectedValue = Saturate::Add(currentCollectedValue, value);
         if (value == 0) return done();
         AudioUtils::PlayAudioClip(CollectSoundId());
-        scale.Begin(1); // it ends the row of bells on the highest note
         const auto count = [this, done] {
             CelebratePrize();
             CountToTarget(done);
@@ -108,9 +113,9 @@ private:
 
     void OnShareCollected() {
         currentCollectedValue = targetCollectedValue;
-        const auto data = Machine()->Record();
-        if (data->BellsHeld(Machine()->CollectedGrid()) != Machine()->MaximumNumberOfRespinSymbols()) return OnGridCollected();
-        PlayAdditionalCollection(*GridView()->CashBonusText(), data->FullGridPrize, {this, &SacredBellsFreeOutroSequence::OnGridCollected});
+        if (!IsGridFull()) return OnGridCollected();
+        PlayAdditionalCollection(*GridView()->CashBonusText(), Machine()->Record()->FullGridPrize,
+                                 {this, &SacredBellsFreeOutroSequence::OnGridCollected});
     }
 
     void OnGridCollected() {

@@ -156,7 +156,9 @@ TEST_F(RespinsTest, EachPrizeIsCountedByAHigherNoteOverAGrowingTotal) {
     StepSeconds(0.5);
     const float first = total.Scale().x;
     EXPECT_GT(first, 1);
+    EXPECT_FALSE(IsHeard(RisingScale::EndSoundId));
     PlayUntil([&] { return pitches.Count() == 6; });
+    EXPECT_TRUE(IsHeard(RisingScale::EndSoundId));
     StepSeconds(0.4);
     EXPECT_GT(total.Scale().x, first);
     WaitIdle();

@@ -32,6 +32,13 @@ TEST(MachineSoundTest, CountingIsInTheKeyOfTheMusicBelowIt) {
     }
 }
 
+TEST(MachineSoundTest, WhoeverDoesNotSayWhatItCountsOverDoesSoInTheKeyOfItsOwnMusic) {
+    const JsonValue sounds = Arranged(R"({ "modes": { "Free": {} } })", {{"TripleIngotMusic.tune", "loop\nvoice harp\nE4/4 G#4 B4 E5 |"},
+                                                                         {"countLoopSound.tune", Triad},
+                                                                         {"countedNote.tune", "voice harp\nC5/2"}});
+    EXPECT_EQ(sounds["TripleIngot_countedNote"]["semitones"].AsInt(), 4);
+}
+
 TEST(MachineSoundTest, ALoopToCountOverMustBeATune) {
     const MachineKitchen kitchen(
         {{"TripleIngot.machine.jsonc", SmallMachine(R"({ "theme": { "countsOver": "Hum" }, "modes": { "Free": {} } })")},

@@ -61,6 +61,15 @@ TEST_F(SoundStageTest, ALoopPlaysItsNotesInTimeAndLastsExactlyItsBars) {
     EXPECT_TRUE(kitchen.rows["song"]["Loops"].AsBool());
 }
 
+TEST_F(SoundStageTest, ATuneThatStaysKeepsItsOctaveWhoeverPlaysItAndInWhateverKey) {
+    kitchen.files["song.tune"] = "stays; tempo 120\nvoice flute\nA4/1";
+    kitchen.files["test.sounds.jsonc"] = R"({ "low": { "tune": "song", "instruments": ["cello"], "semitones": -2 } })";
+    kitchen.Run(".tune");
+    ASSERT_EQ(kitchen.faults, "");
+    const std::vector<float> low = Samples("low");
+    EXPECT_GT(Strength(low, 0.5, 784), 4 * Strength(low, 0.5, 392));
+}
+
 TEST_F(SoundStageTest, AnArrangementChangesKeyAndOctaveAndAReprisePlaysItAgainAFourthHigher) {
     kitchen.files["song.tune"] = "tempo 120; loop; reprise flute\nvoice cello\nG2/1 |";
     kitchen.files["test.sounds.jsonc"] = R"({ "bright": { "tune": "song", "instruments": ["flute"], "semitones": 2 } })";

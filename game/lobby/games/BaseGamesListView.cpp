@@ -141,6 +141,7 @@ void BaseGamesListView::Resume() {
 }
 
 void BaseGamesListView::ToggleVisibility(bool isVisible) {
+    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // whatever he plays next, it isn't that
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);
@@ -184,8 +185,12 @@ void BaseGamesListView::OnLaunchersPopulateCompleted() {
 void BaseGamesListView::CenterOn(const SceneObject& tile) {
     const SceneObject& window = scrollView->OwnerSceneObject();
     const float offset = window.WorldToLocal(tilesContainer->WorldPosition()).x - window.WorldToLocal(tile.WorldPosition()).x;
-    const float leftmost = std::min(0.0f, window.Width() - tilesContainer->Width());
-    tilesContainer->SetAnchoredPosition({std::clamp(offset + window.Width() / 2, leftmost, 0.0f), tilesContainer->AnchoredPosition().y});
+    ScrollTo(offset + window.Width() / 2);
+}
+
+void BaseGamesListView::ScrollTo(float x) {
+    const float leftmost = std::min(0.0f, scrollView->OwnerSceneObject().Width() - tilesContainer->Width());
+    tilesContainer->SetAnchoredPosition({std::clamp(x, leftmost, 0.0f), tilesContainer->AnchoredPosition().y});
     scrollView->StopMovement();
     RefreshTilesVisibility();
 }

@@ -60,12 +60,13 @@ protected:
     void RefreshTilesVisibility();
     // Scrolls the tile to the middle, as far as the strip's ends allow.
     void CenterOn(const SceneObject& tile);
+    void ScrollTo(float x);
     void LogLobbyFpsOnce();
     void MakeRoomForLauncher();
 
     List<Ref<ICullible>> cullibleGameTiles;
-    std::optional<Running> tilesRoutine; // held until it is stopped, also when it is over
-    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None;
+    std::optional<Running> tilesRoutine;                            // held until it is stopped, also when it is over
+    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // while its launcher is open
     GameMode loadedGameMode = GameMode::None;
     bool isTilesLoadCompleted = false;
 

@@ -50,6 +50,7 @@ std::string GamesListViewV2::CurrentCategoryTitle() const { return currentListMo
 
 void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher) {
     if (loadedGameMode != CorvaneEngine::GameMode()) {
+        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // it was that of a tab
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
         currentCategory = firstCategory; // a room has all its games behind the tab that is lit
@@ -70,7 +71,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     for (int i = 0; i < menuColumns.Count(); ++i) columns.Insert(i < inFront ? i : std::min(i + games, columns.Count()), menuColumns[i]);
     for (const TileInfos& column : columns) InstantiateOrQueueTileHolder(column);
 
-    isFilled = true;
+    isFilled = isPlaceDue = true;
     hasNews = false;
     retirement = NextRetirement();
     StartTilesRoutineIfNeeded();
@@ -81,6 +82,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
 
 void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool reposition) {
     launcherListView->Clear(false);
+    if (!refill) places.Set(loadedGameMode, tilesContainer->AnchoredPosition().x);
     // From beyond the screen's right edge the new tiles spring into view.
     if (reposition) {
         scrollView->StopMovement();
@@ -168,6 +170,7 @@ void GamesListViewV2::OnCategoryClicked(const Ptr<LobbyCategoriesVO>& category) 
     currentListMode = mode == ListMode::All || mode == ListMode::Favorite ? mode : ListMode::Category;
     Afterimage::LeaveWholeScreen(); // until the new tiles are there
     RefreshContent(false, true);
+    places.Remove(loadedGameMode);
 }
 
 void GamesListViewV2::RemoveHolders() {
@@ -304,7 +307,9 @@ void GamesListViewV2::StartTilesRoutineIfNeeded() {
 Routine GamesListViewV2::TilesRoutine() {
     for (const TileInfos& tileInfos : std::exchange(queuedGameTileHolders, {})) InstantiateAndPopulateTileHolder(tileInfos, false);
 
-    // Only a list that shows has a layout, which tells where a game is and which holders are in view.
+    // Only a list that shows has a layout, which tells how far it reaches, where a game is and which holders are in view.
+    while (!IsActiveAndEnabled()) co_await NextFrame{};
+    ReturnToPlace();
     while (centerOnTileOnceLoaded != CasinoGamesEnum::None) {
         co_await NextFrame{};
         if (IsActiveAndEnabled()) CenterOnGameTile(std::exchange(centerOnTileOnceLoaded, CasinoGamesEnum::None));
@@ -331,6 +336,12 @@ void GamesListViewV2::OpenGameLauncher(CasinoGamesEnum game) {
     targetLauncherGameEnum = game;
     MakeRoomForLauncher();
     battles->OpenBattleBetPopup(game);
+}
+
+void GamesListViewV2::ReturnToPlace() {
+    if (!std::exchange(isPlaceDue, false)) return;
+    Layout::RebuildAll();
+    if (const float* place = places.Find(loadedGameMode)) ScrollTo(*place);
 }
 
 void GamesListViewV2::CenterOnGameTile(CasinoGamesEnum game) {

@@ -9,6 +9,7 @@ namespace Com::Velquor::Corvane {
 class SharedTileHolder;
 
 // The strip with category tabs, favourites and menu tiles. The first holders load at once, the others one by one, those in view first.
+// Whoever comes back, from a machine or another room, finds it where he left it; only another tab begins at its start.
 class GamesListViewV2 : public BaseGamesListView {
 public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;
@@ -58,6 +59,7 @@ private:
 
     void StartTilesRoutineIfNeeded();
     Routine TilesRoutine();
+    void ReturnToPlace();
     void CenterOnGameTile(CasinoGamesEnum game);
 
     List<Ref<SharedTileHolder>> sharedTileHolders;
@@ -69,9 +71,11 @@ private:
     CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
-    bool isFilled = false; // false from a suspension to the next fill
-    bool hasNews = false;  // since the last fill
-    DateTime retirement;   // of the next game that leaves the strip
+    Dictionary<GameMode, float> places; // where each room's strip stood
+    bool isPlaceDue = false;            // from a fill until it is seen
+    bool isFilled = false;              // false from a suspension to the next fill
+    bool hasNews = false;               // since the last fill
+    DateTime retirement;                // of the next game that leaves the strip
 
     Ref<Label> headerText;
     Ref<Velquor::Button> facebookLikeButton;

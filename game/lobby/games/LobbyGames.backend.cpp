@@ -1,4 +1,4 @@
-// Gives every player a strip with all games of the launcher table, which stands anew each week.
+// Gives every player a strip with all games of the launcher table, which stands anew each week. Within a day each game keeps its place.
 #include "game/lobby/games/LobbyGames.backend.h"
 
 #include "backend/Dates.h"
@@ -36,6 +36,15 @@ struct PlayedGames {
     List<std::string> Names;
 
     FIELDS(PlayedGames, void, Names)
+};
+
+// What his strip goes by, from when he first came on a day. By the latest spin it would change places with every visit to a machine, and
+// whoever knows the way back would tap another game.
+struct StripOfDay {
+    std::int64_t Since = 0;
+    List<std::string> PlayedGames;
+
+    FIELDS(StripOfDay, void, Since, PlayedGames)
 };
 
 void RememberGame(Call& call, const Spin& spin, JsonValue&) {
@@ -125,10 +134,12 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     const auto isOpen = [&](const Ptr<ListedGame>& game) { return player.Level >= game->UnlockLevel; };
     const List<Ptr<ListedGame>> games = ListedGames(call);
     const PlayedGames played = call.Player().Peek<PlayedGames>();
+    const Ptr<StripOfDay> strip = call.Player().Get<StripOfDay>();
+    if (strip->Since / Dates::DayMs != call.Now() / Dates::DayMs) *strip = {call.Now(), played.Names};
 
     LobbyGamesConfigTO config;
-    config.GameTiles = TilesOfWeek((call.Now() - Dates::FromText(player.Created)) / (7 * Dates::DayMs), games.Where(isOpen), played);
-    BringBackLastPlayed(config.GameTiles, played.Names);
+    config.GameTiles = TilesOfWeek((strip->Since - Dates::FromText(player.Created)) / (7 * Dates::DayMs), games.Where(isOpen), played);
+    BringBackLastPlayed(config.GameTiles, strip->PlayedGames);
     PairHalfTiles(config.GameTiles);
     LabelFewAsNew(config.GameTiles);
     // Locked games go last, where they part no pair.

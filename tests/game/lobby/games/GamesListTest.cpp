@@ -67,6 +67,38 @@ TEST_F(GamesListTest, EveryWeekBeginsWithOtherGamesBesideThoseThatHePlayedLast) 
     }
 }
 
+TEST_F(GamesListTest, WithinADayNoGameChangesItsPlace) {
+    backend.Command("clock +15d");
+    Restart();
+    const auto names = [] { return Config().GameTiles.Select([](const auto& tile) { return tile->GameName; }); };
+    const List<std::string> before = names();
+    Play("enter StripeFang \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave \n wait 1s");
+    EXPECT_EQ(names(), before);
+    Restart();
+    EXPECT_EQ(names(), before);
+}
+
+TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
+    ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
+    const auto strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
+    const auto place = [&] { return strip->ContentPosition().x; };
+    Games()->OpenGameLauncher(GameOf("MoonLamp")); // without playing there
+    StepSeconds(1);
+    Games()->ToggleLauncher(false);
+
+    strip->SetContentPosition({-3000, strip->ContentPosition().y});
+    Refill(); // as after raids or a table, which no launcher opens
+    EXPECT_NEAR(place(), -3000, 5);
+    SetLevel(10);
+    Home()->OpenHighRollerLobby();
+    Play("wait 3s");
+    EXPECT_GT(place(), -100);
+    Play("tap backButton \n wait 3s");
+    EXPECT_NEAR(place(), -3000, 5);
+    Play("tap FavoritesTab \n wait 2s \n tap AllTab \n wait 2s");
+    EXPECT_NEAR(place(), 0, 5) << "another tab begins at its start";
+}
+
 TEST_F(GamesListTest, WithoutAReadableListTheLobbyHasTheUsualGames) {
     const Server::PlayerPayloadHook spoiled([](Server::Call&, FetchPlayerServiceResponse& payload) {
         payload.Shares.members.Ensure("LobbyGamesConfig").Ensure("GameTiles").Items()[3].Set("Order", "fourth");

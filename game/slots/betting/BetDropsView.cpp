@@ -1,6 +1,7 @@
 #include "game/slots/betting/BetDropsView.h"
 
 #include "engine/scene/Template.h"
+#include "engine/ui/layout/Layout.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "game/CorvaneEngine.h"
@@ -37,6 +38,15 @@ void BetDropsView::ToggleEconomyItemTooltip() {
         economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)
             ->Populate(BaseStorageItem::FromStorageItemSTO({id, 1}), {}, {.iconOnly = true});
     economyItemTooltip->ToggleTooltip(!itemIds.IsEmpty());
+    FitRow();
+}
+
+// The plate has the room that every machine leaves it. What is on it shrinks when much may drop.
+void BetDropsView::FitRow() {
+    constexpr float Rim = 24;
+    Layout::Rebuild(*row);
+    const Vec2 plate = economyItemTooltip->OwnerSceneObject().Size(), whole = row->Size();
+    row->SetScale(std::min({1.0f, (plate.x - 2 * Rim) / std::max(1.0f, whole.x), plate.y / whole.y}));
 }
 
 void BetDropsView::OnEconomyItemTooltipDisappear() {

@@ -22,6 +22,7 @@ protected:
 private:
     List<std::string> PossibleItems() const;
     void ToggleEconomyItemTooltip();
+    void FitRow();
     void OnEconomyItemTooltipDisappear();
 
     int betLevel = 0;
@@ -29,9 +30,9 @@ private:
 
     Ref<BaseTooltip> economyItemTooltip;
     Ptr<Template> economyItemTemplate;
-    Ref<SceneObject> economyItemParent;
+    Ref<SceneObject> economyItemParent, row; // the items, and the line of words and items
 
-    FIELDS(BetDropsView, BaseViewComponent, economyItemTooltip, economyItemTemplate, economyItemParent)
+    FIELDS(BetDropsView, BaseViewComponent, economyItemTooltip, economyItemTemplate, economyItemParent, row)
 };
 
 }

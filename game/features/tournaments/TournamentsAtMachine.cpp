@@ -1,9 +1,14 @@
+#include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/notifications/MessageBox.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/IMachineGuest.h"
@@ -17,6 +22,7 @@ public:
         machine = view;
         for (const char* event : {TournamentEvents::OnInvitationalEnded, TournamentEvents::OnInvitationalOutOfChips})
             GameEngine::AddEventListener(event, {this, &TournamentsAtMachine::OnInvitationalEnded});
+        GameEngine::AddEventListener(SlotsControllerEvent::OnCannotAffordSpin, {this, &TournamentsAtMachine::OnCannotAffordSpin});
     }
 
     bool AllowsSpin() override { return !CorvaneEngine::IsInvitational() || IsInvitationalOpen(); }
@@ -45,6 +51,30 @@ private:
     void OnInvitationalEnded() {
         if (CorvaneEngine::IsInvitational())
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
+    }
+
+    // Nobody can buy chips. With too few for any bet of this machine he has to go to another one.
+    void OnCannotAffordSpin() {
+        if (!CorvaneEngine::IsInvitational()) return;
+        const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency(), lowestBet = LowestBetHere();
+        if (chips >= lowestBet || std::exchange(isModalPopupDisplayed, true)) return;
+        const auto onAnswer = [this](int result, const JsonValue&) {
+            isModalPopupDisplayed = false;
+            if (result == ModalPopupResultCode::PrimaryAction) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+        };
+        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                {.title = GameEngine::GetLocalizedString("InvitationalMachineTooDear"),
+                                                 .content = Format(GameEngine::GetLocalizedString("InvitationalMachineTooDearMessage"),
+                                                                   FormatCount(chips), FormatCount(lowestBet)),
+                                                 .confirmText = GameEngine::GetLocalizedString("InvitationalMachineTooDearConfirm"),
+                                                 .resultCallback = {this, onAnswer},
+                                                 .showCloseButton = true});
+    }
+
+    std::int64_t LowestBetHere() const {
+        const std::int64_t minBet = machine->BaseGameLogicController()->MinBetAt(0);
+        const List<std::int64_t>& multipliers = machine->BettingView()->Multipliers();
+        return multipliers.IsEmpty() ? minBet : Saturate::Multiply(minBet, multipliers.First());
     }
 
     void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {

@@ -220,7 +220,8 @@ void PlayerStatsView::OnGameModeChanged() {
 }
 
 void PlayerStatsView::OnCannotAffordSpin() {
-    for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true);
+    const std::string hint = GetLocalizedString(CorvaneEngine::IsInvitational() ? "LowChipsTooltip" : "LowCoinsTooltip");
+    for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true, hint);
 }
 
 void PlayerStatsView::OnPurchaseRequestEvent() { purchase = TakeOver(); }

@@ -148,6 +148,18 @@ TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEn
     Play("wait for continueWithoutPurchaseButton");
 }
 
+TEST_F(InvitationalEntryTest, WhoHasEnteredOnAnotherDeviceMeanwhileIsLedOnInside) {
+    StartAt("Open");
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton");
+    Press("skipButton");
+    backend.Command("invitational join");
+    Stats()->RequestFetchStateIfInLobby();
+    StepSeconds(1);
+    Press("splashButton");
+    Play("wait for InvitationalView/playButton");
+}
+
 TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorForOnePlayer) {
     StartAt("Masters");
     const std::string code = CodeInInbox();

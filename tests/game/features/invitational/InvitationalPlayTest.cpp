@@ -52,6 +52,24 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalPlayTest, WithTooFewChipsForOneMachineHeIsLedToTheOthers) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    Give("InvitationalChips", 1250 - Chips());
+    Play("enter SavannaHunt \n wait idle \n tap betUpButton \n tap spinButton \n wait 500ms");
+    Play("expect lowCoinsTooltips0/message Not enough chips for this bet!");
+    EXPECT_EQ(PopupTitle(), "") << "a lower bet is left";
+
+    Give("InvitationalChips", 750 - Chips());
+    Play("wait 1s \n tap betDownButton \n tap spinButton");
+    EXPECT_EQ(PopupTitle(), "TOO FEW CHIPS HERE");
+    Play("expect popupDescText You have 750 chips left. This machine takes 1,000 or more, but another one here takes less.");
+    Press("primaryButton");
+    Play("wait lobby \n wait 2s");
+    EXPECT_TRUE(CorvaneEngine::IsInvitational());
+    EXPECT_TRUE(CanTap("invitationalLobbyContainer/backButton"));
+}
+
 TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysThatItPaysCoins) {
     StartAsMemberOf("Open");
     EnterRoom();

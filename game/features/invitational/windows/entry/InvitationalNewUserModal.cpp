@@ -76,7 +76,7 @@ void InvitationalNewUserModal::PopulateContent() {
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordInvitationRedeemed(InvitationCode(), linkResult);
         return;
-    case MemberPage:
+    case MemberPage: return playerHomeView->OpenInvitationalView(); // he has entered on another device
     case RetryLimit: return;
     }
 }

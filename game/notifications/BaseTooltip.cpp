@@ -1,6 +1,8 @@
 #include "game/notifications/BaseTooltip.h"
 
+#include "engine/core/Clock.h"
 #include "engine/platform/Input.h"
+#include "engine/ui/controls/Taps.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -21,6 +23,7 @@ void BaseTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
         return;
     }
     if (text && !tooltipText.empty()) text->SetText(tooltipText);
+    if (!object.IsActiveInHierarchy()) openedFrame = Clock::Frame();
     object.SetActive(object.Parent()->IsActiveInHierarchy()); // or it would pop up whenever its parent returns
     if (isDisappearing && allowRetrigger) {
         isDisappearing = false;
@@ -35,7 +38,8 @@ void BaseTooltip::DisableButton() {
 }
 
 void BaseTooltip::OnUpdate() {
-    if (tapDismiss && Input::WasPointerPressed()) ToggleTooltip(false);
+    const bool wasSeen = double(Clock::Frame() - openedFrame) > Taps::SecondsToSee * Clock::FramesPerSecond;
+    if (tapDismiss && wasSeen && Input::WasPointerPressed()) ToggleTooltip(false);
 }
 
 void BaseTooltip::OnDisable() {

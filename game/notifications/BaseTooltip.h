@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A balloon beside a control. It opens on its button or by code, and closes on the next tap anywhere.
+// A balloon beside a control. It opens on its button or by code, and closes on the next tap anywhere; but not on the second tap of two, or
+// nobody who taps twice would ever read it.
 class BaseTooltip : public BaseViewComponent {
 public:
     // Leaves it closed.
@@ -31,6 +32,7 @@ private:
 
     Delegate<void()> onDisappear;
     bool isDisappearing = false, tapDismiss = false;
+    std::int64_t openedFrame = 0;
 
     OPTIONAL(button, text)
     CALLS(BaseTooltip, DisappearAnimationComplete)

@@ -82,6 +82,7 @@ const ClanHubTab::Hooks* ClanHubTab::Of(ClanViewEnum view) {
 void ClansView::OnComponentReady() {
     Base::OnComponentReady();
     rankButton->SetOnClick({this, &ClansView::OpenRankPopup});
+    backButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Display(ClanViewEnum::NoClan); }});
 }
 
 void ClansView::Populate(Ref<PlayerHomeView> lobby) {
@@ -141,6 +142,7 @@ void ClansView::PopulateNewView(ClanViewEnum view) {
     pageWell->SetEnabled(hasHeader);
     contentContainer->SetOffsetMax({0, hasHeader ? 0 : tabsHeight});
     rankButton->OwnerSceneObject().SetActive(ClansManager::IsInClan());
+    backButton->OwnerSceneObject().SetActive(view == ListClans || view == CreateInfo);
 
     if (view == Event) ClansManager::ClearQuestNotificationsCount();
     if (!isKept) MakeSubView();

@@ -73,14 +73,14 @@ private:
     Ref<SceneObject> contentContainer, tabsContainer, membersNotification, chatNotification;
     Ref<Label> membersNotificationText;
     Ref<Animator> chatNotificationAnimator, pageAnimator;
-    Ref<Button> rankButton;
+    Ref<Button> rankButton, backButton; // to the choice between joining and founding
     Ref<Image> pageWell, rankImage;
     Ref<ClansSearchBar> searchBar;
     float tabsHeight = 0; // a view with neither tabs nor search bar takes their room
 
     FIELDS(ClansView, FeatureWindowView, mainTabButton, chatTabButton, eventsTabButton, tournamentTabButton, contentContainer, pageWell,
            tabsContainer, membersNotification, chatNotification, membersNotificationText, chatNotificationAnimator, pageAnimator,
-           rankButton, rankImage, searchBar, tabsHeight)
+           rankButton, backButton, rankImage, searchBar, tabsHeight)
 };
 
 }

@@ -39,7 +39,8 @@ struct ClanHubTest : StoreTest {
 TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     EXPECT_EQ(TextOf("clansButton/levelNeeded/label"), "LEVEL 3");
     OpenHub();
-    Play("expect joinLocks0 \n tap createButton \n expect createLockTooltip/message Reach VIP tier 1 to found a clan.");
+    Play("expect joinLocks0 \n tap createButton \n tap createButton \n wait 500ms");
+    Play("expect createLockTooltip/message Reach VIP tier 1 to found a clan."); // also for who taps twice
     CloseHub();
     SetLevel(30); // where the price brings no new level
     SetCoins(99'999);
@@ -50,7 +51,9 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     GiveCoins(1);
 
     SCOPED_TRACE("founding the clan");
-    Tap("createButton"), Type("nameInput", "_4Oéx");
+    for (const char* step : {"createButton", "joinButton"}) Use(step), Use("ClansView/backButton");
+    EXPECT_FALSE(IsShown("ClansView/backButton"));
+    Use("createButton"), Type("nameInput", "_4Oéx");
     Play("tap confirmButton \n expect nameInput/label Ox \n expect errorText The name needs at least 3 characters.");
     Type("nameInput", "night owls");
     Play("tap autoAcceptToggle \n tap customizeButton \n tap bannerCrest \n tap symbolFox \n tap patternRays");
@@ -133,7 +136,7 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     Use("refreshButton"), scrollToEnd();
     EXPECT_EQ(backend.CountRequests("requestClansPage"), 5);
 
-    Search("owls");
+    Search("owls"), Use("item0/tileButton"), Play("expect sendRequestButton/label JOIN"), Use("ClansProfilePopupView/closeButton");
     Play("expect item0/actionButton/label JOIN \n tap item0/actionButton \n wait for leaveButton \n expect clanNameText Night Owls");
     EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
     backend.Command("clan kick");

@@ -52,6 +52,7 @@ void ClanProfilePopupView::RefreshButtonState() {
     sendRequestText->SetText(GetLocalizedString(clans.IsClanAtMaxSize(clanTo)               ? "ClansFull"
                                                 : clans.RecentlyFailedToJoin(clanTo)        ? "ClansInboxFull"
                                                 : clans.IsJoinRequestPending(clanTo.ClanId) ? "ClansRequestSent"
+                                                : clanTo.AutoAccept                         ? "ClansJoin"
                                                                                             : "ClansSendRequest"));
 }
 

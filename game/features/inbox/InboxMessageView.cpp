@@ -13,6 +13,8 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/rewards/RewardStripView.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 
 namespace Com::Velquor::Corvane {
@@ -187,7 +189,11 @@ void InboxMessageOfferView::PopulateContent() {
 void InboxMessageOfferView::OnActionButtonClick() {
     const Ptr<InboxMessageTO> message = messageTO; // this view goes with the window
     ownerView->Close();
-    if (OfferOf(*message)) GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(message->SenderId);
+    if (!OfferOf(*message)) return;
+    GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(message->SenderId);
+    // Whatever he does with the offer, he comes back to his other messages.
+    if (const auto lobby = PlayerHomeController::CurrentHomeView())
+        lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenInboxView(); }});
 }
 
 }

@@ -319,8 +319,9 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     EXPECT_EQ(TextOf("message1/titleText"), Localized("SpecialOfferRush"));
     Tap("message1/actionButton");
     EXPECT_EQ(std::exchange(store->shownOffer, ""), "Rush");
+    Home()->ToggleMainContent(true); // as when the offer's popup has closed
+    Play("wait for InboxView/closeButton \n wait 500ms");
 
-    Open();
     store->offers.Clear();
     Tap("message1/actionButton");
     EXPECT_EQ(store->shownOffer, "");

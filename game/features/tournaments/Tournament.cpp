@@ -7,6 +7,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/lobby/games/GameLauncherVO.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -51,26 +52,32 @@ Ptr<TournamentTierTO> Tournament::HighestTier() const {
     return highest;
 }
 
-std::int64_t Tournament::LowestBetLevel() const {
-    if (!lowestBetLevel) {
-        const List<std::int64_t> bets = SmallestBets();
-        lowestBetLevel = bets.IsEmpty() ? 0 : std::ranges::min(bets);
-    }
-    return *lowestBetLevel;
+auto Tournament::Cheapest() const -> const CheapestPlace& {
+    if (!cheapest) cheapest = FindCheapest();
+    return *cheapest;
 }
 
-List<std::int64_t> Tournament::SmallestBets() const {
-    if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack) return GameSettings().BlackjackMinBetsList(record->IsInvitational);
+auto Tournament::FindCheapest() const -> CheapestPlace {
+    if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack) {
+        const auto bets = GameSettings().BlackjackMinBetsList(record->IsInvitational);
+        return {bets.IsEmpty() ? 0 : std::ranges::min(bets)};
+    }
 
     const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
     const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
     const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
-    List<std::int64_t> bets;
-    for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>())
-        if (row->GameModeEnum() == SlotsGameModeEnum::Standard && (games.IsEmpty() || games.Contains(row->CasinoGamesEnum())) &&
-            row->MultipliersList().HasIndex(index))
-            bets.Add(row->MinBet * row->MultipliersList()[index]);
-    return bets;
+    // Without a list all games of the lobby count. The raids' machine is none of them: its bet of 1 is energy.
+    const auto lobby = GameEngine::GetConfigController<GamesLauncherConfigController>();
+    CheapestPlace found;
+    for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>()) {
+        const CasinoGamesEnum game = row->CasinoGamesEnum();
+        const bool counts =
+            row->GameModeEnum() == SlotsGameModeEnum::Standard && lobby->GetByCasinoGame(game) && (games.IsEmpty() || games.Contains(game));
+        if (!counts || !row->MultipliersList().HasIndex(index)) continue;
+        const std::int64_t bet = row->MinBet * row->MultipliersList()[index];
+        if (found.bet == 0 || bet < found.bet) found = {bet, game};
+    }
+    return found;
 }
 
 // The clock

@@ -28,8 +28,13 @@ public:
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }
     std::int64_t GetPrizeAmount(std::int64_t rank) const { return record->PrizeOfRank(rank); }
-    // The smallest bet with which one can take part; 0 when it has no game.
-    std::int64_t LowestBetLevel() const;
+    // Where the smallest bet takes part. The bet is 0 when it has no game, and a blackjack table is no machine.
+    struct CheapestPlace {
+        std::int64_t bet = 0;
+        CasinoGamesEnum machine = CasinoGamesEnum::None;
+    };
+    const CheapestPlace& Cheapest() const;
+    std::int64_t LowestBetLevel() const { return Cheapest().bet; }
 
     // Sets the device's flag of that prefix for this tournament. True when it was not set before.
     bool IsFirstTime(std::string_view flagPrefix) const;
@@ -41,12 +46,12 @@ private:
     void CheckForWin();
     void AnnounceEnd();
     void CheckInvitational();
-    List<std::int64_t> SmallestBets() const;
+    CheapestPlace FindCheapest() const;
 
     Ptr<Backend::TournamentTO> record;
     Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
     bool isTierAnnounced = false;
-    mutable std::optional<std::int64_t> lowestBetLevel;
+    mutable std::optional<CheapestPlace> cheapest;
 };
 
 }

@@ -5,8 +5,9 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/tournaments/TournamentsContract.h"
+#include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/lobby/games/GameLauncherVO.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -53,22 +54,28 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // Nobody can buy chips. With too few for any bet of this machine he has to go to another one.
+    // Nobody can buy chips. With too few for any bet of this machine he has to go to another one, and most take as many.
     void OnCannotAffordSpin() {
-        if (!CorvaneEngine::IsInvitational()) return;
+        const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
+        const Ptr<GameLauncherVO> cheapest =
+            running ? GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(running->Cheapest().machine)
+                    : nullptr;
+        if (!cheapest) return;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency(), lowestBet = LowestBetHere();
         if (chips >= lowestBet || std::exchange(isModalPopupDisplayed, true)) return;
         const auto onAnswer = [this](int result, const JsonValue&) {
             isModalPopupDisplayed = false;
             if (result == ModalPopupResultCode::PrimaryAction) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
         };
-        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                {.title = GameEngine::GetLocalizedString("InvitationalMachineTooDear"),
-                                                 .content = Format(GameEngine::GetLocalizedString("InvitationalMachineTooDearMessage"),
-                                                                   FormatCount(chips), FormatCount(lowestBet)),
-                                                 .confirmText = GameEngine::GetLocalizedString("InvitationalMachineTooDearConfirm"),
-                                                 .resultCallback = {this, onAnswer},
-                                                 .showCloseButton = true});
+        GameEngine::UIManager()->ShowModalPopup(
+            AssetsManifest::ModalPopupAssetIdOrPath(),
+            {.title = GameEngine::GetLocalizedString("InvitationalMachineTooDear"),
+             .content =
+                 Format(GameEngine::GetLocalizedString("InvitationalMachineTooDearMessage"), FormatCount(chips), FormatCount(lowestBet),
+                        GameEngine::GetLocalizedString(cheapest->Title), FormatCount(running->Cheapest().bet)),
+             .confirmText = GameEngine::GetLocalizedString("InvitationalMachineTooDearConfirm"),
+             .resultCallback = {this, onAnswer},
+             .showCloseButton = true});
     }
 
     std::int64_t LowestBetHere() const {

@@ -63,11 +63,14 @@ TEST_F(InvitationalPlayTest, WithTooFewChipsForOneMachineHeIsLedToTheOthers) {
     Give("InvitationalChips", 750 - Chips());
     Play("wait 1s \n tap betDownButton \n tap spinButton");
     EXPECT_EQ(PopupTitle(), "TOO FEW CHIPS HERE");
-    Play("expect popupDescText You have 750 chips left. This machine takes 1,000 or more, but another one here takes less.");
+    Play("expect popupDescText You have 750 chips left. This machine takes 1,000 or more, but at Luck Dial you can play on with 500.");
     Press("primaryButton");
     Play("wait lobby \n wait 2s");
     EXPECT_TRUE(CorvaneEngine::IsInvitational());
-    EXPECT_TRUE(CanTap("invitationalLobbyContainer/backButton"));
+
+    Give("InvitationalChips", 250 - Chips());
+    Play("enter SavannaHunt \n wait idle \n tap spinButton");
+    EXPECT_EQ(PopupTitle(), "OUT OF CHIPS");
 }
 
 TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysThatItPaysCoins) {

@@ -431,10 +431,11 @@ const ItemKeeper starsAndChests(
 const SpinHook chestDrops({.answer = DropChests});
 const DueMailHook albumLeftovers(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
-// Not in the last week, which is too short for an album.
+// Not in the last week, which is too short for an album, and not for who has cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
     if (!plan || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return nullptr;
+    if (!Album(call, *plan).collected.CollectedCards.IsEmpty()) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),
                                          .PopupAssetId = plan->id + std::string("NewsPopup"),

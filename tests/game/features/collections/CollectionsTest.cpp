@@ -5,6 +5,7 @@
 #include "game/features/collections/album/chests/CollectionButtons.h"
 #include "game/features/collections/album/chests/CollectionsChestPopup.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "tests/game/features/RewardsTest.h"
 
 #include <numeric>
@@ -47,6 +48,19 @@ struct CollectionsTest : RewardsTest {
         StepSeconds(0.2);
     }
 };
+
+TEST_F(CollectionsTest, AnAlbumIsNewsUntilHeHasACardOfIt) {
+    const auto isNews = [] {
+        return WhatsNewPopups::GetActiveWhatsNewPopups().Any([](const auto& row) { return row->PrimaryAction == "Collections"; });
+    };
+    backend.Command("chests on");
+    SetLevel(12);
+    Restart();
+    EXPECT_TRUE(isNews());
+    backend.Command("cards GrandTour 1");
+    Restart();
+    EXPECT_FALSE(isNews());
+}
 
 TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour2", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 2,

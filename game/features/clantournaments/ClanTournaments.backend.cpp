@@ -5,7 +5,7 @@
 #include "backend/slots/Spin.h"
 #include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
-#include "game/features/clans/Clans.backend.h"
+#include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/clantournaments/ClanScoreboard.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
@@ -68,17 +68,25 @@ void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
 
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
+// Who has joined on the way gets a part of the prize. Else he would join the leader in the last minute.
+std::int64_t ShareOf(Call& call, const Occurrence& run, std::int64_t prize) {
+    const std::int64_t joined = std::clamp(MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000, run.start, run.end);
+    return std::int64_t(double(prize) * double(run.end - joined) / double(run.end - run.start)) / 1000 * 1000;
+}
+
 void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
     const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run);
     const std::int64_t rank = BoardOfClanCup(call, run).RankOf(clanId);
     if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return;
+    const std::int64_t share = ShareOf(call, run, info->Prizes.At(rank - 1, info->DefaultPrize));
     const Ptr<Clan> clan = ClanOf(call);
-    PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
-                       .RewardAmount = info->Prizes.At(rank - 1, info->DefaultPrize),
-                       .ClanName = clan->ClanName,
-                       .ClanLogo = clan->Logo,
-                       .ClanTournamentId = info->UniqueTournamentId,
-                       .ClanTournamentRank = rank});
+    if (share > 0)
+        PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
+                           .RewardAmount = share,
+                           .ClanName = clan->ClanName,
+                           .ClanLogo = clan->Logo,
+                           .ClanTournamentId = info->UniqueTournamentId,
+                           .ClanTournamentRank = rank});
 }
 
 void SettleClanCups(Call& call) {

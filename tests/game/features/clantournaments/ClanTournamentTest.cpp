@@ -69,6 +69,15 @@ TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRun
     EXPECT_TRUE(Prizes().IsEmpty()) << "the last rank is not paid";
 }
 
+TEST_F(ClanTournamentTest, WhoHasJoinedOnTheWayGetsAPartOfThePrize) {
+    constexpr int Length = 47 * 3600;
+    StartInClan(Format("ends {0}", Length / 4));
+    for (const char* command : {"clancup rank 1", "clancup ends 0"}) backend.Command(command);
+    Restart();
+    ASSERT_EQ(Prizes().Count(), 1);
+    EXPECT_NEAR(double(Prizes()[0]->RewardAmount), 800'000 / 4, 2'000);
+}
+
 TEST_F(ClanTournamentTest, WithoutATournamentTheTabSaysSo) {
     StartInClan("ends 9000");
     backend.Command("tournament off");

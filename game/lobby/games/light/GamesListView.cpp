@@ -93,6 +93,7 @@ void GamesListView::RemoveTiles() {
 
 void GamesListView::Suspend() {
     Base::Suspend();
+    place = tilesContainer->AnchoredPosition().x;
     const auto& settings = GameSettings();
     for (const auto& loader : loaders)
         if (settings.SlotsTilesDestroyOnTransitionOut() && loader.value->GraphicsSceneObject())
@@ -104,6 +105,7 @@ void GamesListView::Suspend() {
 void GamesListView::Resume() {
     Base::Resume();
     Populate(HomeView());
+    ScrollTo(place);
 }
 
 void GamesListView::OnTileClicked(CasinoGamesEnum game) {

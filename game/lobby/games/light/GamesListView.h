@@ -30,6 +30,7 @@ private:
 
     Dictionary<CasinoGamesEnum, Ref<GenericGameTileLoaderView>> loaders;
     bool preferAsyncLoading = true;
+    float place = 0; // where he left it for a game
 
     Ptr<Template> highRollerBattleTileTemplate, loyaltyRewardsTileTemplate, blackjackLoyaltyTileTemplate, blackjackTileTemplate;
     Ptr<Template> invitationalTileTemplate, tileLoaderTemplate;

@@ -271,7 +271,12 @@ TEST_F(GamesListTest, AWeakDeviceCanHaveTheOlderListWhichLoadsItsTilesInTurnAndS
     EXPECT_EQ(TextOf("PeakPrizeSlotsTileLoader/tabContainer/label"), "NEW");
     Press("PeakPrizeSlotsTileLoader");
     Press("betButton0");
-    Play("wait machine \n expect PeakPrizeScene");
+    Play("wait machine \n expect PeakPrizeScene \n leave \n wait 1s");
+
+    const auto strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
+    strip->SetContentPosition({-300, strip->ContentPosition().y});
+    Play("enter StripeFang \n wait idle \n leave \n wait 1s");
+    EXPECT_NEAR(strip->ContentPosition().x, -300, 5);
 }
 
 }

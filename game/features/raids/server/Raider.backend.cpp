@@ -193,17 +193,22 @@ EnemyUserInfo Raider::AsEnemy() const {
     return info;
 }
 
+// What he can find at somebody, as at the keenest bot. His multiplier comes on top, so two players who raided each other would else have
+// billions within days.
+std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastBotStash + KeenBotStash); }
+
 // A bot whose stash is low has played on meanwhile, and one that is no match for the player has opened it.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
-    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastBotStash,
-                       most = least + times * KeenBotStash;
+    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastBotStash, most = MostLoot();
     if (const std::optional<Bot> bot = Bots(call).Find(enemyId); bot && (loot < least || loot > most)) {
         const std::int64_t saved = Random::Shared().RangeLong(0, std::int64_t(bot->zeal * KeenBotStash) / 100) * 100;
         enemy.Add(coins, least + times * saved - (loot > most ? loot : 0));
         enemy.Add(shields, Random::Shared().Chance(BotShieldChance));
     }
-    return enemy.AsEnemy();
+    EnemyUserInfo info = enemy.AsEnemy();
+    info.raidCoins = std::min(info.raidCoins, most);
+    return info;
 }
 
 // Another player who is in the game and worth the trip, else a bot.
@@ -221,9 +226,9 @@ PickEnemyResponse Raider::PickRandomly() {
     return reply;
 }
 
-List<std::int64_t> Raider::FillChests() const {
+List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     List<std::int64_t> chests;
-    for (const int share : ChestShares) chests.Add(Lootable() / 100 * share);
+    for (const int share : ChestShares) chests.Add(loot / 100 * share);
     Random::Shared().Shuffle(chests);
     chests.Resize(int(call.Config().WholeSetting("RaidStealChestCountMax")));
     return chests;
@@ -268,7 +273,8 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
 StealResponse Raider::Steal(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
     Spend(Item("RaidAttackCurrencyId"), 1);
-    StealResponse reply = enemy.BeRaided(*this, ledger->NextChests.IsEmpty() ? enemy.FillChests() : std::exchange(ledger->NextChests, {}));
+    const std::int64_t loot = std::min(enemy.Lootable(), MostLoot());
+    StealResponse reply = enemy.BeRaided(*this, ledger->NextChests.IsEmpty() ? FillChests(loot) : std::exchange(ledger->NextChests, {}));
     reply.betMultiplier = int(ledger->Multiplier);
     reply.vipBoost = VipBoost();
     reply.totalRewardAfterMultipliers = Boosted(reply.totalReward, reply.betMultiplier, reply.vipBoost);
@@ -285,6 +291,6 @@ bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-void Raider::SufferBotRaid() { BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests()); }
+void Raider::SufferBotRaid() { BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests(Lootable())); }
 
 }

@@ -52,6 +52,7 @@ private:
     void Spend(const std::string& item, std::int64_t amount);
     void Refill();
     std::int64_t Lootable() const;
+    std::int64_t MostLoot();
     double VipBoost();
     Raider Enemy(const std::string& id) const;
     std::string DrawEnemyId() const;
@@ -59,7 +60,7 @@ private:
     std::string DrawWin() const;
     List<std::string> ReelsFor(const std::string& symbol) const;
     void Pay(const Corvane::RaidSlotSymbolsPayoutVO& row, Corvane::RaidSpinResult& result);
-    List<std::int64_t> FillChests() const;
+    List<std::int64_t> FillChests(std::int64_t loot) const;
     Corvane::StealResponse BeRaided(const Raider& attacker, const List<std::int64_t>& chests);
 
     Call call;

@@ -97,6 +97,18 @@ TEST_F(RaidServerTest, OnePlayerRaidsAnotherWhoseShieldSavesHisFullestChest) {
     EXPECT_TRUE(revenges().IsEmpty());
 }
 
+// Two players who took revenge on each other would multiply their stashes each time.
+TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
+    Command("bob", "give RaidCoin 5000000");
+    for (const char* line : {"give RaidAttack 1", "raid next RaidNoMatch"}) Command("ann", line);
+    Act("ann", "spin/ann/10", ann);
+    EXPECT_EQ(FromJson<EnemyUserInfo>(Ask("GET", "rest-api/pickEnemyById/ann/bob", ann).body)->raidCoins, 35'000);
+    const auto steal = FromJson<StealResponse>(Act("ann", "steal/ann/bob", ann).body);
+    EXPECT_LE(steal->totalReward, 35'000);
+    EXPECT_EQ(steal->totalRewardAfterMultipliers, 10 * steal->totalReward);
+    EXPECT_EQ(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward);
+}
+
 TEST_F(RaidServerTest, ABotComesOnceWhileThePlayerIsAway) {
     Act("ann", "spin/ann/1", ann);
     for (const auto& [time, raids] : {std::pair{"clock +5m", 0}, {"clock +1h", 1}, {"clock +3d", 1}}) {

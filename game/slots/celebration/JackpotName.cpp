@@ -10,8 +10,15 @@ std::string CallOut(const PoolRows& jackpots, bool isAll) {
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
 }
 
-// A machine's only jackpot has no name of its own. Of several in one spin the reply names the last, which may be the least. A mystery
-// jackpot stands in the title of its celebration.
+// Of several in one spin the reply names the last, which may be the least.
+static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsProgressivesDataVO& won) {
+    return GameEngine::GetVOList<SlotsProgressivesDataVO>().Any([&](const Ptr<SlotsProgressivesDataVO>& other) {
+        return other->BaseSlotConfigId == won.BaseSlotConfigId && other->PoolSeed > won.PoolSeed &&
+               Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
+    });
+}
+
+// A machine's only jackpot has no name of its own, and a mystery jackpot stands in the title of its celebration.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();
@@ -24,12 +31,13 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine) {
     if (!won) return {};
     const bool isAll = machine.JackpotWinnings() >= machine.ActiveController()->AllWinnings();
     if (won->JackpotTypeEnum() == JackpotTypeEnum::Jackpot) return isAll ? "" : GameEngine::GetLocalizedString("WithJackpot");
-    const auto paysForHigherOne = [&](const Ptr<SlotsProgressivesDataVO>& other) {
-        return other->BaseSlotConfigId == won->BaseSlotConfigId && other->PoolSeed > won->PoolSeed &&
-               Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
-    };
-    if (GameEngine::GetVOList<SlotsProgressivesDataVO>().Any(paysForHigherOne)) return {};
-    return CallOut({won}, isAll);
+    return PaysForHigherOne(machine, *won) ? "" : CallOut({won}, isAll);
+}
+
+std::string CallOfWonJackpot(const BaseSlotsMachineView& machine) {
+    const auto won = machine.WonProgressivesDataVo();
+    const bool hasName = won && won->JackpotTypeEnum() != JackpotTypeEnum::Jackpot && !PaysForHigherOne(machine, *won);
+    return hasName ? CallOut({won}, true) + "!" : GameEngine::GetLocalizedString("JackpotWin");
 }
 
 }

@@ -10,5 +10,7 @@ class BaseSlotsMachineView;
 std::string CallOut(const PoolRows& jackpots, bool isAll);
 // The same for the one that the reply names. Without a name there is only "WITH THE JACKPOT".
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine);
+// What is called out as its symbols light up: "6 CROWNS JACKPOT!", and "JACKPOT!" for one without a name.
+std::string CallOfWonJackpot(const BaseSlotsMachineView& machine);
 
 }

@@ -6,6 +6,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
@@ -195,7 +196,7 @@ bool View::IsGridFull() const {
 }
 
 std::string View::WordsOverGrid() const {
-    if (IsEndOfRespinFeature() && IsPlatinumWon() && HasJackpotWins()) return GetLocalizedString("JackpotWin");
+    if (IsEndOfRespinFeature() && IsPlatinumWon() && HasJackpotWins()) return CallOfWonJackpot(*this);
     return IsGridFull() ? GetLocalizedString("FullGrid") : "";
 }
 

@@ -5,6 +5,7 @@
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/blocks/Windows.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -68,7 +69,7 @@ void CallOutView::Show(const SlotPayResults& wins) {
     if (!isJackpot && (!callsMultipliers || !best || TimesOf(*best) < least)) return;
     // The best line may have no part in the jackpot.
     const ReelViews reels = ReelsOf(Machine(), best);
-    if (isJackpot) TellAfterALook(GetLocalizedString("JackpotWin"), CenterOf(reels));
+    if (isJackpot) TellAfterALook(CallOfWonJackpot(*Machine()), CenterOf(reels));
     else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
 }
 

@@ -5,6 +5,7 @@
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/machines/kit/PaidJackpots.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane {
@@ -46,12 +47,17 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Their jackpots are paid like all other coins, so nobody else calls them out.
+// Their jackpots are paid like all other coins, so nobody else calls out the greatest of them.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
-    const auto isWonJackpot = [&](const auto& coin) { return coin && data->IsWon(*coin) && coin->JackpotEnum() != JackpotTypeEnum::None; };
-    if (data->CoinSymbolsInfo.Any(isWonJackpot)) CallOutView::Of(*parentMachineView)->TellAfterALook(GetLocalizedString("JackpotWin"));
+    const std::string& config = parentMachineView->BaseGameLogicController()->SlotsConfigVO()->Id;
+    PoolRow greatest;
+    for (const PoolRow& row : SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config)) {
+        const auto isThis = [&](const auto& coin) { return coin && data->IsWon(*coin) && coin->JackpotEnum() == row->JackpotTypeEnum(); };
+        if (data->CoinSymbolsInfo.Any(isThis) && (!greatest || row->PoolSeed > greatest->PoolSeed)) greatest = row;
+    }
+    if (greatest) CallOutView::Of(*parentMachineView)->TellAfterALook(CallOut({greatest}, true) + "!");
 }
 
 // Coins that are lit stay so until they leave, so the sound comes once a spin.

@@ -4,6 +4,7 @@
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSettings.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 #include "game/machines/kit/sidebet/BoughtWindows.h"
+#include "game/slots/celebration/JackpotName.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -193,7 +194,7 @@ private:
     void CallJackpot() {
         const List<int> pots = static_cast<SwiftPotMaxStackMachineView&>(Machine()).PotsByWindow();
         const int fullest = Windows::Main + pots.IndexOf(std::ranges::max(pots));
-        CallOutView::Of(Machine())->Tell(GetLocalizedString("JackpotWin"), Machine().ReelsOf(fullest)[1]->GetImageWorldRect(1).Center());
+        CallOutView::Of(Machine())->Tell(CallOfWonJackpot(Machine()), Machine().ReelsOf(fullest)[1]->GetImageWorldRect(1).Center());
     }
 
     FIELDS(SwiftPotMaxStackResultsRenderer, WindowsResultsRenderer)

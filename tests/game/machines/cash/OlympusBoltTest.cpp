@@ -108,7 +108,7 @@ TEST_F(OlympusBoltTest, ACoinThatIsAJackpotIsCalledOut) {
     Ask("platinum");
     Spin();
     PlayUntil([] { return IsShown("callOut/sign"); });
-    EXPECT_EQ(TextOf("callOut/timesText"), "JACKPOT!");
+    EXPECT_EQ(TextOf("callOut/timesText"), "PLATINUM JACKPOT!");
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     ASSERT_TRUE(StepUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); }));
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE PLATINUM JACKPOT");

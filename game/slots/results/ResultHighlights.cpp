@@ -3,6 +3,7 @@
 #include "framework/core/economy/IStorageItem.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
@@ -16,6 +17,8 @@ using Renderer = BaseSlotSymbolsResultRenderer;
 using Reels = List<Ref<BaseReelView>>;
 
 constexpr float LineDrawSeconds = 0.35f;
+// Even in turbo mode what has won can be read before a great win's message covers it.
+constexpr int LookMS = 700;
 
 int LineTimeMS(bool isFast) {
     const auto& settings = GameSettings();
@@ -180,7 +183,10 @@ void Renderer::KillLineDisplayTimedTask() {
 
 void Renderer::CreateHighlightAllPauseTask() {
     ownWait = "the pause on all winning symbols";
-    highlightAllWinningSymbolsTimedTask.Start(LineTimeMS(parentMachineView->IsInFastResultMode()),
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    const bool isCoveredNext = defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin && !machine.IsInCompetitiveGame() &&
+                               machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
+    highlightAllWinningSymbolsTimedTask.Start(std::max(LineTimeMS(machine.IsInFastResultMode()), isCoveredNext ? LookMS : 0),
                                               {this, &Renderer::OnHighlightAllWinningSymbolsDone});
 }
 

@@ -226,6 +226,16 @@ TEST_F(ResultsTest, ABigWinCountsWithTheMeterAndHoldsTheSpinUntilItHasClosed) {
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, InTurboModeOnlyWhatABigWinsMessageWillCoverIsShownForLonger) {
+    machine->OnTurboModeButtonToggle(true);
+    for (const auto& [win, seconds] : {std::pair{"niceWin", 0.33}, {"bigWin", 0.7}}) {
+        Land(win);
+        AwaitStep(HighlightAll);
+        EXPECT_NEAR(SecondsUntil([&] { return renderer->CurrentResultStep() == MatchesWin; }), seconds, 0.1) << win;
+        AwaitRest();
+    }
+}
+
 TEST_F(ResultsTest, ABigWinRingsOnUntilTheMusicReturnsAndFallsSilentForAPlayerWhoGoesOn) {
     const auto rings = [] { return GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::SFX, "afterglowSound"); };
     for (const bool goesOn : {false, true}) {

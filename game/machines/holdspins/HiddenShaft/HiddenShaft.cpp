@@ -100,6 +100,14 @@ public:
         if (Record()->IsRespin) blastWinnings.Add(*Record());
     }
 
+    // The meter that lights up would tell what is behind the dynamite.
+    void DispatchJackpotWonEvent() override {
+        if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
+    }
+    void TellBlastedJackpot() {
+        if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
+    }
+
     // The props of a wild reel stand through the respins.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Respins) return;
@@ -285,6 +293,7 @@ private:
     bool HasMotherLode() const { return Machine().Record()->IsRespinTriggered() && Machine().Record()->NumberOfWildStacks() > 1; }
 
     void OnRevealCompleted() {
+        Machine().TellBlastedJackpot();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
         // The bell of free games that come with the respins rings after the last of them.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());

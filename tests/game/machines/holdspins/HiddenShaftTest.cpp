@@ -1,6 +1,7 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -217,6 +218,19 @@ TEST_F(HiddenShaftTest, RespinsOfTheLastFreeSpinUseNoSpinAndGoOnAfterAResume) {
     WaitIdle();
     EXPECT_EQ(replies.Count(), 7);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HiddenShaftTest, TheMeterOfAJackpotLightsUpOnceTheDynamiteHasShownTheOre) {
+    const auto litSlot = [] { return Child("jackpots")->Get<JackpotRow>()->LitSlot(); };
+    Ask("gold");
+    Spin();
+    PlayUntil([&] {
+        EXPECT_TRUE(Dynamites() == 0 || litSlot() == -1);
+        return !Machine()->IsSpinning() && Dynamites() == 0;
+    });
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(litSlot(), Child("jackpots")->Get<JackpotRow>()->SlotOf(JackpotTypeEnum::Gold));
+    EXPECT_EQ(TextOf("callOut/timesText"), "GOLD JACKPOT!");
 }
 
 TEST_F(HiddenShaftTest, BronzeOreCelebratesOnlyWhenItHasWon) {

@@ -49,13 +49,6 @@ PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryS
     return isHidden ? MysteryOrbEnum::True : MysteryOrbEnum::False;
 }
 
-// The dragon may have taken the orb away.
-void PixieGlowOrbSymbolView::Recycle(Ptr<QueuePrizeVO> next) {
-    const Ref<SceneObject> queue = &OwnerQueue()->OwnerSceneObject();
-    if (OwnerSceneObject().Parent() != queue) OwnerSceneObject().SetParentAndResetTransform(queue);
-    QueuedPrizeView::Recycle(std::move(next));
-}
-
 void PixieGlowOrbSymbolView::Enter() {
     constexpr float DelaySeconds = 0.8f, FadeSeconds = 0.5f;
     isEntering = true;

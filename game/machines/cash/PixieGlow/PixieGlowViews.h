@@ -11,7 +11,6 @@ namespace Com::Velquor::Corvane::PixieGlow {
 // An orb, which may hide its prize until that is won. Only the look is drawn here, never the prize.
 class PixieGlowOrbSymbolView : public QueuedPrizeView {
 public:
-    void Recycle(Ptr<QueuePrizeVO> next) override;
     void OnWon();
 
 protected:

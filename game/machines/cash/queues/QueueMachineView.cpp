@@ -1,6 +1,10 @@
 #include "game/machines/cash/queues/QueueMachineView.h"
 
+#include "engine/core/text/Text.h"
+#include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -61,6 +65,39 @@ void QueueMachineView::ClearWonPrizesHighlight() {
         if (queue->Front()) queue->Front()->ToggleShine(false, false);
 }
 
+List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
+    List<Ref<QueuedPrizeView>> won;
+    for (const auto& queue : queues)
+        if (Record()->HasWon(queue->Number()) && queue->Front() && queue->Front()->Type() != QueuePrizeEnum::FreeGame)
+            won.Add(queue->Front());
+    return won;
+}
+
+// From left to right, each by way of the symbol that has won it. All three together are the best that the machine can do.
+Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
+    constexpr float NextSeconds = 0.25f;
+    if (queues.All([this](const auto& queue) { return Record()->HasWon(queue->Number()); })) {
+        Answer<> told;
+        CallOutView::Of(*this)->Tell(GetLocalizedString(Title() + "AllPrizes"), told);
+        co_await told;
+    }
+    const List<Ref<QueuedPrizeView>> won = WonCoinPrizes();
+    const Ptr<RisingScale> notes = Create<RisingScale>();
+    notes->Begin(won.Count(), won.Count());
+    const auto arrived = Join(won.Count(), std::move(done));
+    for (const auto& prize : won) {
+        NoteProgress();
+        const auto& reel = Reels()[prize->OwnerQueue()->Number() - 1];
+        const Vec2 holder = reel->GetImageWorldRect(std::max(reel->GetFirstResultSymbolIndex(Record()->Words().holder, false), 0)).Center();
+        const auto land = [notes, arrived] {
+            notes->PlayNext();
+            arrived();
+        };
+        Start(prize->FlyAway(prizeSky, holder, WinNumberText()->OwnerSceneObject().WorldPosition(), {this, land}));
+        co_await Seconds{NextSeconds};
+    }
+}
+
 // Lights the won prizes, and the symbols that have brought them down.
 class QueueResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
@@ -89,6 +126,11 @@ public:
     }
 
 protected:
+    void ExecuteCollectionSequence() override {
+        if (!HasWonPrizes() || !Machine().HasWonCoins()) return Advance();
+        Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
+    }
+
     // A machine may give a front prize by itself. Then no symbol has won it.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 

@@ -18,6 +18,9 @@ public:
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
+    // Those that pay coins, with the number that flies to the win meter.
+    bool HasWonCoins() const { return !WonCoinPrizes().IsEmpty(); }
+    Routine CollectWonPrizes(Delegate<void()> done);
 
     // Null, and logged, for a number that no prize has.
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
@@ -39,14 +42,17 @@ protected:
 
 private:
     PrizeQueueMaps QueuesOfChosenBet() const;
+    List<Ref<QueuedPrizeView>> WonCoinPrizes() const;
 
     Dictionary<int, Ptr<QueuePrizeVO>> prizesByIndex;
     std::int64_t shownBet = 0;
     bool shouldShift = false;
 
     List<Ref<PrizeQueueView>> queues;
+    // In which won prizes fly.
+    Ref<SceneObject> prizeSky;
 
-    FIELDS(QueueMachineView, BaseSlotsMachineView, queues)
+    FIELDS(QueueMachineView, BaseSlotsMachineView, queues, prizeSky)
 };
 
 }

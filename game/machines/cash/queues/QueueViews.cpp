@@ -56,12 +56,35 @@ void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
     growth = Tween::Scale(&OwnerSceneObject(), ownerQueue->ScaleOf(place), MoveSeconds).OnComplete(std::move(onArrived));
 }
 
+Routine QueuedPrizeView::FlyAway(Ref<SceneObject> sky, Vec2 holder, Vec2 target, Delegate<void()> arrived) {
+    constexpr float FallSeconds = 0.3f, RestSeconds = 0.2f, FlightSeconds = 0.45f, LargeScale = 1.3f, SmallScale = 0.7f;
+    const Ref<SceneObject> prizeObject = &OwnerSceneObject();
+    prizeObject->SetParent(std::move(sky));
+    const float scale = prizeObject->Scale().x;
+    Tween::MoveWorld(prizeObject, holder, FallSeconds).Ease(Ease::InQuad);
+    Tween::Scale(prizeObject, scale * LargeScale, FallSeconds);
+    co_await Seconds{FallSeconds + RestSeconds};
+    Tween::MoveWorld(prizeObject, target, FlightSeconds).Ease(Ease::InQuad);
+    Tween::Scale(prizeObject, scale * SmallScale, FlightSeconds).Ease(Ease::InQuad);
+    co_await Seconds{FlightSeconds};
+    prizeObject->SetActive(false);
+    arrived();
+}
+
+// It may have flown away.
 void QueuedPrizeView::Recycle(Ptr<QueuePrizeVO> next) {
+    const Ref<SceneObject> queue = &ownerQueue->OwnerSceneObject();
+    if (OwnerSceneObject().Parent() != queue) OwnerSceneObject().SetParentAndResetTransform(queue);
     MoveTo(0, {this, [=, this] {
                    prize = next;
                    PlaceAt(ownerQueue->LastPlace());
                    Enter();
                }});
+}
+
+void QueuedPrizeView::Enter() {
+    OwnerSceneObject().SetActive(true);
+    Display();
 }
 
 // Its queue

@@ -26,7 +26,9 @@ public:
 
     void MoveTo(int place, Delegate<void()> onArrived = {});
     // Leaves past the front, and comes back at the end as another prize.
-    virtual void Recycle(Ptr<QueuePrizeVO> next);
+    void Recycle(Ptr<QueuePrizeVO> next);
+    // Won, it comes down to its `holder` and takes its number on to the `target`, both in world units. It flies as a child of `sky`.
+    Routine FlyAway(Ref<SceneObject> sky, Vec2 holder, Vec2 target, Delegate<void()> arrived);
     virtual void SetIsFront(bool) {}
     virtual void ToggleShine(bool /*isOn*/, bool /*playsSound*/) {}
 
@@ -34,7 +36,7 @@ protected:
     static constexpr float MoveSeconds = 0.5f;
 
     virtual void Display();
-    virtual void Enter() { Display(); }
+    virtual void Enter();
 
 private:
     void PlaceAt(int place);

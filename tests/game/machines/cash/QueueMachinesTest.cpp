@@ -89,6 +89,27 @@ struct RiverIdolTest : QueueMachineFixture {
     static bool Shines(int queue) { return Queue(queue)->Front()->OwnerSceneObject().Find("shine")->IsActive(); }
 };
 
+TEST_F(RiverIdolTest, ThreeJewelsAreCalledAndFlyToTheWinMeterBeforeItCounts) {
+    const auto inSight = [] {
+        int count = 0;
+        for (int queue = 2; queue <= 4; ++queue) count += Queue(queue)->Front()->OwnerSceneObject().IsActiveInHierarchy();
+        return count;
+    };
+    Enter("RiverIdol");
+    Ask("threeJewels");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return IsShown("callOut/sign"); }, 20));
+    EXPECT_EQ(TextOf("callOut/timesText"), "3 JEWELS!");
+    ASSERT_TRUE(StepUntil([&] { return inSight() == 1; }));
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
+    ASSERT_TRUE(StepUntil([&] { return inSight() == 0; }));
+    WaitIdle();
+    Spin();
+    StepSeconds(1.5);
+    EXPECT_EQ(inSight(), 3);
+    for (int queue = 2; queue <= 4; ++queue) EXPECT_TRUE(Queue(queue)->Prizes().Last()->OwnerSceneObject().IsActiveInHierarchy());
+}
+
 TEST_F(RiverIdolTest, AWonJackpotJewelShinesWithASoundOfItsOwn) {
     Enter("RiverIdol");
     Ask("platinum");

@@ -4,7 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/blocks/Join.h"
-#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -16,7 +15,7 @@ namespace {
 
 using View = NileSpellMachineView;
 
-constexpr float OrbFlightSeconds = 0.4f;
+constexpr float OrbFlightSeconds = 0.4f, NextOrbSeconds = 0.15f;
 
 }
 
@@ -65,55 +64,58 @@ void View::UpdateMeter() {
     ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps);
 }
 
-// One after another they fill the meter from where it stood before the spin. A full one starts again with the next step.
+// Close behind each other they fill the meter from where it stood before the spin. A full one starts again with the next step.
 Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done) {
     const auto& settings = GameSettings();
     const auto state = CurrentState();
     const bool isStepReached = state->NewMapStepReached;
-    int count = orbsBeforeSpin, step = isStepReached ? MapStepsParam() - 1 : state->MapSteps;
-    int required = isStepReached ? NileSpellMapSteps::OrbsFor(step) : state->RequiredPurpleOrbsInCurrentStep;
-    ShowMeter(count, required, step);
+    const int step = isStepReached ? MapStepsParam() - 1 : state->MapSteps;
+    filling = {orbsBeforeSpin, isStepReached ? NileSpellMapSteps::OrbsFor(step) : state->RequiredPurpleOrbsInCurrentStep, step};
+    ShowMeter(filling.orbs, filling.required, filling.step);
     const std::string sound =
         orbs.Count() < ManyOrbs ? settings.NileSpellOrbCollectionSmallSoundId() : settings.NileSpellOrbCollectionBigSoundId();
 
-    RisingScale row;
-    row.Begin(orbs.Count());
+    notes.Begin(orbs.Count(), orbs.Count());
     for (const Cell cell : orbs) {
         const auto reel = Reels().At(cell.col);
         if (!reel || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
-        const auto orb = Cast<NileSpellReelSymbolView>(reel->GetSymbolView(cell.row));
         NoteProgress();
-        orb->ToggleAccumulationOrbAnimation(true);
-        MoveAndScaleOrb(*orb, sound);
-        co_await Seconds{0.7};
-        purpleOrbVfx->SetActive(false);
-        meterAnimator->SetTrigger("Collect");
-        if (isStepReached && count == required) {
-            count = 0;
-            step = state->MapSteps;
-            required = state->RequiredPurpleOrbsInCurrentStep;
-        }
-        ShowMeter(++count, required, step);
-        row.Next();
-        if (count == required) AudioUtils::PlayAudioClip(settings.NileSpellMeterFilledSoundId());
-        co_await Seconds{0.35};
-        orb->ToggleAccumulationOrbAnimation(false);
-        co_await Seconds{0.35};
+        AudioUtils::PlayAudioClip(sound);
+        SendOrb(Cast<NileSpellReelSymbolView>(reel->GetSymbolView(cell.row)));
+        co_await Seconds{NextOrbSeconds};
     }
+    co_await Seconds{OrbFlightSeconds};
     UpdateMeter();
     meterAnimator->SetTrigger("Lead");
-    co_await Seconds{1};
-    if (isStepReached) StartMapStep(haveResultsToCome);
+    if (isStepReached) {
+        co_await Seconds{1};
+        StartMapStep(haveResultsToCome);
+    }
     done();
 }
 
-void View::MoveAndScaleOrb(const BaseReelSymbolComponent& orb, const std::string& sound) {
-    purpleOrbVfx->SetScale(1);
-    purpleOrbVfx->SetWorldPosition(orb.SymbolImage()->OwnerSceneObject().WorldPosition());
-    purpleOrbVfx->SetActive(true);
-    AudioUtils::PlayAudioClip(sound);
-    Tween::MoveWorld(purpleOrbVfx, orbTarget->WorldPosition(), OrbFlightSeconds).Ease(Ease::InOutSine);
-    Tween::Scale(purpleOrbVfx, 0.5f, OrbFlightSeconds).Ease(Ease::InOutSine);
+void View::SendOrb(Ref<NileSpellReelSymbolView> orb) {
+    orb->ToggleAccumulationOrbAnimation(true);
+    const Ref<SceneObject> flying = purpleOrb->Clone(purpleOrb->Parent());
+    flying->SetWorldPosition(orb->SymbolImage()->OwnerSceneObject().WorldPosition());
+    flying->SetActive(true);
+    const auto arrive = [=, this] {
+        flying->Destroy();
+        orb->ToggleAccumulationOrbAnimation(false);
+        FillMeter();
+    };
+    Tween::Scale(flying, 0.5f, OrbFlightSeconds).Ease(Ease::InOutSine);
+    Tween::MoveWorld(flying, orbTarget->WorldPosition(), OrbFlightSeconds).Ease(Ease::InOutSine).OnComplete({this, arrive});
+}
+
+void View::FillMeter() {
+    const auto state = CurrentState();
+    if (state->NewMapStepReached && filling.orbs == filling.required)
+        filling = {0, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps};
+    ShowMeter(++filling.orbs, filling.required, filling.step);
+    meterAnimator->SetTrigger("Collect");
+    notes.PlayNext();
+    if (filling.orbs == filling.required) AudioUtils::PlayAudioClip(GameSettings().NileSpellMeterFilledSoundId());
 }
 
 // A spin

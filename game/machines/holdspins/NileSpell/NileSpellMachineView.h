@@ -4,6 +4,7 @@
 #include "game/machines/holdspins/NileSpell/NileSpellMap.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
 
@@ -73,25 +74,32 @@ private:
     void ShowMeter(int orbs, int required, int step);
     void UpdateMeter();
     Routine AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done);
-    void MoveAndScaleOrb(const BaseReelSymbolComponent& orb, const std::string& sound);
+    void SendOrb(Ref<NileSpellReelSymbolView> orb);
+    void FillMeter();
     void StartMapStep(bool haveResultsToCome);
     void OpenChoice();
     void StartChosenFeature();
 
+    // What the meter shows while orbs arrive.
+    struct Filling {
+        int orbs = 0, required = 0, step = 0;
+    } filling;
+    RisingScale notes;
     int orbsBeforeSpin = 0;
     bool isFreeGameSelected = false;
     Delegate<void()> onResultsShown, onFeatureChosen;
 
     Ref<Meter> meter;
     Ref<Animator> meterAnimator;
-    Ref<SceneObject> purpleOrbVfx, orbTarget;
+    // The first is copied for each orb that flies to the second.
+    Ref<SceneObject> purpleOrb, orbTarget;
     // What the next step is, by its kind.
     List<Ref<SceneObject>> mapTargets;
     Ref<NileSpellMapView> map;
     Ref<NileSpellBonusSelectionView> bonusSelectionView;
     Ref<Animator> freeGameDoorAnimator;
 
-    FIELDS(NileSpellMachineView, HoldSpinMachineView, meter, meterAnimator, purpleOrbVfx, orbTarget, mapTargets, map, bonusSelectionView,
+    FIELDS(NileSpellMachineView, HoldSpinMachineView, meter, meterAnimator, purpleOrb, orbTarget, mapTargets, map, bonusSelectionView,
            freeGameDoorAnimator)
 };
 

@@ -78,8 +78,6 @@ protected:
 
 // A full grid goes straight to its message.
 class NileSpellRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
-    static constexpr int CountMS = 1000;
-
 protected:
     Rows CreateTimetable() override {
         return {{Step::Collect, At(0), {this, &NileSpellRespinCompleteSequenceView::Collect}},
@@ -87,8 +85,7 @@ protected:
                 {Step::Message, At(0), Music(OutroLoopSoundId())},
                 {Step::Message, At(0), Active(messageAnimator, true)},
                 {Step::Message, At(0), Visible(messageAnimator, true)},
-                {Step::Message, At(0.5), {this, &NileSpellRespinCompleteSequenceView::CountWin}},
-                {Step::Message, Then(0), Ready()},
+                {Step::Message, At(0.5), Ready()},
                 {Step::Finish, At(0), {this, [this] { RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won()); }}},
                 {Step::Finish, At(0), Trigger(homeAnimator, "TriggerBaseGame")},
                 {Step::Finish, At(0), Visible(messageAnimator, false)},
@@ -105,11 +102,9 @@ private:
     std::int64_t Won() const { return OwnerMachineView()->ActiveController()->AllWinnings(); }
 
     void Collect() {
-        if (!RespinMachineView->IsPlatinumWon()) return StartCollectionSequence();
-        RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won());
-        NextStep();
+        if (RespinMachineView->IsPlatinumWon()) NextStep();
+        else StartCollectionSequence();
     }
-    void CountWin() { RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won(), CountMS); }
 
     FIELDS(NileSpellRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
 };

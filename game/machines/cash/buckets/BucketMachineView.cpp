@@ -132,7 +132,8 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
     // The best that can happen ends the free game, whatever spins are left.
-    if (IsInFreeGame() && State().AreAllFull()) {
+    const bool isCalled = IsInFreeGame() && State().AreAllFull();
+    if (isCalled) {
         co_await Seconds{LookSeconds};
         Answer<> told;
         CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
@@ -140,7 +141,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     }
     if (!cells.IsEmpty()) {
         NoteProgress();
-        co_await Seconds{beforeCollectionSeconds};
+        if (!isCalled) co_await Seconds{beforeCollectionSeconds};
         EnlargeValues();
         co_await Seconds{EnlargeSeconds};
     }
@@ -153,8 +154,11 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     done();
 }
 
+// The buckets that will be emptied go on with the same row, so that it gathers speed to the last of them.
 Routine BucketMachineView::FillBuckets(List<Cell> cells) {
-    notes.Begin(cells.Count());
+    int toEmpty = 0;
+    for (int col = 0; col < Buckets; ++col) toEmpty += cells.Any([=](Cell cell) { return cell.col == col; });
+    notes.Begin(cells.Count() + toEmpty);
     for (int i = 0; i < cells.Count(); ++i) {
         const Cell cell = cells[i];
         Launch(TakeValue(cell)->SymbolImage()->OwnerSceneObject(), BucketAt(cell.col));
@@ -171,18 +175,18 @@ Routine BucketMachineView::FillBuckets(List<Cell> cells) {
 }
 
 Routine BucketMachineView::EmptyBuckets(BucketList filled) {
-    notes.Begin(filled.Count(), 1);
+    if (filled.IsEmpty()) co_return;
+    for (const auto& bucket : filled) bucket->Tip();
+    co_await Seconds{BeforeBucketSeconds};
     for (const auto& bucket : filled) {
-        bucket->Tip();
-        co_await Seconds{BeforeBucketSeconds};
         NoteProgress();
         const std::int64_t coins = Pour(*bucket);
         Launch(bucket->OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
         co_await Seconds{flightSeconds};
         Land();
         ReceiveCoins(coins);
-        co_await Seconds{afterCountSeconds};
     }
+    co_await Seconds{afterCountSeconds};
 }
 
 std::int64_t BucketMachineView::Pour(ValueBucket& bucket) {

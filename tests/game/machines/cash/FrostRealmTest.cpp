@@ -49,7 +49,7 @@ TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(FrostRealmTest, EachFortuneOfAFullReelIsCountedByAHigherNote) {
+TEST_F(FrostRealmTest, EachFortuneOfAFullReelIsCountedByAHigherNoteAndTheirSumByTheHighest) {
     Enter("FrostRealm");
     Ask("fullReel");
     Spin();
@@ -62,7 +62,7 @@ TEST_F(FrostRealmTest, EachFortuneOfAFullReelIsCountedByAHigherNote) {
                 if (source->Pitch() > pitches.Last()) pitches.Add(source->Pitch());
         return Machine()->IsAtRest();
     });
-    EXPECT_EQ(pitches.Count() - 1, 3);
+    EXPECT_EQ(pitches.Count() - 1, 4);
 }
 
 TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {

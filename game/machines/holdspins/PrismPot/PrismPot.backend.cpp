@@ -6,6 +6,8 @@ namespace Com::Velquor::Server::PrismPot {
 namespace {
 
 using Corvane::PrismPotRespinWeightVO;
+using Corvane::Backend::HoldSpinSymbolInfo;
+using Corvane::Backend::PrismPotSlotDataSTO;
 
 // Draws what the pots' light makes of a prism; the most valuable ones stay as they are.
 void Raise(Spin& spin, HeldSymbol& prism) {
@@ -22,7 +24,13 @@ void Settle(Spin& spin) {
     const bool hasPot = round.held.Any([&](const HeldSymbol& held) { return held.symbol == spin.Setting("Prog3SymbolId"); });
     if (spin.kind == Spin::Kind::Respin && round.respinsLeft > 0 && hasPot)
         for (HeldSymbol& held : round.held)
-            if (held.symbol == spin.Setting("Prog2SymbolId")) Raise(spin, held);
+            if (held.symbol == spin.Setting("Prog2SymbolId")) {
+                const auto before = spin.Record<PrismPotSlotDataSTO>().UnraisedPrisms.Add(Create<HoldSpinSymbolInfo>());
+                before->Col = held.col;
+                before->Row = held.row;
+                before->Value = held.value;
+                Raise(spin, held);
+            }
 
     // In a free spin they pay by themselves, unless they are held.
     if (spin.kind == Spin::Kind::Ordinary && spin.IsInFreeGame() && spin.step.respins == 0)

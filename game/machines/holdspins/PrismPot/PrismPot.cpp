@@ -176,6 +176,14 @@ public:
         Base::MatchSymbol(symbolId == "PRP_BN" || symbolId == "PRP_WI" ? "PRP_M1" : symbolId);
     }
 
+protected:
+    // A prism lands with its old worth, which the pots' light then raises.
+    Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override {
+        const auto isHere = [this](const auto& info) { return info && info->Col == col && info->Row == row; };
+        const auto before = static_cast<const PrismPotSlotDataSTO&>(data).UnraisedPrisms.Find(isHere);
+        return before && !RespinMachineView->IsResuming() ? before : Base::InfoAt(data, symbolIndex);
+    }
+
     FIELDS(PrismPotIndependentReelView, HoldSpinCellView)
 };
 

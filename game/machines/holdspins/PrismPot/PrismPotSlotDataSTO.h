@@ -33,9 +33,10 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     int NumberOfProgs = 0;
     std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
+    List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // as they have landed, before the pots' light has raised them
 
     FIELDS(PrismPotSlotDataSTO, WithBoughtTimes<HoldSpinSlotDataSTO>, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols,
-           StuckProg3Symbols, ProgSymbolsInfo)
+           StuckProg3Symbols, ProgSymbolsInfo, UnraisedPrisms)
 };
 
 }

@@ -1,3 +1,4 @@
+#include "engine/core/text/Text.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
 #include "tests/support/SpinReports.h"
@@ -25,11 +26,12 @@ struct PrismPotTest : HoldSpinFixture {
 
 TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
     SpinToGrid("upgrade");
-    std::string before = Prisms().first;
+    std::string before = Prisms().first, landed;
     EXPECT_EQ(before, "1K 2K ");
     for (int respin = 0; respin < 3; ++respin) {
         Spin();
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+        if (respin == 0) landed = Prisms().first;
         Step(2);
         EXPECT_TRUE(View()->IsHeld()) << "the pot's light";
         EXPECT_EQ(TextOf("respinCounterContainer/label").front(), "321"[respin]);
@@ -39,6 +41,7 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
         EXPECT_NE(Prisms().first, before);
         before = Prisms().first;
     }
+    EXPECT_THAT(Text::Split(landed, ' '), testing::UnorderedElementsAre("1K", "1K", "2K", "")) << "before the light raised them";
     Spin();
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(Prisms().first, before);

@@ -27,13 +27,9 @@ void AdditionalBetToggleButton::ShowState(bool isNowOn, bool isChosen, bool isIn
     ToggleDimmer(*buttonDimmerAnimator, isButtonDimmed, !isInteractable);
 }
 
-void AdditionalBetToggleButton::ShowLevel(int level, std::int64_t bet) {
-    Base::ShowLevel(level, bet);
+void AdditionalBetToggleButton::ShowLevel(int level, std::int64_t bet, std::int64_t added) {
+    Say(Format(GetLocalizedString("SideBetWindow"), level + 1), "+" + FormatCount(added));
     if (!IsOn()) priceText->SetText(Format(GetLocalizedString("SideBetTotal"), FormatCount(bet)));
-}
-
-std::string AdditionalBetToggleButton::GiftOf(int level) const {
-    return level == 0 ? GetLocalizedString("SideBetOneWindow") : Format(GetLocalizedString("SideBetWindows"), level + 1);
 }
 
 bool BoughtWindowsMachineView::IsValidComponent() {

@@ -11,11 +11,10 @@ using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
 class AdditionalBetToggleButton : public SideBetButton {
 public:
     void ShowState(bool isOn, bool isChosen, bool isInteractable) override;
-    void ShowLevel(int level, std::int64_t bet) override;
+    void ShowLevel(int level, std::int64_t bet, std::int64_t added) override;
 
 protected:
     void OnComponentReady() override;
-    std::string GiftOf(int level) const override;
 
 private:
     std::optional<bool> isReelDimmed, isButtonDimmed;

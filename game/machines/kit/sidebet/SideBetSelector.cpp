@@ -90,9 +90,13 @@ void SideBetButton::ShowState(bool isNowOn, bool isChosen, bool isInteractable) 
     betButton->SetInteractable(isInteractable);
 }
 
-void SideBetButton::ShowLevel(int level, std::int64_t bet) {
-    if (const std::string gift = GiftOf(level); !gift.empty()) giftText->SetText(gift);
-    betText->SetText(Format(GetLocalizedString("SideBetTotal"), FormatCount(bet)));
+void SideBetButton::ShowLevel(int level, std::int64_t bet, std::int64_t) {
+    Say(GiftOf(level), Format(GetLocalizedString("SideBetTotal"), FormatCount(bet)));
+}
+
+void SideBetButton::Say(const std::string& gift, const std::string& price) {
+    if (!gift.empty()) giftText->SetText(gift);
+    betText->SetText(price);
 }
 
 std::string SideBetButton::GiftOf(int level) const {
@@ -119,10 +123,10 @@ int SideBetLadder::LevelBehind(int level) const {
 void SideBetLadder::ShowLevel(bool isInteractable) {
     for (int i = 0; i < betSelectorsButtons.Count(); ++i) {
         const int level = firstLevel + i;
-        const bool isChosen = level == CurrentBetIndex();
-        betSelectorsButtons[i]->ShowState(level <= CurrentBetIndex(), isChosen, isInteractable);
-        const int told = isChosen ? level : LevelBehind(level);
-        betSelectorsButtons[i]->ShowLevel(told, BetAt(told));
+        const bool isOn = level <= CurrentBetIndex();
+        const bool hasTick = litPress == LitPress::SwitchesOff ? isOn : level == CurrentBetIndex();
+        betSelectorsButtons[i]->ShowState(isOn, hasTick, isInteractable);
+        betSelectorsButtons[i]->ShowLevel(level, BetAt(level), level > 0 ? BetAt(level) - BetAt(level - 1) : 0);
     }
 }
 

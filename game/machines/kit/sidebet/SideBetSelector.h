@@ -60,12 +60,15 @@ public:
     // All rungs up to the chosen one are on.
     bool IsOn() const { return isOn; }
     virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
-    virtual void ShowLevel(int level, std::int64_t bet);
+    // `added` is by how much that total bet is above the level below.
+    virtual void ShowLevel(int level, std::int64_t bet, std::int64_t added = 0);
 
 protected:
-    virtual std::string GiftOf(int level) const;
+    void Say(const std::string& gift, const std::string& price);
 
 private:
+    std::string GiftOf(int level) const;
+
     bool isOn = false;
 
     Ref<Button> betButton;
@@ -79,10 +82,10 @@ private:
 
 // What a press does on a button that is on.
 ENUM(LitPress,
-     SwitchesOff, // that button, and those above it
-     GoesThere)   // but the highest one switches off
+     SwitchesOff, // that button, and those above it: each has a tick while it is on
+     GoesThere)   // but the highest one, which alone has the tick, switches off
 
-// A button for each level, on up to the chosen one. The others say where a press leads. A press ends the show of the last win.
+// A button for each level, on up to the chosen one. A press ends the show of the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

@@ -40,6 +40,8 @@ TEST_F(SideBetTest, EachLevelHasItsStakeAndItsWindows) {
         Tap(Format("betSelectorsButtons{0}", button));
         StepSeconds(0.5);
         EXPECT_EQ(Lit(*Ladder()), std::string("++--").substr(2 - level, 2));
+        EXPECT_EQ(TextOf(Format("betSelectorsButtons{0}/giftText", button)), Format("WINDOW {0}", button + 2));
+        EXPECT_EQ(TextOf(Format("betSelectorsButtons{0}/betText", button)), "+1,000");
         EXPECT_EQ(Machine()->BettingView()->CurrentBet(), 1000 * (level + 1));
         for (int window = 0; window < 2; ++window) {
             const auto dimmer = Machine()->OwnerSceneObject().Find(Format("window{0}", window + 2))->Find("dimmer");
@@ -94,7 +96,7 @@ TEST_F(SideBetTest, TheHelpSaysWhatEachLevelCosts) {
 }
 
 TEST_F(SideBetTest, ARungSaysTheTotalBetThatAPressLeadsTo) {
-    for (const char* title : {"GlintTowerFour", "CauldronCoins", "MooseMaxTrove"}) {
+    for (const char* title : {"CauldronCoins", "MooseMaxTrove"}) {
         SCOPED_TRACE(title);
         Enter(title);
         ChangeBet(1);

@@ -66,10 +66,21 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     hasWonTier = hasWinner;
     Hide();
     prizes->LightsOff();
-    prizes->FreezeAt(previousProgressiveValues);
+    prizes->FreezeAt(Stakes());
     for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot) TallyOf(slot)->Clear();
     Open(std::move(reveals), {this, [this, done] { EndFeatureGame(done); }}, hasWinner);
     intro->Run(*this);
+}
+
+// What the meters over the reels have shown last: the spin's own bet has raised them, and the won one pays with it.
+List<std::int64_t> JackpotPick::Stakes() const {
+    List<std::int64_t> stakes = previousProgressiveValues;
+    const List<std::int64_t> now = prizes->Values();
+    for (int slot = 0; slot < stakes.Count(); ++slot) stakes[slot] = std::max(stakes[slot], now.At(slot));
+    const auto won = hasWonTier ? OwnerMachine()->WonProgressivesDataVo() : nullptr;
+    const int slot = won ? prizes->SlotOf(won->JackpotTypeEnum()) : -1;
+    if (stakes.HasIndex(slot) && OwnerMachine()->HasJackpotWins()) stakes[slot] = OwnerMachine()->JackpotWinnings();
+    return stakes;
 }
 
 void JackpotPick::Appear() {

@@ -57,7 +57,7 @@ private:
     FIELDS(PickTally, BaseViewComponent, needed, medal, countText, animator)
 };
 
-// A whole pick: its intro, the board beside the jackpots as they stood when the spin began, and its outro, which takes the board away.
+// A whole pick: its intro, the board beside the jackpots as the reels have shown them, and its outro, which takes the board away.
 class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
@@ -76,6 +76,7 @@ protected:
     void ShowWin(const std::string& tier) override;
 
 private:
+    List<std::int64_t> Stakes() const;
     Ref<PickTally> TallyOf(int slot) const;
     // A text with a place for the name of that jackpot.
     void Say(const std::string& key, int slot);

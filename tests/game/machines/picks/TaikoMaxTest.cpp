@@ -60,20 +60,19 @@ TEST_F(TaikoMaxTest, ThePickCountsItsMedalsAndNamesTheBestJackpotThatIsNear) {
     EXPECT_FALSE(IsShown("prizes/progressiveParents0/count"));
 }
 
-TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem) {
+TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
     PlayOutcome("lose lose lose");
     StepSeconds(20);
     const std::int64_t start = Stats()->RegularCurrency();
     Ask("gold");
     Spin();
-    const List<std::string> before = AmountsOn("baseMachine/jackpots");
     AwaitReply<TaikoMaxSlotDataSTO>()->JackpotRevealArray = {"Gold", "Silver", "Gold"};
     const List<std::string> frozen = AmountsOn("baseMachine/jackpots");
 
     Play("wait for tile7 \n wait 100s \n tap tile7 \n tap tile0 \n tap tile15 \n wait 1500ms");
     EXPECT_TRUE(Child("tile7/Gold")->IsActive() && Child("tile0/Silver")->IsActive() && Child("tile15/Gold")->IsActive());
     EXPECT_EQ(Child("prizes")->Get<JackpotRow>()->LitSlot(), GoldSlot);
-    EXPECT_EQ(AmountsOn("prizes")[GoldSlot], before[GoldSlot]);
+    EXPECT_EQ(AmountsOn("prizes")[GoldSlot], FormatCount(Machine()->JackpotWinnings()));
     EXPECT_EQ(AmountsOn("baseMachine/jackpots"), frozen);
     EXPECT_TRUE(Machine()->IsSpinning());
 

@@ -140,7 +140,7 @@ private:
             tallest = std::max(tallest, rows);
         }
         Tween::Scale(reelsContainer, std::min(1.0f, roomInRows / float(tallest)), seconds);
-        lineBadge->SetText(Format("{0} Ways", ways));
+        lineBadge->SetText(FormatCount(ways) + " Ways");
 
         const ReelViews before = Reels();
         SetReels(active);

@@ -163,12 +163,20 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// Of a cherry's win it lights only the cherries. The line win of a spin that wins the offers is left to the machine.
+// Of a cherry's win it lights only the cherries, and its wilds dance along. The line win of a spin that wins the offers is left to the
+// machine.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
-    static constexpr std::string_view Cherry = "GRC_CH";
+    static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";
 
     bool IsManualRacking() const override { return Cast<GrandCoinMachineView>(parentMachineView)->IsGrandCoinFeatureWon(); }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
+        if (!win || !IsCustomPay(win->PayEntryVO->MatchSymbol)) return;
+        for (const auto& wild : parentMachineView->GetSymbolViewsInResult(Wild)) wild->ToggleAnimation(true);
+    }
 
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == Cherry; }

@@ -43,13 +43,13 @@ TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsIts
     PlayUntil([&] { return replies.Count() == 2; });
     AwaitResultsOf(2);
     EXPECT_THAT(Heights(), testing::ElementsAre(3, 4, 5, 6, 3));
-    EXPECT_EQ(TextOf("lineBadge"), "1080 Ways");
+    EXPECT_EQ(TextOf("lineBadge"), "1,080 Ways");
     EXPECT_TRUE(IsShown("freeLogo") && !IsShown("coinBowl"));
     for (const int reply : {2, 3, 4}) {
         AwaitResultsOf(reply);
         EXPECT_EQ(ShownFace(), LastFace());
     }
-    EXPECT_EQ(TextOf("lineBadge"), "7776 Ways");
+    EXPECT_EQ(TextOf("lineBadge"), "7,776 Ways");
     EXPECT_EQ(Child("reelTransforms4")->Height(), 1656);
 
     WaitIdle();

@@ -131,7 +131,7 @@ TEST_F(GrandCoinTest, ARefusedChoiceEndsInTheErrorPopupAndItsOfferIsThereAfterTh
     EXPECT_EQ(TextOf("offerCoinsText"), offer);
 }
 
-TEST_F(GrandCoinTest, ACherrysWinLightsOnlyTheCherry) {
+TEST_F(GrandCoinTest, ACherrysWinLightsOnlyTheCherryAndTheWildThatDoublesItDancesAlong) {
     Ask("wildCherry");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));

@@ -54,34 +54,41 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // Nobody can buy chips. With too few for any bet of this machine he has to go to another one, and most take as many.
+    // Nobody can buy chips. Who has too few for any bet is told how he can play on: without the extra bet, or where the lowest bet is.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
-        const Ptr<GameLauncherVO> cheapest =
-            running ? GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(running->Cheapest().machine)
-                    : nullptr;
+        const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();
+        if (!running || chips >= LowestBetAt(machine->BettingView()->MinBet())) return;
+        const std::int64_t plainBet = LowestBetAt(machine->BaseGameLogicController()->MinBetAt(0));
+        if (chips >= plainBet)
+            return ShowWayOn(
+                Format(GameEngine::GetLocalizedString("InvitationalExtraBetTooDear"), FormatCount(chips), FormatCount(plainBet)), "Okay",
+                {});
+        const auto cheapest =
+            GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(running->Cheapest().machine);
         if (!cheapest) return;
-        const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency(), lowestBet = LowestBetHere();
-        if (chips >= lowestBet || std::exchange(isModalPopupDisplayed, true)) return;
-        const auto onAnswer = [this](int result, const JsonValue&) {
-            isModalPopupDisplayed = false;
-            if (result == ModalPopupResultCode::PrimaryAction) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
-        };
-        GameEngine::UIManager()->ShowModalPopup(
-            AssetsManifest::ModalPopupAssetIdOrPath(),
-            {.title = GameEngine::GetLocalizedString("InvitationalMachineTooDear"),
-             .content =
-                 Format(GameEngine::GetLocalizedString("InvitationalMachineTooDearMessage"), FormatCount(chips), FormatCount(lowestBet),
-                        GameEngine::GetLocalizedString(cheapest->Title), FormatCount(running->Cheapest().bet)),
-             .confirmText = GameEngine::GetLocalizedString("InvitationalMachineTooDearConfirm"),
-             .resultCallback = {this, onAnswer},
-             .showCloseButton = true});
+        ShowWayOn(Format(GameEngine::GetLocalizedString("InvitationalMachineTooDear"), FormatCount(chips), FormatCount(plainBet),
+                         GameEngine::GetLocalizedString(cheapest->Title), FormatCount(running->Cheapest().bet)),
+                  "InvitationalOtherMachines", {this, [] { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }});
     }
 
-    std::int64_t LowestBetHere() const {
-        const std::int64_t minBet = machine->BaseGameLogicController()->MinBetAt(0);
+    std::int64_t LowestBetAt(std::int64_t minBet) const {
         const List<std::int64_t>& multipliers = machine->BettingView()->Multipliers();
         return multipliers.IsEmpty() ? minBet : Saturate::Multiply(minBet, multipliers.First());
+    }
+
+    void ShowWayOn(std::string text, const char* confirmKey, Delegate<void()> onConfirm) {
+        if (std::exchange(isModalPopupDisplayed, true)) return;
+        const auto onAnswer = [this, onConfirm](int result, const JsonValue&) {
+            isModalPopupDisplayed = false;
+            if (result == ModalPopupResultCode::PrimaryAction) onConfirm();
+        };
+        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                {.title = GameEngine::GetLocalizedString("InvitationalTooFewChips"),
+                                                 .content = std::move(text),
+                                                 .confirmText = GameEngine::GetLocalizedString(confirmKey),
+                                                 .resultCallback = {this, onAnswer},
+                                                 .showCloseButton = true});
     }
 
     void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {

@@ -67,8 +67,14 @@ TEST_F(InvitationalPlayTest, WithTooFewChipsForOneMachineHeIsLedToTheOthers) {
     Press("primaryButton");
     Play("wait lobby \n wait 2s");
     EXPECT_TRUE(CorvaneEngine::IsInvitational());
+    Play("enter LuckDial \n wait idle \n tap spinButton");
+    EXPECT_EQ(PopupTitle(), "TOO FEW CHIPS HERE");
+    Play("expect popupDescText You have 750 chips left. Switch off the extra bet, and you can play on with 500.");
+    Press("primaryButton");
+    Play("wait 1s \n tap doubleBetOnButton \n wait 1s \n backend next lose \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_EQ(Chips(), 250);
+    Play("leave \n wait 1s");
 
-    Give("InvitationalChips", 250 - Chips());
     Play("enter SavannaHunt \n wait idle \n tap spinButton");
     EXPECT_EQ(PopupTitle(), "OUT OF CHIPS");
 }

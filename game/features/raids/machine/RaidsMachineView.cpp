@@ -96,7 +96,7 @@ void RaidsMachineView::OnPopulate() {
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
     UseWaitingAttack();
     InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
-    if (Raids().LatestRaidEventInfo()->Window().HasEnded()) OnRaidsEventEnded(); // during the load
+    if (!Raids().IsEventActive()) OnRaidsEventEnded(); // it has ended during the load
 }
 
 // Starts the attacks that an earlier visit has left over, one after another. They are the results of its spins, and as long as they last

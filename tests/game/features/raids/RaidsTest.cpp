@@ -398,6 +398,19 @@ TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {
     EXPECT_TRUE(StepUntil([] { return TextOf("RaidTile/energyText") == "30 / 30"; }, 11)) << "each game asks within some seconds";
 }
 
+TEST_F(RaidsTest, WhoEntersInItsLastSecondIsToldThatTheEventIsOver) {
+    WallClock::Set(DateTime(2026, 1, 18, 23, 54, 30));
+    Start();
+    ASSERT_TRUE(StepUntil([] { return Raids().LatestRaidEventInfo()->Window().TimeLeft().TotalSeconds() < 0.2; }, 40));
+    backend.Command("delay 1000");
+    RaidsGameModule::LoadRaids();
+    StepSeconds(3);
+    backend.Command("delay 0");
+    Press("primaryButton");
+    Play("wait lobby");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {
     const auto asked = [this] {
         return backend.Requests().Count([](const HttpRequest& request) { return request.url.starts_with("/raids/"); });

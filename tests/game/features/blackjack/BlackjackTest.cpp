@@ -244,15 +244,17 @@ TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {
     ExpectNextBet(TableBet);
 }
 
-TEST_F(BlackjackTest, WhoGoesOnTappingHitGetsOneCard) {
+TEST_F(BlackjackTest, WhoGoesOnTappingHitSeesEachCardBeforeTheNext) {
     Play("sit");
     Bet("4 K 5 8 2 9 6");
     Play("wait idle");
     Tap("hitButton");
-    for (int taps = 0; taps < 30; ++taps) ScriptPlayer().TapAgain(), Step(3);
-    EXPECT_EQ(CardsOf("hand0"), "4 5 2");
-    Act("hit stand");
-    EXPECT_EQ(CardsOf("hand0"), "4 5 2 9");
+    int frames = 0;
+    while (CardsOf("hand0") != "4 5 2" || !ScriptPlayer::FindShown("hitButton")->Get<Button>()->CanBeUsed())
+        ScriptPlayer().TapAgain(), Step(3);
+    for (; CardsOf("hand0") == "4 5 2" && frames < 300; frames += 5) ScriptPlayer().TapAgain(), Step(3);
+    EXPECT_GE(frames, 20) << "0.7 s";
+    EXPECT_LE(frames, 60) << "a green button that answers nobody looks dead";
 }
 
 // Our backend draws nothing against a blackjack, so this reply is made up.

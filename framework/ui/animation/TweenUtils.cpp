@@ -1,6 +1,7 @@
 #include "framework/ui/animation/TweenUtils.h"
 #include "engine/core/text/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 
 namespace Com::Velquor::Pelmont {
@@ -21,6 +22,13 @@ Tween TweenUtils::TweenNumber(std::int64_t startNumber, std::int64_t endNumber, 
         label->SetText(text);
     };
     return Tween::Count(startNumber, endNumber, duration, {label, std::move(show)}).OnComplete(std::move(onComplete));
+}
+
+bool TweenUtils::FinishCount(const Tween& count, const Component& button) {
+    if (!count.IsActive()) return false;
+    count.Complete();
+    Taps::Renew(button.OwnerSceneObject());
+    return true;
 }
 
 }

@@ -2,6 +2,7 @@
 #include "engine/animation/Tween.h"
 
 namespace Com::Velquor {
+class Component;
 class Label;
 }
 
@@ -29,6 +30,10 @@ using TweenUtilDelegate = Delegate<void()>;
 Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWrapper& textfield, float duration = 1,
                   bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
                   int padAmount = 0, bool noRound = false);
+
+// For the button that ends a show: while its number still counts, a tap only brings that to its end. True when it has done so; the next tap
+// has to be meant.
+bool FinishCount(const Tween& count, const Component& button);
 
 }
 }

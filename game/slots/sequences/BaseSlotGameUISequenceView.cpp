@@ -1,5 +1,6 @@
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
@@ -63,9 +64,9 @@ void View::AnimationComplete(bool) { timetable.AnimationComplete(); }
 
 void View::OnNextButtonClick() {
     if (!isNextButtonInteractionEnabled) return;
-    KillAutoSkipTask();
-    RisingNumber::FinishIn(*this);
     AudioUtils::PlayButtonSound();
+    if (RisingNumber::FinishIn(*this)) return Taps::Renew(nextButton->OwnerSceneObject());
+    KillAutoSkipTask();
     NextStep();
 }
 
@@ -149,13 +150,17 @@ View::Action View::ButtonSays(std::string key) {
 
 View::Action View::Ready(int autoSkipMS) {
     return {this, [this, autoSkipMS] {
-                EnableNextButtonInteraction();
+                OpenButton()();
                 ScheduleAutoSkip(autoSkipMS);
             }};
 }
 
+// It has caught the taps since the message began, and whoever goes on tapping has yet to see what it tells.
 View::Action View::OpenButton() {
-    return {this, [this] { EnableNextButtonInteraction(); }};
+    return {this, [this] {
+                if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());
+                EnableNextButtonInteraction();
+            }};
 }
 
 View::Action View::Next() { return {this, &View::NextStep}; }

@@ -24,6 +24,7 @@ constexpr float MostSecondsHidden = 1.5f;
 // Until then the last spin can still be seen behind the veil, also where the message comes sooner.
 constexpr float ReelsHiddenTime = 0.5f;
 constexpr float VeilSeconds = 0.3f;
+constexpr float SecondsToRead = 0.4f;
 
 }
 
@@ -64,7 +65,8 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
             // One that a wheel has sent away comes back now, and waits with the others.
             {Step::Message, Then(0), isSceneReady ? Visible(baseMachineAnimator, true, "IsBehind") : nullptr},
-            {Step::Message, Then(0), canBePassedAtOnce ? OpenButton() : nullptr},
+            // A total has to be read.
+            {Step::Message, Then(isFeatureAhead ? 0 : SecondsToRead), canBePassedAtOnce ? OpenButton() : nullptr},
             {Step::Message, At(std::max(MessageAnimatorCallbackDuration(), ReelsHiddenTime)), changeReels},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},

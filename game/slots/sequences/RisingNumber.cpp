@@ -17,11 +17,14 @@ void RisingNumber::Prepare(const Ref<Label>& label, std::int64_t number) {
 
 bool RisingNumber::IsOn(const Ref<Label>& label) { return bool(label->OwnerSceneObject().Get<RisingNumber>()); }
 
-void RisingNumber::FinishIn(const Component& message) {
+bool RisingNumber::FinishIn(const Component& message) {
+    bool wasCounting = false;
     for (const auto& rising : message.OwnerSceneObject().GetAllInChildren<RisingNumber>(Search::IncludeInactive)) {
         rising->isPassed = true;
+        wasCounting |= rising->IsActiveAndEnabled() && rising->shown.IsCounting();
         rising->shown.Set(rising->number);
     }
+    return wasCounting;
 }
 
 void RisingNumber::OnEnable() {

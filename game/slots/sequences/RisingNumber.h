@@ -10,8 +10,9 @@ public:
     // What the message is about to tell. A label without this component keeps its text.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
-    // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell.
-    static void FinishIn(const Component& message);
+    // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell. True
+    // when the number was counting.
+    static bool FinishIn(const Component& message);
 
 protected:
     void OnEnable() override;

@@ -45,11 +45,9 @@ void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
 }
 
 void DailyBonusCollectPopupView::OnContinueButtonClick() {
-    winTweener.Kill();
     parentView->FinishCoinCounterRoll();
+    if (TweenUtils::FinishCount(winTweener, *continueButton)) return AudioUtils::PlayButtonSound();
     parentView->OnClaimedPopupDone(*bonusVO);
-    // The popup fades out with its whole sum.
-    rewardText->SetText(FormatCount(bonusVO->RewardAmount, {.form = CountForm::Short}));
     AudioUtils::PlayHappyButtonSound();
 }
 

@@ -190,7 +190,7 @@ void ScratcherView::InvokeRewards() {
     FitShowTo(rewardAmount);
     GameEngine::GetService<ScratchersManager>()->CollectScratcher(scratcherTo, scratcherVo, {this, &ScratcherView::OnCollectAnswered});
     winningsText->SetText("0");
-    TweenUtils::TweenNumber(0, rewardAmount, winningsText);
+    counting = TweenUtils::TweenNumber(0, rewardAmount, winningsText);
     AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherResultSoundId());
 }
 
@@ -215,7 +215,7 @@ void ScratcherView::SequenceComplete() {
 void ScratcherView::OnNextButtonClick() {
     if (!isNextButtonInteractionEnabled) return;
     AudioUtils::PlayNextButtonSound();
-    NextStep();
+    if (!TweenUtils::FinishCount(counting, *nextButton)) NextStep();
 }
 
 void ScratcherView::OfferNextStep(int autoSkipMS) {

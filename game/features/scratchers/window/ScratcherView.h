@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Tween.h"
 #include "framework/core/time/ITimeManager.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/features/scratchers/window/ScratcherTicketView.h"
@@ -70,6 +71,7 @@ private:
     Step currentStep = Step::Start;
     bool isScratchingEnabled = false, isNextButtonInteractionEnabled = false;
     Ptr<ITimedTask> autoSkipTimedTask;
+    Tween counting;
     Ref<Animator> vfxAnimator;
     Ptr<Texture> scratcherBrush;
     std::int64_t rewardAmount = 0;

@@ -36,8 +36,8 @@ protected:
     Rows CreateTimetable() override {
         const std::string sound = OwnerMachineView()->OwnSetting("JackpotWinSoundId");
         return {{Step::Message, At(0), Play(sound)},
-                {Step::Message, At(0), OpenButton()},
                 {Step::Message, At(1), Visible(jackpotSequenceAnimator, true)},
+                {Step::Message, At(1), OpenButton()},
                 {Step::Message, At(7), Next()},
                 {Step::Finish, At(0), Visible(jackpotSequenceAnimator, false)},
                 {Step::Finish, At(0), {this, [sound] { AudioUtils::StopAudioClip(sound); }}},

@@ -9,7 +9,8 @@ struct DailyBonusTest : RewardsTest {
     static Ref<BonusManager> Bonus() { return GameEngine::GetService<BonusManager>(); }
     static void Open() { Press("DailyBonusButton"), Play("wait for calendarView/closeButton \n wait 500ms"); }
     void OpenOnDay(int day) { Tell({Format("bonusday {0}", day)}), Open(); }
-    static void CollectDay(int day) { Tap(Format("day{0}", day)), Press("continueButton"); }
+    // The first tap ends the count.
+    static void CollectDay(int day) { Tap(Format("day{0}", day)), Press("continueButton"), Tap("continueButton"); }
 };
 
 TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) {

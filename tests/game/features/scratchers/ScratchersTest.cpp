@@ -157,6 +157,20 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ScratchersTest, ATapOnThePrizeFinishesItsCountAndOnlyTheNextOneTakesIt) {
+    Deal({"Gold2"});
+    Home()->OpenWindow("Scratcher");
+    Reveal();
+    ASSERT_TRUE(Reaches(CardStep::Win));
+    Tap("nextButton");
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    Play("wait 400ms");
+    ScriptPlayer().TapAgain();
+    EXPECT_EQ(Card()->CurrentStep(), CardStep::Outro);
+    Play(Format("expect winningsText {0} \n tap nextButton", FormatCount(PrizeOf("Gold2"))));
+    EXPECT_EQ(Card()->CurrentStep(), CardStep::Finish);
+}
+
 TEST_F(ScratchersTest, ATicketThatComesBackWithItsMatchWinsByItself) {
     Deal({"Silver"});
     Home()->OpenWindow("Scratcher");

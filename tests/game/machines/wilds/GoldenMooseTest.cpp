@@ -87,11 +87,15 @@ TEST_F(GoldenMooseTest, MooseBucksCountsItsSpinsUpAndBringsTheBonusPanelAfterThe
     EXPECT_EQ(Panels(), "bonus");
 }
 
-TEST_F(GoldenMooseTest, AMessageThatIsPassedWhileItsNumberCountsLeavesWithTheWholeNumber) {
+TEST_F(GoldenMooseTest, AMessageWhoseNumberCountsIsFinishedByTheFirstTapAndPassedByTheNext) {
     Start("MooseBucks", "freeGames");
+    const auto intro = Child("freeGamesSequenceView")->Get<BaseSlotGameUISequenceView>();
     ASSERT_TRUE(StepUntil([] { return TextOf("freeGamesSequenceView/number") == "5"; }));
     Play("tap nextButton \n wait 3 frames");
     EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "10");
+    EXPECT_EQ(intro->CurrentStep(), SequenceStep::Message);
+    Play("tap nextButton \n wait 3 frames");
+    EXPECT_EQ(intro->CurrentStep(), SequenceStep::Finish);
 }
 
 TEST_F(GoldenMooseTest, TheHerdOfMooseMaxRunsForAJackpotButNotOnASlowDevice) {

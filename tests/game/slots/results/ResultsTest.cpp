@@ -1,3 +1,4 @@
+#include "engine/platform/Input.h"
 #include "engine/ui/graphics/Polyline.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -409,6 +410,23 @@ TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterBeforeQuickReelsStopAndItsTimerN
     Land("win");
     StepSeconds(4);
     ExpectSpinEndedOnceWithItsWin();
+}
+
+// Three times a second, from the last spin on.
+TEST_F(ResultsTest, WhoTapsOnSeesTheTotalOfHisFreeGamesAndItsButton) {
+    Land("lastSpin");
+    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 900));
+    const auto outro = Scene::Root().GetInChildren<BaseFreeGameOutroSequenceView>();
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
+    int framesWithButton = 0;
+    for (int frame = 0; outro && outro->CurrentStep() != SequenceStep::Finish && frame < 300; ++frame) {
+        if (frame % 10 == 0) Input::PressPointer(place);
+        if (frame % 10 == 2) Input::ReleasePointer(place);
+        Step();
+        framesWithButton += outro->IsNextButtonInteractionEnabled();
+    }
+    EXPECT_GE(framesWithButton, 10);
+    EXPECT_LE(framesWithButton, 40) << "he means it";
 }
 
 TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -114,6 +115,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     co_await Seconds{ResultSeconds};
 
     tapToContinueText->SetActive(true);
+    Taps::Renew(tapToContinueButton->OwnerSceneObject()); // it was there while the winnings counted
     tapToContinueButton->OnClick().Add({this, &BattleMatchView::OnContinue});
 }
 

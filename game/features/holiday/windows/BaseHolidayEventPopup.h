@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/hud/windows/FeatureWindowView.h"
 
@@ -15,6 +16,8 @@ public:
     // Whether it shows what a claim has brought by itself. Any other closes when the player claims, and a result popup follows.
     virtual bool HandlesAwardAction() const { return false; }
     virtual void OnPurchaseSuccess(const HolidayAward& award);
+    // The claim keeps it until it is over, also when it has failed.
+    virtual Latch::Hold BeginClaim() { return {}; }
 
     void Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEventsVO> event, Action action, const JsonValue& additionalParams);
 

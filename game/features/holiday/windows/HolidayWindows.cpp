@@ -66,8 +66,10 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
 }
 
 void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event, HolidayRewardType type) {
-    if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow("HolidayEvent");
-    Holidays().ClaimReward(type, {lobby.Get(), [lobby, event](HolidayAward award) {
+    const auto popup = OpenPopup<BaseHolidayEventPopup>(*lobby);
+    const Latch::Hold claim = popup->BeginClaim();
+    if (!popup->HandlesAwardAction()) lobby->CloseWindow("HolidayEvent");
+    Holidays().ClaimReward(type, {lobby.Get(), [lobby, event, claim](HolidayAward award) {
                                       ReportClaim(award); // the report counts from the VIP points before the award
                                       ShowAward(*lobby, *event, award);
                                   }});

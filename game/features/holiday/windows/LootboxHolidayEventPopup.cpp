@@ -53,8 +53,15 @@ void LootboxHolidayEventPopup::OnOpenLootbox() {
     const auto selected = ViewOf(selectedItem);
     if (!selected) return;
     ToggleClaimMode(true);
+    claimButton->OwnerSceneObject().SetActive(false); // it comes with the prize
     selected->SetSelected(false);
     onHolidayEventAction(selectedItem);
+}
+
+void LootboxHolidayEventPopup::OnOpeningOver() {
+    if (unclaimed) return;
+    ToggleClaimMode(false);
+    Select(selectedItem);
 }
 
 void LootboxHolidayEventPopup::OnPurchaseSuccess(const HolidayAward& award) {
@@ -63,10 +70,10 @@ void LootboxHolidayEventPopup::OnPurchaseSuccess(const HolidayAward& award) {
     else GameEngine::LogError("Unexpected HolidayRewardType. LootboxHolidayEventPopup only supports purchase success on CatalogItems");
 }
 
-// After an opening that has failed there is nothing to claim, and this only puts the popup back.
 void LootboxHolidayEventPopup::OnClaimLootbox() {
     std::optional<HolidayAward> award = std::exchange(unclaimed, {});
-    if (award) award->TakeVipStatus();
+    if (!award) return;
+    award->TakeVipStatus();
 
     if (GameEngine::GetService<IScratchers>()->HasScratchers()) {
         const JsonValue sameBox = JsonValue::Object({{AUTO_SELECT_LOOTBOX, NameOf(selectedItem)}});
@@ -78,7 +85,7 @@ void LootboxHolidayEventPopup::OnClaimLootbox() {
     }
 
     const auto selected = ViewOf(selectedItem);
-    if (award) award->payout.Fly({}, &selected->OwnerSceneObject());
+    award->payout.Fly({}, &selected->OwnerSceneObject());
     selected->ResetLootbox();
     ToggleClaimMode(false);
     Select(selected->CanAfford() && !HasEventEnded() ? selectedItem : HolidayRewardType::None);

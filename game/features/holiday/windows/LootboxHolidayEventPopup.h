@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Three boxes: the player chooses one, opens it with its key, and claims what it shows. Between the last two nothing else can be pressed.
+// Three boxes: the player chooses one, opens it with its key, and claims what it shows, once he sees it. Meanwhile nothing else can be
+// pressed.
 class LootboxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
     // The opener's parameter that names the box to start with, as a `HolidayRewardType`.
@@ -12,6 +13,7 @@ public:
 
     bool HandlesAwardAction() const override { return true; }
     void OnPurchaseSuccess(const HolidayAward& award) override;
+    Latch::Hold BeginClaim() override { return opening.Take(); }
 
 private:
     void Fill(const JsonValue& additionalParams) override;
@@ -20,6 +22,7 @@ private:
 
     void OnInfoClicked();
     void OnOpenLootbox();
+    void OnOpeningOver();
     void OnClaimLootbox();
 
     // Empty for a type that is no box.
@@ -30,6 +33,7 @@ private:
 
     HolidayRewardType selectedItem = HolidayRewardType::None;
     std::optional<HolidayAward> unclaimed;
+    Latch opening{{this, &LootboxHolidayEventPopup::OnOpeningOver}};
 
     Ref<Button> openButton, claimButton, infoButton;
     Ref<HolidayLootboxTooltip> lootboxTooltip;

@@ -27,7 +27,12 @@ struct HolidayPopupsTest : HolidayTest {
             "AdditionalRewardDropWeight": ")" +
             std::string(extra) + R"("}]})");
     }
-    static void OpenBox() { Press("openButton"), Play("wait 2s \n expect awardContainer"); }
+    // The button that takes the prize comes when it can be seen.
+    static void OpenBox() {
+        Press("openButton");
+        EXPECT_FALSE(IsShown("claimButton"));
+        Play("wait for claimButton within 3s \n expect awardContainer");
+    }
 
     // The backend's month has ended, and the game has not heard of it yet.
     void TapTooLate(std::string_view button) {
@@ -196,7 +201,7 @@ TEST_F(HolidayPopupsTest, AScratchCardFromABoxOpensAndThePopupReturnsToThatBox) 
     EXPECT_TRUE(IsAllInSync());
 }
 
-TEST_F(HolidayPopupsTest, TheBackendRefusesABoxWithoutItsKeyAndAClaimAfterThatPaysNothing) {
+TEST_F(HolidayPopupsTest, ABoxThatTheBackendRefusesStaysShut) {
     FillBronzeBox("VIPPoints~5~1");
     StartIn(3, {"BronzeKey 2", "BronzeLootBox 2"});
     OpenPopup();
@@ -210,7 +215,8 @@ TEST_F(HolidayPopupsTest, TheBackendRefusesABoxWithoutItsKeyAndAClaimAfterThatPa
     StepSeconds(2);
     ForgetErrors();
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
-    ScriptPlayer::FindShown("claimButton")->Get<Button>()->Click();
+    EXPECT_TRUE(IsShown("openButton"));
+    EXPECT_TRUE(IsOn("closeButton"));
     EXPECT_EQ(Coins(), before);
     EXPECT_TRUE(IsInSync());
 }

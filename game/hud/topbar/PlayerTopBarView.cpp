@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/animation/OnPointerTrigger.h"
 #include "framework/ui/progress/BaseLevelProgressBars.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -180,6 +181,14 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
     ToggleSettingsButton(isOn);
     ToggleVipButton(isOn);
     ToggleHomeButton(isOn);
+}
+
+void PlayerTopBarView::OnLockedPress(const Delegate<void()>& listener) {
+    for (const Ref<Button>& button : {homeButton, vipButton, storeButton, giftButton})
+        button->OwnerSceneObject().GetOrAdd<OnPointerTrigger>()->AddOnPointerListener(
+            {this, [button, listener](bool isDown, Ref<OnPointerTrigger>) {
+                 if (isDown && !button->Interactable()) listener();
+             }});
 }
 
 void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }

@@ -2,6 +2,7 @@
 
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/OfferedControls.h"
 
 namespace Com::Velquor::Corvane {
@@ -61,7 +62,8 @@ bool HangWatch::WaitsForPlayer() const {
 }
 
 bool HangWatch::HasSomethingToPress() const {
-    return machine->IsCovered() || OfferedControls().Any([&](const Ref<Selectable>& control) { return !furniture.Contains(control); });
+    return machine->IsCovered() || IsBehindWindow(*machine) ||
+           OfferedControls().Any([&](const Ref<Selectable>& control) { return !furniture.Contains(control); });
 }
 
 void HangWatch::GiveUp() const {

@@ -6,6 +6,7 @@
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/SpinTimeoutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -17,14 +18,6 @@ namespace {
 void ShowOrHide(Label& label, const std::string& text) {
     label.SetText(text);
     label.OwnerSceneObject().SetActive(!text.empty());
-}
-
-// After the reels have stopped, when the buttons have been left off for the next one.
-void EndAutoSpins(BaseSlotsMachineView& machine) {
-    if (!machine.IsAutoSpin()) return;
-    machine.ToggleAutoSpin(false);
-    machine.RefreshBettingControls();
-    if (!machine.BlockCriticalButtons()) machine.ToggleTopBarCriticalButtons(true);
 }
 
 }
@@ -40,7 +33,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
     isForcedStop = false;
     // He pressed STOP, and the reels were quicker than his finger.
-    if (!IsSpinning() && SpinPrice::IsDue(*this) && !SpinPrice::Of(*this).IsMeant()) return EndAutoSpins(*this);
+    if (!IsSpinning() && SpinPrice::IsDue(*this) && !SpinPrice::Of(*this).IsMeant())
+        return ownerHomeView->TopBarHostcomponent()->EndAutoSpins();
     if (IsShowingWinnings()) {
         isSkipped = true;
         SkipWinnings(false, true);
@@ -151,7 +145,10 @@ void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& eve
 
 void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
     autoSpins.isOn = isOn;
-    if (isOn && !IsSpinning() && IsInStandardGame()) RequestSpin();
+    if (isOn && !IsSpinning() && IsInStandardGame()) {
+        if (IsBehindWindow(*this)) ScheduleAutoSpin();
+        else RequestSpin();
+    }
     if (!autoSpins.isOn) autoSpins.Unschedule();
     if (!isOn) autoSpins.left = 0;
     RefreshSpinButton();
@@ -161,6 +158,7 @@ void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
 void BaseSlotsMachineView::ScheduleAutoSpin() { autoSpins.Schedule(isInTurboMode, {this, &BaseSlotsMachineView::OnAutoSpinTimeDone}); }
 
 void BaseSlotsMachineView::OnAutoSpinTimeDone() {
+    if (IsBehindWindow(*this)) return ScheduleAutoSpin();
     autoSpins.Unschedule();
     RefreshBettingControls();
     RequestSpin();

@@ -1,5 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
+#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/MachineEvents.h"
@@ -20,6 +21,8 @@ COMPONENT(SlotsTopBarHostcomponent)
 void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
     Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
+    // Whoever wants to leave has seen enough of them.
+    if (const auto bar = TopBarView()) bar->OnLockedPress({this, &SlotsTopBarHostcomponent::EndAutoSpins});
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
@@ -33,6 +36,15 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
         bar->ToggleStoreButton(isActive);
     }
     machineView->ToggleCriticalButtons(isActive);
+}
+
+void SlotsTopBarHostcomponent::EndAutoSpins() {
+    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || machineView->ActiveController()->IsFreeOfCharge()) return;
+    AudioUtils::PlayButtonSound();
+    machineView->ToggleAutoSpin(false);
+    if (machineView->IsSpinning()) return; // the buttons come back as the reels stop
+    machineView->RefreshBettingControls();
+    if (!machineView->BlockCriticalButtons()) ToggleCriticalButtons(true);
 }
 
 bool SlotsTopBarHostcomponent::HoldsToasts() const {

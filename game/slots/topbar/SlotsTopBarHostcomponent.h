@@ -20,6 +20,8 @@ public:
     void Place(SceneObject& toast) override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
+    // After this spin. Those for which he has paid before go on.
+    void EndAutoSpins();
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter while the machine has something for it.
     void CheckProgressivesView();

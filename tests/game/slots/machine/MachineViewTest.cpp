@@ -218,6 +218,35 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
     }
 }
 
+TEST_F(MachineViewTest, WhatSpinsByItselfWaitsBehindAWindow) {
+    Next("lose", 10);
+    ChooseAutoSpins(0);
+    const auto lookAtSettings = [&](const int& spins) {
+        const int before = spins;
+        ASSERT_TRUE(StepUntil([&] { return spins == before + 2; }));
+        Play("tap settingsButton \n wait 15s");
+        EXPECT_LE(spins, before + 3);
+        Play("tap settingsView/closeButton \n wait 5s");
+        EXPECT_GT(spins, before + 3);
+    };
+    lookAtSettings(baseSpins);
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 10);
+    Spin("freeGames");
+    lookAtSettings(freeSpins);
+    ExpectRest();
+}
+
+TEST_F(MachineViewTest, WhoWantsToLeaveEndsTheAutoSpins) {
+    Next("lose", 10);
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return baseSpins == 2 && machine->IsSpinning(); }));
+    Tap("homeButton");
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 2);
+    Play("tap homeButton \n wait lobby");
+}
+
 TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
     SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
     SetCoins(2 * Bet + 1);

@@ -1,0 +1,22 @@
+#include "game/slots/machine/BehindWindow.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Pointer.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane {
+
+// Every window keeps the finger off the spin button, and no toast lies there.
+bool IsBehindWindow(const BaseSlotsMachineView& machine) {
+    const Ref<BaseSlotsHomeView> screen = machine.OwnerHomeView();
+    if (!screen || machine.IsInCompetitiveGame()) return false;
+    const Ref<PlayerTopBarView> bar = screen->TopBarHostcomponent()->TopBarView();
+    if (machine.IsCovered()) return true;
+    const SceneObject& button = machine.SpinButton()->OwnerSceneObject();
+    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(button.LocalToWorld(button.LocalRect().Center())));
+    return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())));
+}
+
+}

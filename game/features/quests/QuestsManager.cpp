@@ -97,10 +97,8 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
     if (!collect->HolidayRewardType.empty() && collect->HolidayRewardAmount > 0)
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
-    Answer<> landed;
-    payout.Fly(landed);
-    co_await landed;
-    if (payout.Coins() < 1) co_await NextFrame(); // for the scratch cards, which come with the batch
+    payout.Fly();
+    co_await NextFrame(); // for the scratch cards, which come with the batch
     onCollected(collect->ScratcherVoId);
 }
 

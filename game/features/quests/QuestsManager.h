@@ -26,7 +26,7 @@ public:
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 
-    // `onCollected` comes when the coins have landed, and is let go when the call fails.
+    // `onCollected` comes while the coins fly, and is let go when the call fails.
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
     // The quest itself comes with the batch. `onAnswered` comes after it, and is let go when the call fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);

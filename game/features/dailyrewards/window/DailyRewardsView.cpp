@@ -189,16 +189,9 @@ void DailyRewardsView::OnWheelSpinsCompleted(const DailyRewardsManagerEvent& eve
 void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin) {
     homeView->ToggleLobbyBarForSdIfApplicable(true, false);
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
-    Start(FlyCoins(origin));
-}
-
-Routine DailyRewardsView::FlyCoins(Ref<SceneObject> origin) {
-    if (Answer<> landed; payout) {
-        std::exchange(payout, {})->Fly(landed, origin);
-        co_await landed;
-    }
+    if (payout) std::exchange(payout, {})->Fly({}, origin);
     RewardsManager()->RefreshTimers();
-    closeButton->SetInteractable(true);
+    closeButton->SetInteractable(true); // the coins find their way without the window
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();
 }
 

@@ -51,7 +51,6 @@ private:
     void PayRewardWithoutTile(const DailyRewardsManagerEvent& collect);
     void ShowWheel(const DailyRewardsManagerEvent& collect);
     void OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event);
-    Routine FlyCoins(Ref<SceneObject> origin);
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;

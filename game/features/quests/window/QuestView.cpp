@@ -18,6 +18,7 @@
 #include "game/features/quests/window/QuestProgressView.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/scratchers/ScratchersState.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
@@ -51,7 +52,7 @@ bool QuestView::IsValidComponent() {
 }
 
 void QuestView::OnComponentDestroyed() {
-    if (isCollecting) ToggleControls(true);
+    if (openRequests > 0) ToggleControls(true);
 }
 
 const Ptr<QuestEntity>& QuestView::ActiveQuestEntity() const {
@@ -182,21 +183,25 @@ Routine QuestView::Refilling() {
 // Collecting
 
 Routine QuestView::Collecting(Ptr<QuestItemVO> task) {
-    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // kept, as its time may be up before the coins have landed
-    ToggleControls(false);
+    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // kept, as its time may be up before the answer
+    ToggleCollectButton(task->Id, false);
+    if (++openRequests == 1) ToggleControls(false);
     Answer<std::string> collected;
     Quests().CollectQuestItem(task->Id, collected);
     co_await collected;
-    ToggleControls(true);
+    ToggleCollectButton(task->Id, true);
+    if (--openRequests == 0) ToggleControls(true);
     if (collected.HasCome() && quest) OnQuestItemCollected(*quest, *task, collected.value);
 }
 
+void QuestView::ToggleCollectButton(const std::string& taskId, bool isInteractable) {
+    for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
+        if (tile && tile->QuestItemTo()->AchievementId == taskId) tile->ToggleCollectButtonInteraction(isInteractable);
+}
+
 void QuestView::ToggleControls(bool isInteractable) {
-    isCollecting = !isInteractable;
     for (const Ref<Button>& button : headerButtons)
         if (button) button->SetInteractable(isInteractable);
-    for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
-        if (tile) tile->ToggleCollectButtonInteraction(isInteractable);
     const Ref<TopBarHostComponent> host = playerHomeView ? playerHomeView->TopBarHost() : nullptr;
     if (const Ref<PlayerTopBarView> bar = host ? host->TopBarView() : nullptr) {
         bar->ToggleStoreButton(isInteractable);
@@ -219,7 +224,13 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
     }
     RefreshView();
     if (!ActiveQuestEntity()) ShowProgress(quest); // it is over, and stays in sight until the next one comes
-    if (!tickets.IsEmpty()) playerHomeView->OpenWindow("Scratcher");
+    if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
+}
+
+// They would cover the coins. After the window is closed, the lobby opens them.
+Routine QuestView::OpeningCards() {
+    while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
+    if (GameEngine::GetService<IScratchers>()->HasScratchers()) playerHomeView->OpenWindow("Scratcher");
 }
 
 }

@@ -28,8 +28,8 @@ public:
     // Empty while there is none.
     const Ptr<QuestEntity>& ActiveQuestEntity() const;
     const Ref<PlayerHomeView>& Lobby() const { return playerHomeView; }
-    // Nothing else can be collected, and the window cannot be closed, until the coins have landed.
-    void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Start(Collecting(std::move(task))); }
+    // The window cannot be closed until the backend has answered. Other tasks can be collected meanwhile.
+    void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Velquor::Start(Collecting(std::move(task))); }
 
     // As a reward to show; empty for `None`.
     static Ptr<StorageItemSTO> OneScratcher(ScratcherTypeEnum type);
@@ -52,13 +52,16 @@ private:
     Routine Refilling();
 
     Routine Collecting(Ptr<QuestItemVO> task);
+    void ToggleCollectButton(const std::string& taskId, bool isInteractable);
     void ToggleControls(bool isInteractable);
     void OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO& task, const std::string& scratcherVoId);
+    Routine OpeningCards();
 
     Ref<PlayerHomeView> playerHomeView;
     Ref<QuestEntity> shownQuest;
     List<Ref<BaseQuestItemView>> questItemsViewList;
-    bool isCollecting = false;
+    int openRequests = 0;
+    Running openingCards;
 
     bool isClanQuestView = false;
     Ref<Label> questTitleText, questDescriptionText;

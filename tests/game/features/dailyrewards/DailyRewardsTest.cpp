@@ -20,7 +20,7 @@ struct DailyRewardsTest : RewardsTest {
         Press("LobbyBottomBarDailyRewards/button");
         Play("wait for DailyRewardsView/closeButton \n wait 1500ms");
     }
-    static void AwaitCoins() { AwaitOn("DailyRewardsView/closeButton"); }
+    static void AwaitCoins() { AwaitOn("DailyRewardsView/closeButton"), StepSeconds(3); }
     static void DismissLoginBonus() { AwaitOn("fullScreenButton"), Press("fullScreenButton"), Play("wait gone Curtains"); }
     static std::string Lit() {
         std::string lights;
@@ -74,7 +74,7 @@ TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore
     ASSERT_TRUE(StepUntil(AreCoinsFlying, 5));
     EXPECT_EQ(ShownCoins(), 1'000'000) << "the counter waits for the coins";
     EXPECT_TRUE(StepUntil([] { return IsOn("LargeChest/collectButton"); }, 1.5)) << "the next gift is soon at hand";
-    Play(Format("expect SmallChest/rewardText {0}", FormatCount(SmallChest)));
+    Play(Format("wait 2s \n expect SmallChest/rewardText {0}", FormatCount(SmallChest)));
     EXPECT_FALSE(IsShown("SmallChest/stickerContainer") || IsShown("SmallChest/vipPoints"));
     EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:29m"));
     EXPECT_EQ(ShownCoins(), 1'000'000 + SmallChest);

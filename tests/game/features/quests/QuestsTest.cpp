@@ -46,11 +46,8 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
     Tap("FirstStepsSpins/collectButton");
     ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 2));
     EXPECT_EQ(ShownCoins(), before);
-    EXPECT_FALSE(IsOn("QuestView/closeButton"));
-    EXPECT_FALSE(IsOn("storeButton"));
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), before + PrizeOf("FirstStepsSpins"));
-    EXPECT_TRUE(IsOn("storeButton"));
     EXPECT_EQ(Bar(), 0.25f);
     Play("expect FirstStepsSpins/claimedText COLLECTED \n tap QuestView/closeButton");
     EXPECT_TRUE(IsUsable());
@@ -85,6 +82,33 @@ TEST_F(QuestsTest, TheLastTaskPaysThePrizeAndTheNextQuestFollows) {
     Tell({"clock +2m"});
     EXPECT_TRUE(Arrives("Safari"));
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "");
+}
+
+TEST_F(QuestsTest, SeveralTasksAreCollectedInOneGoAndNobodyWaitsForTheirCoins) {
+    const List<std::string> tasks{"FirstStepsCoins", "FirstStepsWins", "FirstStepsSpins"};
+    Tell(tasks.Select([](const std::string& task) { return "quest do " + task; }));
+    Open();
+    std::int64_t expected = ShownCoins();
+    for (const std::string& task : tasks) {
+        Tap(task + "/collectButton"), StepSeconds(0.2);
+        expected += PrizeOf(task);
+    }
+    EXPECT_TRUE(GameEngine::GetService<DooberManager>()->HasDoobers());
+    for (const std::string& task : tasks) EXPECT_TRUE(IsShown(task + "/claimedText")) << task;
+    Tap("QuestView/closeButton");
+    StepSeconds(6);
+    EXPECT_EQ(ShownCoins(), expected);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(QuestsTest, APrizesCardOpensAlsoForWhoHasClosedTheWindowBeforeTheCoinsLanded) {
+    Tell({"quest do all"});
+    Open();
+    for (const char* task : {"FirstStepsCoins", "FirstStepsWins", "FirstStepsSpins", "FirstStepsBet"})
+        Tap(Format("{0}/collectButton", task)), StepSeconds(0.1);
+    Play("tap QuestView/closeButton \n wait for ScratcherView/nextButton within 6s");
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {

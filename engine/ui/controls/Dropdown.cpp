@@ -5,7 +5,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/SceneHooks.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -52,6 +52,7 @@ void Dropdown::OnPointerClick(const PointerEvent& event) {
     if (event.hovered.Contains(menu)) return;
     if (IsOpen()) Close();
     else if (CanBeUsed()) Open();
+    SceneHooks::NoteComing(OwnerSceneObject()); // whoever taps twice wants it once
 }
 
 bool Dropdown::TakeTurn() {

@@ -1,7 +1,7 @@
 #include "engine/ui/controls/Toggle.h"
 
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/SceneHooks.h"
 #include "engine/ui/graphics/Image.h"
 
 namespace Com::Velquor {
@@ -16,7 +16,9 @@ void Toggle::OnWake() {
 
 void Toggle::OnPointerClick(const PointerEvent&) {
     const Ref<ToggleGroup> group = OwnerSceneObject().GetInParent<ToggleGroup>();
-    if (CanBeUsed() && !(isOn && group && !group->AllowsSwitchOff())) SetIsOn(!isOn);
+    if (!CanBeUsed() || (isOn && group && !group->AllowsSwitchOff())) return;
+    SceneHooks::NoteComing(OwnerSceneObject()); // whoever taps twice wants it once
+    SetIsOn(!isOn);
 }
 
 void Toggle::Set(bool on, bool notify) {

@@ -34,6 +34,15 @@ TEST_F(ControlsTest, AButtonShowsItsStateAndReturnsToRest) {
     EXPECT_EQ(label->LocalPosition(), rest);
 }
 
+TEST_F(ControlsTest, ADoubleTapSwitchesAToggleOnce) {
+    const auto toggle = Instantiate(R"({ "size": 100, "Image": {}, "Toggle": {} })")->Get<Toggle>();
+    StepSeconds(0.5);
+    Tap(toggle->OwnerSceneObject()), ScriptPlayer().TapAgain();
+    EXPECT_TRUE(toggle->IsOn());
+    Tap(toggle->OwnerSceneObject());
+    EXPECT_FALSE(toggle->IsOn());
+}
+
 TEST_F(ControlsTest, AGroupOfTogglesKeepsOneOn) {
     const auto group = Instantiate(R"({ "ToggleGroup": {}, "children": {
         "a": { "base": "toggle", "isOn": true }, "b": { "base": "toggle", "at": [0, 200] } } })")

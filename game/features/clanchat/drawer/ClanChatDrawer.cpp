@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -78,6 +79,7 @@ void ClanChatDrawer::ToggleClanChat() {
     if (opens) RefreshChatNotification();
     else clansChatView->HideEmotesPanel();
     ToggleChatBlockerVisibility(!opens);
+    Taps::Renew(chatButton->OwnerSceneObject()); // whoever taps twice wants it once
     AudioUtils::PlaySwipeSound();
 }
 

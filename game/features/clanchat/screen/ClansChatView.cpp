@@ -4,6 +4,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Layout.h"
 #include "framework/core/GlobalConstants.h"
@@ -252,6 +253,7 @@ void ClansChatView::SendText() {
 void ClansChatView::OnEmoteButtonClick() {
     AudioUtils::PlayButtonSound();
     emotePanel->ToggleVisibility(!emotePanel->IsVisible());
+    Taps::Renew(emoteButton->OwnerSceneObject()); // whoever taps twice wants it once
 }
 
 void ClansChatView::RequestSendEmote(const Ptr<EmoteInfoVO>& emote) { Room().SendEmote(emote->Id); }

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -129,6 +130,7 @@ void BattleEmotesView::Fold() { emotesPanel->Hide(); }
 void BattleEmotesView::OnEmotesButtonClick() {
     AudioUtils::PlayButtonSound();
     emotesPanel->ToggleVisibility(!emotesPanel->IsVisible());
+    Taps::Renew(emotesButton->OwnerSceneObject()); // whoever taps twice wants it once
 }
 
 }

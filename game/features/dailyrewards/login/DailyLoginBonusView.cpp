@@ -1,5 +1,6 @@
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
@@ -151,6 +152,7 @@ Routine DailyLoginBonusView::Present() {
 
     dismissTransform->SetActive(true);
     fullScreenButton->SetInteractable(true);
+    Taps::Renew(fullScreenButton->OwnerSceneObject()); // it was there while the sum counted
     fullScreenButton->SetOnClick({this, &DailyLoginBonusView::OnUserTapDismiss});
 }
 

@@ -1,5 +1,6 @@
 #include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
@@ -63,6 +64,7 @@ void DailyRewardsWheelView::AwaitTap(const char* hint, Delegate<void()> goOn) {
     onNext = std::move(goOn);
     tapHint->SetText(GetLocalizedString(hint));
     tapHint->OwnerSceneObject().SetActive(true);
+    Taps::Renew(nextButton->OwnerSceneObject());
     autoSkip.Start(GameSettings().ShortAutoDismissPopupTimeMS(), {this, &DailyRewardsWheelView::NextStep});
 }
 

@@ -483,8 +483,10 @@ TEST_F(ResultsTest, TheClosingMessageDependsOnWhetherAnythingWasWon) {
         EXPECT_EQ(view->OwnerSceneObject().Find("youHaveWonAnimator")->IsActive(), won > 0);
         EXPECT_EQ(view->OwnerSceneObject().Find("freeGamesCompleteAnimator")->IsActive(), won == 0);
         EXPECT_FALSE(view->IsNextButtonInteractionEnabled());
-        Play("wait 1s \n tap freeGamesComplete/nextButton \n wait 500ms");
-        EXPECT_FALSE(view->IsVisible());
+        StepSeconds(1.5);
+        Input::PressPointer({20, 20}), Step(), Input::ReleasePointer({20, 20});
+        StepSeconds(0.5);
+        EXPECT_FALSE(view->IsVisible()) << "a tap anywhere closes it";
     }
 }
 

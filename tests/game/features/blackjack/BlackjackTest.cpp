@@ -210,6 +210,19 @@ TEST_F(BlackjackTest, FourHandsArePlayedInTurn) {
     ExpectNextBet(-TableBet + 2 * TableBet);
 }
 
+TEST_F(BlackjackTest, ADoubleTapOnStandEndsOnlyOneOfTwoHands) {
+    Play("sit");
+    for (const int pause : {1, 3, 7}) {
+        Bet("8 7 8 K K 3 9 9 9");
+        Act("split");
+        Play("wait idle \n wait 1s");
+        Tap("standButton"), Step(pause), ScriptPlayer().TapAgain();
+        EXPECT_EQ(Offered(), "hit stand double") << pause;
+        Act("stand");
+        EXPECT_EQ(Offered(), "bet");
+    }
+}
+
 TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     Play("sit \n leave");
     const List<std::string> traces = Traces();

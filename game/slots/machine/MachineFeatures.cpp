@@ -6,6 +6,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -49,11 +50,18 @@ void BaseSlotsMachineView::ShowCurrentMode() {
     if (shownMode != CurrentMode()) ApplyMode(CurrentMode());
 }
 
+// A message would lie over the window, and go before that does.
+static void StartInSight(Ref<BaseSlotsMachineView> machine, Ref<BaseSlotGameUISequenceView> sequence, std::int64_t number) {
+    constexpr double GlanceSeconds = 0.3;
+    if (!IsBehindWindow(*machine)) return sequence->StartSequence(machine, number);
+    CallAfter(GlanceSeconds, {machine.Get(), [=] { StartInSight(machine, sequence, number); }});
+}
+
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
     ToggleNextButtonMode(true);
     ToggleBettingControlsActiveState(false);
     ToggleAutoSpinSelector(false);
-    sequence->StartSequence(this, number);
+    StartInSight(this, sequence, number);
 }
 
 void BaseSlotsMachineView::RefreshSpinCounters() {

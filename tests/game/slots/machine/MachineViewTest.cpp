@@ -233,6 +233,10 @@ TEST_F(MachineViewTest, WhatSpinsByItselfWaitsBehindAWindow) {
     ExpectRest();
     EXPECT_EQ(baseSpins, 10);
     Spin("freeGames");
+    Play("tap settingsButton \n wait 20s");
+    EXPECT_FALSE(IsShown("freeGamesSequenceView/message")) << "it would cover the window";
+    Tap("settingsView/closeButton");
+    EXPECT_TRUE(StepUntil([] { return IsShown("freeGamesSequenceView/message"); }, 3));
     lookAtSettings(freeSpins);
     ExpectRest();
 }

@@ -70,8 +70,10 @@ void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { Sc
 
 // Who has joined on the way gets a part of the prize. Else he would join the leader in the last minute.
 std::int64_t ShareOf(Call& call, const Occurrence& run, std::int64_t prize) {
-    const std::int64_t joined = std::clamp(MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000, run.start, run.end);
-    return std::int64_t(double(prize) * double(run.end - joined) / double(run.end - run.start)) / 1000 * 1000;
+    const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
+    const bool isAhead = joined > call.Now(); // by a clock that has been set back
+    const std::int64_t since = isAhead ? run.start : std::clamp(joined, run.start, run.end);
+    return std::int64_t(double(prize) * double(run.end - since) / double(run.end - run.start)) / 1000 * 1000;
 }
 
 void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {

@@ -78,6 +78,14 @@ TEST_F(ClanTournamentTest, WhoHasJoinedOnTheWayGetsAPartOfThePrize) {
     EXPECT_NEAR(double(Prizes()[0]->RewardAmount), 800'000 / 4, 2'000);
 }
 
+TEST_F(ClanTournamentTest, WhoHasJoinedByAClockThatWasAheadGetsTheWholePrize) {
+    StartInClan("ends 9000");
+    for (const char* command : {"clock -20d", "clancup starts 0", "clancup rank 1", "clancup ends 0"}) backend.Command(command);
+    Restart();
+    ASSERT_EQ(Prizes().Count(), 1);
+    EXPECT_EQ(Prizes()[0]->RewardAmount, 800'000);
+}
+
 TEST_F(ClanTournamentTest, WithoutATournamentTheTabSaysSo) {
     StartInClan("ends 9000");
     backend.Command("tournament off");

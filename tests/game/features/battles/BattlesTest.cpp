@@ -96,6 +96,15 @@ TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
     }
 }
 
+TEST_F(BattlesTest, AResultGoesAwayAlsoWhenItsMachineHasBeenLeft) {
+    Begin();
+    PlayToTheEnd();
+    Play("leave");
+    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result's end", 30);
+    Play("tap tapToContinueButton \n wait 1s");
+    EXPECT_FALSE(BattleMatchView::Current());
+}
+
 TEST_F(BattlesTest, TheRoomsMysteryJackpotGoesIntoTheBattle) {
     backend.Command("battle bot lose");
     backend.Command("jackpot next MysteryBattle");

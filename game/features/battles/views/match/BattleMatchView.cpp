@@ -120,10 +120,9 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
 }
 
 void BattleMatchView::OnContinue() {
-    if (!onContinue) return;
     AudioUtils::PlayButtonSound();
     Destroy();
-    std::exchange(onContinue, {})();
+    if (onContinue) std::exchange(onContinue, {})(); // else the machine that would go on has been left
 }
 
 }

@@ -1,3 +1,4 @@
+#include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -19,8 +20,8 @@ namespace {
 
 // All maps of a season end with it.
 constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
-// How long a map that has ended waits for him with what he earned on it.
-constexpr std::int64_t LastCallSeconds = 24 * 3600;
+// How long a map that is over, finished or ended, waits for him with what he earned on it.
+constexpr std::int64_t LastCall = Dates::DayMs;
 
 // The player's map. It stays his, finished or ended, until he has claimed what he earned on it, or its last call is over.
 struct Travels {
@@ -30,12 +31,13 @@ struct Travels {
         return open ? open : Data.CurrentMap->Locations.Last();
     }
 
-    PlayerJourneyData Data; // without its `CurrentLocation`
-    int MapsBegun = 0;      // ever
-    int Stage = 0;          // maps finished in this season
+    PlayerJourneyData Data;      // without its `CurrentLocation`
+    int MapsBegun = 0;           // ever
+    int Stage = 0;               // maps finished in this season
+    std::int64_t FinishTime = 0; // of the map, 0 until then
     List<Ptr<JourneyLocationInfo>> Untold;
 
-    FIELDS(Travels, void, Data, MapsBegun, Stage, Untold)
+    FIELDS(Travels, void, Data, MapsBegun, Stage, FinishTime, Untold)
 };
 
 // What holds for all players.
@@ -55,6 +57,7 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
                    .StartTimeStamp = season.start / 1000,
                    .EndTimeStamp = season.end / 1000};
     travels.Stage = stage;
+    travels.FinishTime = 0;
     travels.Data.SeasonId = Format("Journey{0}", season.number);
     travels.Data.MapFinishRewards = DrawJourneyLocations(call, map, stage);
     travels.Data.CurrentMap = Create<JourneyMap>(map);
@@ -64,7 +67,9 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
 Travels& TravelsOf(Call& call) {
     Travels& travels = *call.Player().Get<Travels>();
     if (travels.Data.UnclaimedLocationCount > 0) {
-        if (call.Now() / 1000 < travels.Data.CurrentMap->EndTimeStamp + LastCallSeconds) return travels;
+        Dates::Limit(travels.FinishTime, call.Now());
+        const std::int64_t over = travels.FinishTime > 0 ? travels.FinishTime : travels.Data.CurrentMap->EndTimeStamp * 1000;
+        if (call.Now() < over + LastCall) return travels;
         PostLeftovers(call, "JourneyLeftovers", std::exchange(travels.Data.UnclaimedRewardList, {}));
         travels.Data.UnclaimedLocationCount = 0;
     }
@@ -88,7 +93,7 @@ void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
 }
 
 // Empty when the map is finished already.
-Ptr<JourneyLocationInfo> CompleteLocation(Travels& travels) {
+Ptr<JourneyLocationInfo> CompleteLocation(Call& call, Travels& travels) {
     JourneyLocation& location = *travels.Current();
     if (location.IsComplete()) return nullptr;
     location.Progress = location.TriggerAmount;
@@ -98,8 +103,10 @@ Ptr<JourneyLocationInfo> CompleteLocation(Travels& travels) {
     if (!location.MedalId.empty()) AddReward(travels.Data.UnclaimedRewardList, {location.MedalId, 1});
 
     const bool isFinal = travels.Current()->IsComplete();
-    if (isFinal) PutAside(travels, travels.Data.MapFinishRewards);
-    else travels.Current()->AchievementState = int(AchievementStateEnum::InProgress);
+    if (isFinal) {
+        PutAside(travels, travels.Data.MapFinishRewards);
+        travels.FinishTime = call.Now();
+    } else travels.Current()->AchievementState = int(AchievementStateEnum::InProgress);
     return Create<JourneyLocationInfo>(JourneyLocationInfo{location.Id, travels.Data.SeasonId, location.MapId, location.GameId,
                                                            location.MedalId, location.Index, isFinal});
 }
@@ -111,7 +118,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (HasMapEnded(call, travels) || location.IsComplete() || !tally.IsAt(location.GameId)) return;
     location.ProgressDelta = tally.Count(location.TriggerSubtype, {location.TriggerTargetItemId});
     location.Progress = Saturate::Add(location.Progress, location.ProgressDelta);
-    if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(travels));
+    if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(call, travels));
 }
 
 // A reply has room for one completed location.
@@ -198,13 +205,13 @@ BaseServiceResponse ExpireMap(Call& call, const NumberCheat& minutes) {
 
 BaseServiceResponse FinishLocation(Call& call, const JourneyRequest&) {
     Travels& travels = TravelsOf(call);
-    if (const Ptr<JourneyLocationInfo> completed = CompleteLocation(travels)) travels.Untold.Add(completed);
+    if (const Ptr<JourneyLocationInfo> completed = CompleteLocation(call, travels)) travels.Untold.Add(completed);
     return {};
 }
 
 BaseServiceResponse FinishLocationsUpTo(Call& call, const NumberCheat& index) {
     Travels& travels = TravelsOf(call);
-    while (travels.Current()->Index <= index.number && CompleteLocation(travels)) continue;
+    while (travels.Current()->Index <= index.number && CompleteLocation(call, travels)) continue;
     return {};
 }
 

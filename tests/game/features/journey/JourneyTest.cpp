@@ -204,6 +204,21 @@ TEST_F(JourneyTest, WhatHeLeavesOnAnEndedMapComesByTheInboxAndHisJourneyGoesOn) 
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(JourneyTest, AFinishedMapWaitsForHimForADayAndThenHisPlayCountsForTheNext) {
+    backend.Command("clock +5d"); // into the midst of a season
+    StartWith({"journey upto 9"}), Refresh();
+    const std::string finished = Journey().ActiveMap().Id;
+    backend.Command("clock +23h"), Refresh();
+    EXPECT_EQ(Journey().ActiveMap().Id, finished);
+
+    backend.Command("clock +2h");
+    Stats()->RequestFetchStateIfInLobby();
+    EXPECT_TRUE(StepUntil([] { return Journey().UnclaimedRewards() == 0; })) << "a fetch tells of the next map";
+    EXPECT_TRUE(Journey().CurrentLocation()->InProgress());
+    Restart(), Press("inboxButton");
+    Play("wait 500ms \n expect message0/titleText From your journey");
+}
+
 TEST_F(JourneyTest, AMapThatEndsBeforeHisEyesOffersNoMorePlay) {
     ExpireJourneyMap.Send(GameEngine::GameVersion(), 1), Refresh();
     Open();

@@ -53,6 +53,6 @@ std::int64_t UsualBetInSteps(Call& call) {
     return step;
 }
 
-std::int64_t TimesGifts(Call& call) { return std::max<std::int64_t>(1, std::llround(std::sqrt(double(UsualBetInSteps(call)) / 5000))); }
+std::int64_t TimesGifts(Call& call) { return std::max<std::int64_t>(1, std::int64_t(std::sqrt(double(UsualBetInSteps(call)) / 10'000))); }
 
 }

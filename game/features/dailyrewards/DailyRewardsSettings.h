@@ -12,7 +12,7 @@ struct DailyRewardsSettings : SettingsReader {
     SETTING(Int, MultiplierLevelDecreaseIntervalMinutes, "2880")
     SETTING(Int, ConsecutiveLoginCountMax, "7")
     SETTING(Int, DailyLoginBonusWheelNumberOfSpins, "4")
-    SETTING(Long, CoinRewardsPerConsecutiveLogin, "3000")
+    SETTING(Long, CoinRewardsPerConsecutiveLogin, "2000")
     SETTING(Long, CoinRewardsPerClanLevel, "2000")
     SETTING(Float, DailyLoginBonusWheelSpinTimeSeconds, "5")
     SETTING(Double, MultiplierLevelIncreaseRate, "0.1")

@@ -62,7 +62,7 @@ private:
 
     // Prizes follow the bet more slowly, or they would outgrow what the machines keep. But a high roller still has to notice them.
     static double TimesPrizes(double timesBet) {
-        constexpr double Large = 10;
+        constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 

@@ -59,7 +59,7 @@ TEST_F(DailyBonusTest, ItsCoinsFollowWhatHeUsuallyBets) {
     backend.Command("usualbet 100000");
     OpenOnDay(3);
     const std::int64_t before = Coins(), coins = BonusManager::GetBonusCalendarVo(3)->RewardAmount;
-    EXPECT_EQ(coins, 4 * least);
+    EXPECT_EQ(coins, 3 * least);
     backend.Command("usualbet 1000000");
     CollectDay(3);
     Play("wait for spinButton \n wait 700ms \n tap spinButton \n wait 1s \n wait for spinButton \n wait 200ms");

@@ -3,6 +3,7 @@
 #include "game/features/dailybonus/wheel/BonusWheel.h"
 #include "game/features/dailyrewards/DailyRewards.backend.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "tests/game/features/RewardsTest.h"
@@ -15,6 +16,7 @@ constexpr std::int64_t SmallChest = 3'000, LargeChest = 20'000;
 
 struct DailyRewardsTest : RewardsTest {
     static Ref<DailyRewardsManager> Rewards() { return GameEngine::GetService<DailyRewardsManager>(); }
+    static std::int64_t LoginCoins(int days) { return days * GameSettings<DailyRewardsSettings>().CoinRewardsPerConsecutiveLogin(); }
     static void Open() {
         Stats()->OnOneTimePopupDisplayed("MultipliersIntro");
         Press("LobbyBottomBarDailyRewards/button");
@@ -203,10 +205,11 @@ TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
     const auto incentive = Impersonate<Incentive, ISocialIncentive>();
 
     AwaitOn("fullScreenButton");
-    Play("expect calendar/badge 2 \n expect calendar/value 6K \n expect club/value 8K \n"
-         "expect multiplier/badge 3X \n expect multiplier/info Up to 10X \n expect vip/value 2");
+    Play("expect calendar/badge 2 \n expect club/value 8K \n expect multiplier/badge 3X \n expect multiplier/info Up to 10X \n"
+         "expect vip/value 2");
+    EXPECT_EQ(TextOf("calendar/value"), FormatCount(LoginCoins(2), {.form = CountForm::Short}));
     const auto wheel = ScriptPlayer::FindShown("curtainContent/wheel")->Get<BonusWheel>();
-    const std::int64_t total = (14'000 + wheel->Rows()[wheel->UnderPointer()]->RewardAmount) * 5;
+    const std::int64_t total = (LoginCoins(2) + 8'000 + wheel->Rows()[wheel->UnderPointer()]->RewardAmount) * 5;
     EXPECT_EQ(TextOf("rewardTransform/rewardText"), FormatCount(total));
     EXPECT_EQ(ShownCoins(), before);
 
@@ -358,7 +361,7 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
 
         const Ptr<DailyLoginBonusTO> login = Collect("LoginBonus")->DailyLoginBonusTO;
         EXPECT_EQ(login->DailyLoginCountActual, streak);
-        coins += (std::min(streak, 7) * 3'000 + login->WheelSpinAmount) * (multiplier + login->VIPLevel);
+        coins += (LoginCoins(std::min(streak, 7)) + login->WheelSpinAmount) * (multiplier + login->VIPLevel);
         EXPECT_EQ(Rewards()->Multiplier(), multiplier);
         Collect("LargeChest"), coins += LargeChest * multiplier;
         coins += GameEngine::GetVO<BonusWheelVO>(Collect("DailyWheel")->WheelVoId)->RewardAmount * multiplier;

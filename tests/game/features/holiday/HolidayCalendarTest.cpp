@@ -53,12 +53,12 @@ TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowly) {
     backend.Command("usualbet 1000000");
     RestartAt(DateTime(2026, 1, 16, 5));
     const std::int64_t before = Coins();
-    Play("wait for claimButton \n expect day15/amount 105K");
+    Play("wait for claimButton \n expect day15/amount 75K");
     Claim();
-    EXPECT_EQ(Coins(), before + 14 * 7'500);
+    EXPECT_EQ(Coins(), before + 10 * 7'500);
     RestartAt(DateTime(2026, 1, 16, 8, 1));
     Claim();
-    EXPECT_EQ(Inventory().HolidayEventCurrency(), 14 * 10);
+    EXPECT_EQ(Inventory().HolidayEventCurrency(), 10 * 10);
     EXPECT_TRUE(IsAllInSync());
 }
 

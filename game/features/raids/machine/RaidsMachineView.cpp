@@ -137,8 +137,12 @@ void RaidsMachineView::RefreshSpinButton() {
 }
 
 void RaidsMachineView::RefreshBettingControls() {
-    if (Raids().CanRaid() || Raids().CanOpenStash()) ToggleBettingControlsActiveState(false);
+    if (BlockCriticalButtons()) ToggleBettingControlsActiveState(false);
     else Base::RefreshBettingControls();
+}
+
+bool RaidsMachineView::BlockCriticalButtons() const {
+    return IsShowingWinnings() && (Raids().CanRaid() || Raids().CanOpenStash() || Raids().IsRecordDue());
 }
 
 void RaidsMachineView::ToggleCriticalButtons(bool active) {

@@ -22,6 +22,8 @@ public:
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
     void RefreshSpinButton() override;
     void RefreshBettingControls() override;
+    // A steal and the stash take all controls, and give them back at their end.
+    bool BlockCriticalButtons() const override;
     void ToggleCriticalButtons(bool active) override;
     // Offers energy instead.
     void ShowLowCoinsPopup(ModalPopupCallback) override;

@@ -368,6 +368,22 @@ TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {
     EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000) << "the stash is paid once, whatever the bet";
 }
 
+TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {
+    Enter({"raid next RaidStash"});
+    Machine()->SetNumberOfAutoSpins(5);
+    Machine()->ToggleAutoSpin(true);
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning() && Machine()->IsResultReceived(); }));
+    backend.Command("delay 4000");
+    ASSERT_TRUE(StepUntil([] { return Raids().IsStashDue(); }));
+    for (int tap = 0; tap < 2; ++tap) Tap("homeButton"), StepSeconds(1);
+    backend.Command("delay 0");
+    Play("wait idle \n wait 1s");
+    EXPECT_EQ(backend.CountRequests("/spin/"), 1);
+    EXPECT_EQ(ShownCoins(), 1'010'000);
+    Play("tap homeButton \n wait lobby");
+    EXPECT_TRUE(IsInSync());
+}
+
 // The server has booked the stash when it answers the purchase.
 TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
     Enter({"raid next RaidStash"});

@@ -41,6 +41,7 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 void SlotsTopBarHostcomponent::EndAutoSpins() {
     if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || machineView->ActiveController()->IsFreeOfCharge()) return;
     AudioUtils::PlayButtonSound();
+    machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a free game has parked them, and would bring them back
     machineView->ToggleAutoSpin(false);
     if (machineView->IsSpinning()) return; // the buttons come back as the reels stop
     machineView->RefreshBettingControls();

@@ -251,6 +251,25 @@ TEST_F(MachineViewTest, WhoWantsToLeaveEndsTheAutoSpins) {
     Play("tap homeButton \n wait lobby");
 }
 
+TEST_F(MachineViewTest, AutoSpinsThatWaitForAFeaturesEndCanBeEndedToo) {
+    Next("freeGames");
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return machine->PreFreeGameNumOfAutoSpins() > 0; }));
+    Tap("homeButton");
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 1);
+
+    Play("tap homeButton \n wait lobby \n enter LuckDial \n wait idle");
+    Attach();
+    Next("wheel");
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return machine->PreFreeGameNumOfAutoSpins() > 0; }));
+    Tap("homeButton");
+    ASSERT_TRUE(StepUntil([] { return CanTap("wheelSpinButton") && IsOn("wheelSpinButton"); })) << "no longer turns by itself";
+    Play("tap wheelSpinButton \n wait idle");
+    EXPECT_EQ(machine->NumberOfAutoSpins(), 0);
+}
+
 TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
     SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
     SetCoins(2 * Bet + 1);

@@ -51,6 +51,14 @@ public:
         TellRespins();
     }
 
+    // Moons win nothing in a respin, and may lie hidden below the cats.
+    bool SetAnticipationSounds() override {
+        if (!HasRespun()) return Base::SetAnticipationSounds();
+        extendedReelSpinTimesArr.Clear();
+        overrideReelStopSoundArr.Clear();
+        return false;
+    }
+
     void PreOnAllReelsStopped() override {
         UpdateNoWinSpinCounter();
         const auto goOn = Hold("the sticky wilds", {this, [this] {
@@ -78,9 +86,7 @@ public:
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
-        const auto data = Record();
-        const bool isRespin = !IsInFreeGame() && (data->IsLastRespin || (data->GetStickySymbolCount() > 0 && !data->IsRespinTriggered));
-        Base::RecordSpinResultAnalytics(isRespin ? RESPIN_GAME_NAME : featureGameType);
+        Base::RecordSpinResultAnalytics(HasRespun() ? RESPIN_GAME_NAME : featureGameType);
     }
 
     void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
@@ -135,6 +141,11 @@ protected:
 private:
     Ptr<KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
     bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
+    // Whether the last reply is that of a respin.
+    bool HasRespun() const {
+        const auto data = Record();
+        return !IsInFreeGame() && (data->IsLastRespin || (data->GetStickySymbolCount() > 0 && !data->IsRespinTriggered));
+    }
 
     void UpdateNoWinSpinCounter() {
         const int lost = PerBet::Find(Record()->KCState.KCState, *ActiveController())->NoWinSpins;

@@ -87,6 +87,19 @@ TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(KittyCrownTest, ARespinWaitsForNoMoonBelowTheCats) {
+    EnterAndSpin("KittyCrown", "fullOfCats");
+    PlayUntil([&] { return replies.Count() == 2; });
+    const auto logic = Machine()->ActiveController();
+    const auto record = logic->Data<KittyCrownSlotDataSTO>();
+    record->ResultIndices = logic->CurrentReelsSymbols().Select(
+        [](const ReelStrip& strip) { return strip.FindIndex([](const auto& symbol) { return symbol->Id() == "KC_Moon"; }); });
+    Machine()->Replay(record);
+    EXPECT_FALSE(Machine()->SetAnticipationSounds());
+    record->IsRespinTriggered = true;
+    EXPECT_TRUE(Machine()->SetAnticipationSounds()) << "the spin that wins the respins may bring moons";
+}
+
 TEST_F(KittyCrownTest, ASymbolFlashesAtEachOfItsLandings) {
     Enter("KittyCrown");
     PlayOutcome("nearMiss");

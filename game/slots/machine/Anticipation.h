@@ -17,8 +17,17 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 // How much longer a reel turns while something great is up to it.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// The symbol that wins the machine's jackpot on a line, when all reels before the last one of this reel's window have it there in this
-// spin's result; else empty.
+// The symbol of a jackpot that is up to this reel, by what those before it have in this spin's result; else empty. A line's jackpot is up
+// to its window's last reel, and one for a number of symbols to each reel of which a single one more wins much.
 std::string NearJackpotSymbol(const BaseReelView& reel);
+// The same of the reel that stops next in this one's window.
+std::string NextJackpotSymbol(const BaseReelView& reel);
+
+// A logic with jackpots that are won in another way.
+class OwnJackpotRule {
+public:
+    virtual ~OwnJackpotRule() = default;
+    virtual std::string NearJackpotSymbol(int reel) const = 0;
+};
 
 }

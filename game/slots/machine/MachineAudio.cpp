@@ -36,23 +36,42 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-std::string NearJackpotSymbol(const BaseReelView& reel) {
-    const BaseSlotsMachineView& machine = *reel.OwnerMachineView();
-    const Ptr<SlotsConfigVO> config = machine.ActiveSlotsConfigVO();
-    const std::string symbol = machine.IsInStandardGame() ? machine.OwnSetting("LineJackpotSymbolId") : "";
-    if (symbol.empty() || config->LineSetId.empty()) return {};
-    const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
-    const int window = windows ? windows->ExtraWindows().WindowOf(reel) : Windows::Main;
-    const List<Cell> cells =
-        window == Windows::Main ? machine.ActiveController()->CellsShowing(symbol) : windows->CellsShowing(window, symbol);
+// Whether all reels before the last one have the symbol on one line.
+static bool IsLineNear(const BaseSlotsMachineView& machine, const List<Cell>& cells) {
     const int last = machine.NumberOfReels() - 1;
     const auto isNear = [&](const Ptr<SlotLineVO>& line) {
         for (int reel = 0; reel < last; ++reel)
             if (!cells.Contains({reel, line->Reels.At(reel, -1)})) return false;
         return true;
     };
-    const auto lines = GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(config->LineSetId);
-    return lines.Any(isNear) ? symbol : "";
+    const std::string& lines = machine.ActiveSlotsConfigVO()->LineSetId;
+    return !lines.empty() && GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lines).Any(isNear);
+}
+
+std::string NearJackpotSymbol(const BaseReelView& reel) {
+    const BaseSlotsMachineView& machine = *reel.OwnerMachineView();
+    if (!machine.IsInStandardGame()) return {};
+    const auto logic = machine.ActiveController();
+    const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
+    const int window = windows ? windows->ExtraWindows().WindowOf(reel) : Windows::Main;
+    if (const std::string symbol = machine.OwnSetting("LineJackpotSymbolId"); !symbol.empty()) {
+        if (reel.ReelNumber() != machine.NumberOfReels() - 1) return {};
+        const List<Cell> cells = window == Windows::Main ? logic->CellsShowing(symbol) : windows->CellsShowing(window, symbol);
+        return IsLineNear(machine, cells) ? symbol : "";
+    }
+    if (window != Windows::Main) return {};
+    if (const auto* own = dynamic_cast<const OwnJackpotRule*>(logic.Get())) return own->NearJackpotSymbol(reel.ReelNumber());
+    const std::string symbol = machine.OwnSetting("CountJackpotSymbolId");
+    if (symbol.empty()) return {};
+    const int landed = logic->CellsShowing(symbol).Count([&](Cell cell) { return cell.col < reel.ReelNumber(); });
+    return FromJson<List<int>>(machine.OwnSetting("CountsBeforeJackpot"))->Contains(landed) ? symbol : "";
+}
+
+std::string NextJackpotSymbol(const BaseReelView& reel) {
+    const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
+    const ReelViews& reels = windows ? windows->ReelsOf(windows->ExtraWindows().WindowOf(reel)) : reel.OwnerMachineView()->Reels();
+    const auto next = reels.Find([](const Ref<IReelView>& other) { return !other->IsStopped(); });
+    return next ? NearJackpotSymbol(*next) : "";
 }
 
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
@@ -73,9 +92,11 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
         if (landed > 0 && !ringsBell && machine.ShouldPlayScatterAnticipationSound(reel, plan.scatters))
             plan.stopSounds[reel] = machine.AnticipationSoundPrefix() + ToText(++scatterSounds);
     }
-    if (const auto last = machine.Reels()[count - 1]; plan.extraMS[count - 1] == 0 && !NearJackpotSymbol(*last).empty()) {
-        plan.extraMS[count - 1] = extraMS;
-        last->SetIsDramaticAnticipation(true);
+    for (int reel = 1; reel < count; ++reel) {
+        const Ref<IReelView> view = machine.Reels()[reel];
+        if (plan.extraMS[reel] > plan.extraMS[reel - 1] || NearJackpotSymbol(*view).empty()) continue;
+        for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
+        view->SetIsDramaticAnticipation(true);
     }
     return plan;
 }
@@ -116,7 +137,7 @@ bool BaseSlotsMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int
 }
 
 bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
-    if (!isForcedStop && reel->ReelNumber() == NumberOfReels() - 2 && !NearJackpotSymbol(*reel).empty()) return true;
+    if (const auto next = Reels().At(reel->ReelNumber() + 1); !isForcedStop && next && !NearJackpotSymbol(*next).empty()) return true;
     if (isForcedStop || numberOfScatterSoundsPlayed < ScattersForFreeGame - 1) return false;
     const int scatters = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true);
     if (scatters >= ScattersForFreeGame && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)

@@ -255,7 +255,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
     // What a jackpot still needs is no scatter, but stays as bright.
-    const std::string near = toAnticipation ? NearJackpotSymbol(*this) : "";
+    const std::string near = toAnticipation ? NextJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;
     };

@@ -78,10 +78,39 @@ static std::string JackpotSymbolOf(const Server::MachinePlan& plan) {
     return {};
 }
 
+// A jackpot of so many times the bet is worth a wait.
+constexpr double GreatJackpot = 25;
+
+// Where jackpots are paid for a number of symbols anywhere: that symbol, and the numbers of which one more wins a great jackpot.
+static std::pair<std::string, List<int>> CountsBeforeJackpotOf(const JsonValue& jackpots, const Server::MachinePlan& plan) {
+    const auto timesOf = [&](const std::string& name) {
+        return jackpots[name].IsObject() ? jackpots[name]["times"].AsDouble() : jackpots[name].AsDouble();
+    };
+    std::string symbol;
+    List<int> counts;
+    for (const Server::Outcome& outcome : plan.outcomes) {
+        const Server::Step& step = outcome.steps[0];
+        if (step.jackpot.empty() || !outcome.in.empty() || !plan.jackpots.Contains(step.jackpot)) continue;
+        const bool isForCount = step.see.Count() == 1 && step.see.begin()->value.IsNumber() && step.line.IsNull() && step.own.IsNull() &&
+                                step.set.IsNull() && !step.StartsFeature();
+        if (!isForCount || (!symbol.empty() && symbol != step.see.begin()->key)) return {};
+        symbol = step.see.begin()->key;
+        if (timesOf(step.jackpot) >= GreatJackpot) counts.Add(step.see.begin()->value.AsInt() - 1);
+    }
+    return {symbol, counts};
+}
+
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
-    if (const std::string symbol = JackpotSymbolOf(plan); !symbol.empty())
-        rows.Add("Settings", machine.title + "LineJackpotSymbolId", JsonValue::Object({{"Value", symbol}}));
+    const auto set = [&](const char* name, const JsonValue& value) {
+        rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
+    };
+    if (const std::string symbol = JackpotSymbolOf(plan); !symbol.empty()) set("LineJackpotSymbolId", symbol);
+    if (const auto [symbol, counts] = CountsBeforeJackpotOf(machine.json["jackpots"], plan); !counts.IsEmpty()) {
+        set("CountJackpotSymbolId", symbol);
+        set("CountsBeforeJackpot", ToJson(counts));
+    }
+    if (plan.numbers.Contains("CoinReels")) set("CoinReels", ToText(plan.numbers["CoinReels"].AsInt()));
     const auto add = [&](const char* name, const std::string& text) {
         const std::string key = machine.title + name;
         if (!text.empty() && !machine.json["texts"].Contains(key)) rows.kitchen.AddText(machine.source, 1, key, text);

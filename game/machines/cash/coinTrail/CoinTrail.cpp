@@ -33,6 +33,20 @@ COMPONENT(CoinTrailResultsRenderer)
 
 JackpotTypeEnum Backend::TrailCoin::JackpotEnum() const { return MiscUtils::TryParseEnum<JackpotTypeEnum>(Jackpot); }
 
+std::string Backend::CoinTrailSlotDataSTO::JackpotSymbolBefore(int reel) const {
+    const TrailCoin* greatest = nullptr;
+    for (int col = 0; col < reel; ++col) {
+        bool hasCoin = false;
+        for (const auto& coin : CoinSymbolsInfo) {
+            if (!coin || coin->Cell().col != col) continue;
+            hasCoin = true;
+            if (!coin->Jackpot.empty() && (!greatest || coin->Value > greatest->Value)) greatest = coin.Get();
+        }
+        if (!hasCoin) return {};
+    }
+    return greatest ? SymbolIdOf(*greatest) : "";
+}
+
 Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
     const auto coinView = Cast<CashSymbolView>(view);

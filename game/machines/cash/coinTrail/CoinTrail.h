@@ -2,14 +2,20 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/cash/coinTrail/CoinTrailRecords.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/Anticipation.h"
 
 // For machines whose strips have places for coins. What lands there, and whether it pays, is in the reply.
 namespace Com::Velquor::Corvane {
 
-// The strips hold the place of a coin, and the reply says which coin it is.
-template <class Mode> class CoinTrailLogic : public Mode {
+// The strips hold the place of a coin, and the reply says which coin it is. A jackpot's coin pays once enough reels have one.
+template <class Mode> class CoinTrailLogic : public Mode, public OwnJackpotRule {
 public:
     using Mode::Mode;
+
+    std::string NearJackpotSymbol(int reel) const override {
+        const auto data = this->template Data<CoinTrailSlotDataSTO>();
+        return data && this->OwnSetting("CoinReels") == ToText(reel + 1) ? data->JackpotSymbolBefore(reel) : "";
+    }
 
 protected:
     virtual bool IsPlaceholder(const std::string& id) const = 0;

@@ -1,0 +1,55 @@
+#include "engine/core/Clock.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct AnticipationTest : MachineFixture {
+    // The first reel of this spin that lands well after the one before it, and to a drum roll; -1 for none.
+    static int ReelThatWaits() {
+        constexpr double UsualSeconds = 0.8;
+        EXPECT_TRUE(StepUntil([] { return Machine()->Reels()[0]->IsStopped(); }));
+        for (int reel = 1; reel < Machine()->Reels().Count(); ++reel) {
+            double seconds = 0;
+            bool isHeard = false;
+            while (!Machine()->Reels()[reel]->IsStopped()) {
+                Step();
+                seconds += Clock::DeltaTime();
+                isHeard |= IsHeard("windUpSound");
+            }
+            if (seconds < UsualSeconds) continue;
+            EXPECT_TRUE(isHeard);
+            return reel;
+        }
+        return -1;
+    }
+};
+
+TEST_F(AnticipationTest, AReelTakesItsTimeWhenAGreatJackpotIsUpToIt) {
+    struct Case {
+        const char *title, *outcome;
+        // Which ones it may be; -1 for none.
+        List<int> reels;
+        int sideBet = 0;
+    };
+    for (const Case& tested :
+         {Case{"SnapBlaze", "jackpot12", {3}}, Case{"SnapBlaze", "jackpot6", {-1}}, Case{"CorvaneJackpots", "sixCrowns", {2, 3, 4}},
+          Case{"CorvaneJackpots", "threeCrowns", {-1}}, Case{"LuckDial", "jackpot", {2}, 1}, Case{"OlympusBolt", "platinum", {2}},
+          Case{"OlympusBoltMax", "grand", {2}}, Case{"OlympusBolt", "lowGrid", {-1}}, Case{"PeakPrize", "jackpot", {2}}}) {
+        SCOPED_TRACE(std::string(tested.title) + " " + tested.outcome);
+        Enter(tested.title);
+        SetTurbo(false);
+        if (tested.sideBet > 0) SetSideBet(tested.sideBet);
+        StartDrawsAnew();
+        Ask(tested.outcome);
+        Spin();
+        EXPECT_THAT(tested.reels, testing::Contains(ReelThatWaits()));
+        WaitIdle();
+        EXPECT_FALSE(IsHeard("windUpSound"));
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+}
+}

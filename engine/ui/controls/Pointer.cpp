@@ -23,6 +23,7 @@ constexpr float FingertipRadius = 24; // canvas units
 // Within which a second tap was meant for the same place.
 constexpr float TapSpread = 3 * FingertipRadius;
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
+constexpr int FramesToReact = 5; // no hand is quicker
 constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
@@ -85,12 +86,12 @@ class TapSeries {
 public:
     bool Counts(const SceneObject& control, Vec2 place) const {
         if (control.Get<WeightyTap>())
-            return !SceneHooks::HasJustCome(control, FramesToNotice) &&
-                   (Clock::Frame() - latestTap >= FramesToNotice || IsApart(place, latestTapPlace));
+            return !SceneHooks::HasJustCome(control, FramesToNotice) && (!IsInRhythmAt(place) || firstMet.Get() == &control);
         return !SceneHooks::HasJustCome(control, FramesToSee) && (!GoesOnAt(place) || meant.Get() == &control || HasStayed());
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
+        if (!IsInRhythmAt(place)) firstMet = control && !SceneHooks::HasJustCome(*control, FramesToReact) ? control : nullptr;
         latestTap = Clock::Frame();
         latestTapPlace = place;
         if (!control || (!counts && GoesOnAt(place))) return;
@@ -110,6 +111,7 @@ private:
     static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
     bool GoesOnAt(Vec2 place) const { return Clock::Frame() - latestFrame < FramesToNotice && !IsApart(place, latestPlace); }
+    bool IsInRhythmAt(Vec2 place) const { return Clock::Frame() - latestTap < FramesToNotice && !IsApart(place, latestTapPlace); }
     static bool IsApart(Vec2 place, Vec2 other) { return (place - other).Length() > TapSpread * Screen::Scale(); }
 
     // Then he has chosen its neighbour.
@@ -120,6 +122,7 @@ private:
     Ref<SceneObject> meant;           // it may be gone by now
     std::int64_t latestTap = LongAgo; // whatever it met
     Vec2 latestTapPlace;
+    Ref<SceneObject> firstMet; // by the first of the taps that follow each other there
 };
 
 class PointerSystem final : public FrameSystem {

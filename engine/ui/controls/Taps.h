@@ -23,8 +23,8 @@ void Renew(const SceneObject& control);
 
 }
 
-// Beside a control that takes money or a higher bet, or gives away what can't be had back. It doesn't answer who taps on in any rhythm: he
-// has to pause for `SecondsToNotice` first.
+// Beside a control that takes money or a higher bet, or gives away what can't be had back. It answers when it has been there for
+// `SecondsToNotice`, and never to taps that began at its place with something else: then he has to pause for as long.
 class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };

@@ -12,6 +12,9 @@ COMPONENT(BaseCoinShowerViewComponent)
 
 namespace {
 using Shower = BaseCoinShowerViewComponent;
+
+// Whoever ends the count hasn't read the sum yet.
+constexpr int LookAtSumMs = 800;
 }
 
 void Shower::OnComponentReady() {
@@ -84,9 +87,12 @@ void Shower::Skip() {
     if (isDismissed) return;
     isSkipped = true;
     AudioUtils::StopAudioClip(afterglowSoundId, 0.5f);
+    const bool hasCounted = bool(endingPauseTask);
     winnings.Set(TotalWins());
     std::exchange(celebration.onSkip, nullptr)();
-    HideCoinShower();
+    if (hasCounted) return HideCoinShower();
+    skipButton->SetInteractable(false);
+    endingPauseTask.Start(LookAtSumMs, {this, &Shower::HideCoinShower});
 }
 
 void Shower::HideCoinShower() {

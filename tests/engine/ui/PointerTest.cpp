@@ -116,14 +116,21 @@ TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
     EXPECT_EQ(Heard(), "window ");
 }
 
-TEST_F(PointerTest, AWeightyButtonAnswersOnlyAfterAPause) {
-    button->Add<WeightyTap>(), StepSeconds(1);
+TEST_F(PointerTest, AWeightyButtonAnswersNoTapsThatBeganWithSomethingElse) {
     const Vec2 place = ScriptPlayer::PlaceOf("button");
-    const auto tap = [place] { Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(); };
-    for (int taps = 0; taps < 10; ++taps) tap(), StepSeconds(0.4);
-    EXPECT_EQ(Heard(), "down up click ") << "not from the second tap on";
+    const auto tap = [place] { Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(), StepSeconds(0.4); };
+    button->Add<WeightyTap>();
+    button->SetActive(false), StepSeconds(1), tap();
+    button->SetActive(true);
+    for (int taps = 0; taps < 10; ++taps) tap();
+    EXPECT_EQ(Heard(), "");
     StepSeconds(0.4), tap();
-    EXPECT_EQ(Heard(), "down up click ");
+    EXPECT_EQ(Heard(), "down up click ") << "once he has paused";
+
+    button->SetActive(false), StepSeconds(1), button->SetActive(true), StepSeconds(0.2), tap();
+    EXPECT_EQ(Heard(), "");
+    tap(), tap();
+    EXPECT_NE(Heard(), "") << "whose first tap there was only too early means it";
 }
 
 TEST_F(PointerTest, APressThatBeganOnAGreyButtonClicksNothing) {

@@ -36,7 +36,7 @@ protected:
 
     static void SkipShower() {
         ASSERT_TRUE(StepUntil(Shows<BaseCoinShowerViewComponent>));
-        Play("wait 2200ms \n tap skipButton");
+        Play("wait 2200ms \n tap skipButton \n wait 1s");
     }
     void AwaitStep(ResultStepEnum step) {
         ASSERT_TRUE(StepUntil([&] { return renderer->CurrentResultStep() == step; })) << machine->WaitsFor();

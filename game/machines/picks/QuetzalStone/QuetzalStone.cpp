@@ -87,7 +87,8 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        co_await Seconds{PauseSeconds};
+        // Its doors open on the jackpot's celebration.
+        if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }
 

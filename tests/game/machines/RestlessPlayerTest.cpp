@@ -1,6 +1,7 @@
 #include "backend/slots/MachinePlanRecords.h"
 #include "engine/core/values/Random.h"
 #include "engine/ui/controls/Button.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -34,6 +35,8 @@ protected:
     template <class MayPress> void Fidget(MayPress mayPress) {
         if (whim.Chance(0.01)) weather.Pause(TimeSpan::FromSeconds(whim.Pick(List<int>{1, 20, 900})));
         if (whim.Chance(0.03)) FlickTurbo();
+        if (mayPress("homeButton") && whim.Chance(0.1)) PressLockedHome();
+        if (!Machine()) return;
         if (Session().asked.IsEmpty()) AskForAnyOutcome();
 
         List<Ref<Selectable>> controls = UsableControls();
@@ -122,6 +125,14 @@ private:
             weather.Tap(*ScriptPlayer::FindShown("turboButton"));
             weather.Rest(whim.Index(10));
         }
+    }
+
+    // Which ends the auto spins. A second tap leads to the lobby.
+    void PressLockedHome() {
+        if (!CanTap("homeButton") || IsOn("homeButton")) return;
+        weather.Note("the locked homeButton");
+        weather.Tap(*ScriptPlayer::FindShown("homeButton"));
+        if (GameEngine::GetService<CorvaneGameModulesManger>()->IsLoading()) StepSeconds(10);
     }
 
     void AskForAnyOutcome() {

@@ -146,8 +146,12 @@ void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& eve
 void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
     autoSpins.isOn = isOn;
     if (isOn && !IsSpinning() && IsInStandardGame()) {
-        if (IsBehindWindow(*this)) ScheduleAutoSpin();
-        else RequestSpin();
+        if (IsBehindWindow(*this)) {
+            ToggleHyperBonusButton(false); // nothing can be bought before a respin that waits
+            ScheduleAutoSpin();
+        } else {
+            RequestSpin();
+        }
     }
     if (!autoSpins.isOn) autoSpins.Unschedule();
     if (!isOn) autoSpins.left = 0;

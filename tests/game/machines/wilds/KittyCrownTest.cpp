@@ -77,7 +77,10 @@ TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2; });
     RestartAndResume();
-    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 3; }));
+    ASSERT_TRUE(StepUntil([&] {
+        EXPECT_FALSE(Machine()->HyperBonusButton()->Interactable()) << "the backend would sell nothing now";
+        return replies.Count() == 3;
+    }));
     Step();
     EXPECT_EQ(Stuck(), Listed(1));
     EXPECT_EQ(Framed(), 3);

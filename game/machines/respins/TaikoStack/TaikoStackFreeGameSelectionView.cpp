@@ -34,6 +34,7 @@ void Selection::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) {
     continueButton->SetOnClick({this, &Selection::OnContinueButtonClicked});
     continueButton->SetInteractable(false);
     ShowCountdown(TaikoStackConstants::RESPIN_SELECTION_COUNTER_TIME + 1);
+    TsMachine()->CloseDoorsForChoice();
 }
 
 void Selection::StartView() {

@@ -65,13 +65,15 @@ void View::ToggleDoors(bool isOpen) {
     if (const auto chat = topBar.GetInChildren<IChatPanel>()) chat->ToggleChatPanelIfApplicable(isOpen);
 }
 
-// The countdown of the choice begins with the closing of the doors.
 void View::StartFreeGameSequence() {
     HoldUntilReleased("the choice of the windows", Waits::ForPlayer);
+    Base::StartFreeGameSequence();
+}
+
+void View::CloseDoorsForChoice() {
     ToggleDoors(false);
     CallAfter(DoorSeconds, {this, &View::OnDoorsClosed});
     homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
-    Base::StartFreeGameSequence();
 }
 
 void View::OnDoorsClosed() {

@@ -55,6 +55,8 @@ public:
 
     void StartSpin() override;
     void StartFreeGameSequence() override;
+    // With them the countdown of the choice begins, which waits for a window over the machine.
+    void CloseDoorsForChoice();
     void OnFreeGameSelectionComplete(int freeGameModeIndex);
     void OnFreeGamesSequenceComplete() override;
     void OnRespinCompleteSequenceComplete() override;

@@ -102,6 +102,16 @@ TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(TaikoStackTest, TheChoiceWaitsUntilTheWindowOverTheMachineIsClosed) {
+    Ask("freeGames");
+    Spin();
+    Play("tap settingsButton \n wait 40s \n tap settingsView/closeButton");
+    ASSERT_TRUE(StepUntil(IsChoosing, 5));
+    Choose(0);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
     SpinToChoice("freeGames");
     Tap(CardOf(2));

@@ -5,10 +5,11 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneHooks.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Layout.h"
@@ -52,7 +53,7 @@ void Dropdown::OnPointerClick(const PointerEvent& event) {
     if (event.hovered.Contains(menu)) return;
     if (IsOpen()) Close();
     else if (CanBeUsed()) Open();
-    SceneHooks::NoteComing(OwnerSceneObject()); // whoever taps twice wants it once
+    Taps::CountOnce(OwnerSceneObject());
 }
 
 bool Dropdown::TakeTurn() {

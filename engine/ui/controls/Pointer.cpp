@@ -23,7 +23,6 @@ constexpr float FingertipRadius = 24; // canvas units
 // Within which a second tap was meant for the same place.
 constexpr float TapSpread = 3 * FingertipRadius;
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
-constexpr int FramesToReact = 5; // no hand is quicker
 constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
@@ -91,7 +90,7 @@ public:
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
-        if (!IsInRhythmAt(place)) firstMet = control && !SceneHooks::HasJustCome(*control, FramesToReact) ? control : nullptr;
+        if (!IsInRhythmAt(place)) firstMet = control && !SceneHooks::HasJustCome(*control, Taps::FramesToReact) ? control : nullptr;
         latestTap = Clock::Frame();
         latestTapPlace = place;
         if (!control || (!counts && GoesOnAt(place))) return;
@@ -226,6 +225,8 @@ void Taps::Renew(const SceneObject& control) {
     SceneHooks::NoteComing(control);
     pointer.taps.Forget(control);
 }
+
+void Taps::CountOnce(const SceneObject& control) { SceneHooks::NoteComing(control); }
 
 Ref<SceneObject> Pointer::Selected() { return pointer.selected; }
 

@@ -14,12 +14,16 @@ namespace Com::Velquor {
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
+constexpr int FramesToReact = 5; // no hand is quicker
 
 // Whether a press there would count now.
 bool Count(Vec2 screenPoint);
 
 // From now on a tap on this control, or on one in it, means something else: it answers as another control would.
 void Renew(const SceneObject& control);
+
+// For a control that switches something there and back: whoever has just tapped it twice wants it once.
+void CountOnce(const SceneObject& control);
 
 }
 

@@ -1,7 +1,8 @@
 #include "engine/ui/controls/Toggle.h"
 
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneHooks.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Image.h"
 
 namespace Com::Velquor {
@@ -17,7 +18,7 @@ void Toggle::OnWake() {
 void Toggle::OnPointerClick(const PointerEvent&) {
     const Ref<ToggleGroup> group = OwnerSceneObject().GetInParent<ToggleGroup>();
     if (!CanBeUsed() || (isOn && group && !group->AllowsSwitchOff())) return;
-    SceneHooks::NoteComing(OwnerSceneObject()); // whoever taps twice wants it once
+    Taps::CountOnce(OwnerSceneObject());
     SetIsOn(!isOn);
 }
 

@@ -12,7 +12,7 @@ bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
     return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && logic && !logic->IsFreeOfCharge();
 }
 
-bool SpinPrice::StillMeansStop() const { return Clock::Frame() - stopFrame < FramesToReact; }
+bool SpinPrice::StillMeansStop() const { return Clock::Frame() - stopFrame < Taps::FramesToReact; }
 
 void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
     if (std::exchange(wasSpinning, machine.IsSpinning()) && !wasSpinning) stopFrame = Clock::Frame();

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/ui/controls/Taps.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -21,11 +21,9 @@ public:
     bool StillMeansStop() const;
 
 private:
-    static constexpr int FramesToReact = 5; // no hand is quicker
-
     bool wasDue = true, isMeant = false;
     bool wasSpinning = false;
-    std::int64_t stopFrame = -FramesToReact;
+    std::int64_t stopFrame = -Taps::FramesToReact;
 
     FIELDS(SpinPrice, Component)
 };

@@ -27,6 +27,10 @@ struct PointerTest : EngineTest {
     Delegate<void(const PointerEvent&)> Note(std::string word) {
         return {this, [this, word] { heard += word + " "; }};
     }
+    // Ten times a second.
+    static void TapOn(int taps) {
+        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
+    }
     std::string Heard() { return std::exchange(heard, ""); }
 
     std::string heard;
@@ -60,20 +64,16 @@ TEST_F(PointerTest, WhoTapsOnMeansWhatWasThere) {
     const Ref<SceneObject> next = button->Clone(screen);
     next->SetAsFirstSibling();
     next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
-    // He taps ten times a second.
-    const auto goOn = [](int taps) {
-        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
-    };
-    Tap(*button), goOn(2);
+    Tap(*button), TapOn(2);
     EXPECT_EQ(Heard(), "down up click down up click down up click ") << "as at a button that hurries something";
 
     button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false), next->SetActive(true); }});
     for (const bool isNew : {false, true}) {
         SCOPED_TRACE(isNew ? "his tap shows another button there" : "his tap uncovers another button there");
         next->SetActive(!isNew), button->SetActive(true), StepSeconds(1);
-        Tap(*button), goOn(5);
+        Tap(*button), TapOn(5);
         EXPECT_EQ(Heard(), "down up click ");
-        goOn(4);
+        TapOn(4);
         EXPECT_EQ(Heard().substr(0, 5), "next ") << "which would look dead otherwise";
     }
     button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(1);
@@ -95,12 +95,9 @@ TEST_F(PointerTest, ANeighbourOfWhatIsStillThereAnswersAtOnce) {
 
 TEST_F(PointerTest, AButtonWithANewMeaningAnswersAsAnotherWould) {
     button->Get<Button>()->OnClick().Add({this, [this] { Taps::Renew(*screen); }});
-    const auto goOn = [](int taps) {
-        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
-    };
-    Tap(*button), goOn(5);
+    Tap(*button), TapOn(5);
     EXPECT_EQ(Heard(), "down up click ");
-    goOn(4);
+    TapOn(4);
     EXPECT_EQ(Heard(), "down up click ");
 }
 

@@ -79,7 +79,7 @@ void ClanChatDrawer::ToggleClanChat() {
     if (opens) RefreshChatNotification();
     else clansChatView->HideEmotesPanel();
     ToggleChatBlockerVisibility(!opens);
-    Taps::Renew(chatButton->OwnerSceneObject()); // whoever taps twice wants it once
+    Taps::CountOnce(chatButton->OwnerSceneObject());
     AudioUtils::PlaySwipeSound();
 }
 

@@ -253,7 +253,7 @@ void ClansChatView::SendText() {
 void ClansChatView::OnEmoteButtonClick() {
     AudioUtils::PlayButtonSound();
     emotePanel->ToggleVisibility(!emotePanel->IsVisible());
-    Taps::Renew(emoteButton->OwnerSceneObject()); // whoever taps twice wants it once
+    Taps::CountOnce(emoteButton->OwnerSceneObject());
 }
 
 void ClansChatView::RequestSendEmote(const Ptr<EmoteInfoVO>& emote) { Room().SendEmote(emote->Id); }

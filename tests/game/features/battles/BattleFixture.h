@@ -67,6 +67,15 @@ protected:
         Play("wait machine \n wait idle");
     }
 
+    void LoseServerAfterASpin() {
+        Begin();
+        Ask("bigWin lose");
+        Spin();
+        WaitIdle();
+        backend.Command("refuse socket");
+        Restart();
+    }
+
     // Spins whenever the machine lets him, until the result shows.
     void PlayToTheEnd(const std::function<void()>& eachFrame = [] {}) {
         PlayUntil([&] {

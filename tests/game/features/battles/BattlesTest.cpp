@@ -252,12 +252,7 @@ TEST_F(BattlesTest, ASearchGoesOnWhenItsDeadSocketIsReplaced) {
 }
 
 TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHim) {
-    Begin();
-    Ask("bigWin lose");
-    Spin();
-    WaitIdle();
-    backend.Command("refuse socket");
-    Restart();
+    LoseServerAfterASpin();
     Play("wait for primaryButton within 20s");
     EXPECT_EQ(PopupTitle(), Localized("BattleOutOfReachTitle"));
     Press("primaryButton");
@@ -274,12 +269,7 @@ TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHi
 }
 
 TEST_F(BattlesTest, ABattleThatEndedOutOfReachIsShownBeforeTheNextIsSought) {
-    Begin();
-    Ask("bigWin lose");
-    Spin();
-    WaitIdle();
-    backend.Command("refuse socket");
-    Restart();
+    LoseServerAfterASpin();
     Play("wait for primaryButton within 20s"), Press("primaryButton");
     Home()->OpenBattleLobby();
     Play("wait for gamesButton \n wait 2s");

@@ -130,7 +130,7 @@ void BattleEmotesView::Fold() { emotesPanel->Hide(); }
 void BattleEmotesView::OnEmotesButtonClick() {
     AudioUtils::PlayButtonSound();
     emotesPanel->ToggleVisibility(!emotesPanel->IsVisible());
-    Taps::Renew(emotesButton->OwnerSceneObject()); // whoever taps twice wants it once
+    Taps::CountOnce(emotesButton->OwnerSceneObject());
 }
 
 }

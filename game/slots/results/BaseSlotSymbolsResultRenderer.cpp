@@ -296,10 +296,7 @@ void Renderer::ExecuteResultRenderEnd() {
 
 void Renderer::Skip(bool clearMainWinnings) {
     // Nobody means to miss the win of the day: he only gets to its shower sooner.
-    const bool isShowerAhead = currentResultStep < MatchesWin && HasWins() && !IsManualRacking() && defaultCoinShowerDisplay &&
-                               CurrentTotalWinnings() != toldWin && coinShowerController->IsValidJackpotCoinShowerResult() &&
-                               (parentMachineView->HasJackpotWins() || parentMachineView->HasMysteryJackpotWins() ||
-                                parentMachineView->WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier()));
+    const bool isShowerAhead = currentResultStep < MatchesWin && HasWins() && !IsManualRacking() && IsShowerDue();
     // Whoever closes the message of a big win, which ends the count, looks for what has won it.
     const bool isCounted = rackingTurn == turn && !winMeter.IsCounting();
     ClearResults(clearMainWinnings);

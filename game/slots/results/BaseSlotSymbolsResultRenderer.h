@@ -200,6 +200,10 @@ protected:
     Ref<WinLineView> lineRenderer;
 
 private:
+    // Whether the win is still to be praised, as no message has told it yet; and whether a shower will do so, which covers the reels.
+    bool IsMessageDue() const;
+    bool IsShowerDue() const;
+
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     void EndBell();
     void StartCollectionStep();

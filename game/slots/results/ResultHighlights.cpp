@@ -3,7 +3,6 @@
 #include "framework/core/economy/IStorageItem.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
@@ -184,8 +183,7 @@ void Renderer::KillLineDisplayTimedTask() {
 void Renderer::CreateHighlightAllPauseTask() {
     ownWait = "the pause on all winning symbols";
     const BaseSlotsMachineView& machine = *parentMachineView;
-    const bool isCoveredNext = defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin && !machine.IsInCompetitiveGame() &&
-                               machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
+    const bool isCoveredNext = !machine.IsInCompetitiveGame() && IsShowerDue();
     highlightAllWinningSymbolsTimedTask.Start(std::max(LineTimeMS(machine.IsInFastResultMode()), isCoveredNext ? LookMS : 0),
                                               {this, &Renderer::OnHighlightAllWinningSymbolsDone});
 }

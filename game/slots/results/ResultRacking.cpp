@@ -91,6 +91,15 @@ void Renderer::ClearMainWinnings() {
     EmptyWinNumberText();
 }
 
+bool Renderer::IsMessageDue() const { return defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin; }
+
+bool Renderer::IsShowerDue() const {
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    return IsMessageDue() && coinShowerController->IsValidJackpotCoinShowerResult() &&
+           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() ||
+            machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier()));
+}
+
 void Renderer::RackWinnings() {
     rackingTurn = turn;
     // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
@@ -114,8 +123,7 @@ void Renderer::RackWinnings() {
     // A tune that was refused never starts; one that is only loading sets the pace when it does.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
-    if (defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin)
-        parentMachineView->WinMessageView()->ShowMessage(Logic()->CurrentSpinWinMultiplier(), *coinShowerController);
+    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(Logic()->CurrentSpinWinMultiplier(), *coinShowerController);
 }
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {

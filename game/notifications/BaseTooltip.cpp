@@ -1,6 +1,5 @@
 #include "game/notifications/BaseTooltip.h"
 
-#include "engine/core/Clock.h"
 #include "engine/platform/Input.h"
 #include "engine/ui/controls/Taps.h"
 
@@ -23,7 +22,6 @@ void BaseTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
         return;
     }
     if (text && !tooltipText.empty()) text->SetText(tooltipText);
-    if (!object.IsActiveInHierarchy()) openedFrame = Clock::Frame();
     object.SetActive(object.Parent()->IsActiveInHierarchy()); // or it would pop up whenever its parent returns
     if (isDisappearing && allowRetrigger) {
         isDisappearing = false;
@@ -38,8 +36,7 @@ void BaseTooltip::DisableButton() {
 }
 
 void BaseTooltip::OnUpdate() {
-    const bool wasSeen = double(Clock::Frame() - openedFrame) > Taps::SecondsToSee * Clock::FramesPerSecond;
-    if (tapDismiss && wasSeen && Input::WasPointerPressed()) ToggleTooltip(false);
+    if (tapDismiss && Input::WasPointerPressed() && Taps::HasBeenSeen(OwnerSceneObject())) ToggleTooltip(false);
 }
 
 void BaseTooltip::OnDisable() {

@@ -32,7 +32,6 @@ private:
 
     Delegate<void()> onDisappear;
     bool isDisappearing = false, tapDismiss = false;
-    std::int64_t openedFrame = 0;
 
     OPTIONAL(button, text)
     CALLS(BaseTooltip, DisappearAnimationComplete)

@@ -86,7 +86,7 @@ public:
     bool Counts(const SceneObject& control, Vec2 place) const {
         if (control.Get<WeightyTap>())
             return !SceneHooks::HasJustCome(control, FramesToNotice) && (!IsInRhythmAt(place) || firstMet.Get() == &control);
-        return !SceneHooks::HasJustCome(control, FramesToSee) && (!GoesOnAt(place) || meant.Get() == &control || HasStayed());
+        return Taps::HasBeenSeen(control) && (!GoesOnAt(place) || meant.Get() == &control || HasStayed());
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
@@ -215,6 +215,8 @@ Vec2 PointerEvent::LocalPosition(const SceneObject& object) const { return Camer
 
 Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screenPoint, nullptr); }
 Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return NearestWith<IPressHandler>(std::move(object)); }
+
+bool Taps::HasBeenSeen(const SceneObject& object) { return !SceneHooks::HasJustCome(object, FramesToSee); }
 
 bool Taps::Count(Vec2 screenPoint) {
     const Ref<SceneObject> control = PressedAt(screenPoint, Pointer::ObjectAt(screenPoint));

@@ -16,6 +16,9 @@ namespace Taps {
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
 constexpr int FramesToReact = 5; // no hand is quicker
 
+// Whether it has been there for `SecondsToSee`.
+bool HasBeenSeen(const SceneObject& object);
+
 // Whether a press there would count now.
 bool Count(Vec2 screenPoint);
 

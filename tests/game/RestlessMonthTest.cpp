@@ -107,7 +107,12 @@ protected:
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
         const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
-        EXPECT_TRUE(StepUntil([&] { return shownCoins() == Stats()->RegularCurrency(); }, 10)) << "The counter shows " << shownCoins();
+        // A level-up that has waited for its turn keeps its coins until he collects them.
+        const auto hasCollectedAll = [&] {
+            if (CanTap("levelUpPopupView/collectButton")) Do("tap levelUpPopupView/collectButton");
+            return shownCoins() == Stats()->RegularCurrency();
+        };
+        EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // What others took while the socket was down, he learns with the raid server's next reply.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
         Holidays().ForgetFormerEvent(); // as whatever shows its points does

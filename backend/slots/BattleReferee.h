@@ -10,6 +10,7 @@ struct BattleReferee : Registered<BattleReferee> {
     struct Place {
         std::string battleId, title;
         std::int64_t multiplier = 0;
+        bool hasSpinLeft = false; // else his machine can only be opened
     };
     struct Set {
         // Where the player battles; nothing when he doesn't.

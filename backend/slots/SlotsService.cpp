@@ -58,6 +58,12 @@ public:
 
     bool IsInBattle() const { return lobby == LobbyTypeEnum::Battle; }
 
+    // Whoever was away for too long has had them all played for him.
+    void RequireASpinLeft() const {
+        if (IsInBattle() && !Referee().placeOf(call)->hasSpinLeft)
+            throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
+    }
+
     // Takes the cost and pays the wins, in the client's order. Gives the reply with what the features add to it.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
         JsonValue json = JsonValueOf(reply);
@@ -219,6 +225,7 @@ struct SpinRequest {
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
+    seat.RequireASpinLeft();
     const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
     try {
         const List<std::int64_t>& minBets = seat.machine.plan.minBets;

@@ -250,7 +250,7 @@ private:
     void BeInterrupted() {
         if (whim.Chance(0.5)) {
             weather.Pause(TimeSpan::FromMinutes(whim.Index(5)));
-        } else if (HasStarted() && IsConnectionIdle() && !IsInFeatureOfBattle()) {
+        } else if (HasStarted() && IsConnectionIdle()) {
             Note("lays the phone down");
             backend.Command("heal");
             for (int minutes = whim.Range(5, 70); minutes > 0; --minutes) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(5);
@@ -308,12 +308,6 @@ private:
         }
     }
 
-    // Its spins follow by themselves. While minutes fly, the backend would take him for gone and play them for him.
-    static bool IsInFeatureOfBattle() {
-        const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
-        return machine && machine->IsInCompetitiveGame() && !machine->IsInStandardGame();
-    }
-
     static bool IsConnectionIdle() { return Cast<BaseGateway>(GameEngine::Gateway())->IsIdle(); }
 
     static bool IsHome() {
@@ -355,7 +349,7 @@ private:
                         "Batch execution failed|HandleExecutionError|fetchPlayer] failed|Failed to sync player state|"
                         "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
-                        "linked to another account|Error downloading environment|Unable to download T&S",
+                        "linked to another account|Error downloading environment|Unable to download T&S|The battle has no spin left",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
         // the game again.

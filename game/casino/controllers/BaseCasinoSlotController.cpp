@@ -22,6 +22,7 @@
 #include "game/casino/services/SlotsServices.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/rateus/RateUsContract.h"
 #include "game/settings/SettingsConfigController.h"
@@ -284,9 +285,11 @@ void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEve
 
 Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> logic) {
     const Ref<Visit> asker = visit;
+    CallOptions options = TellingFailures(SlotDataType());
+    options.isRecoverable = !CompetitiveGameId().empty(); // a battle may go on, or have ended
     auto spin =
         SlotsSpinService(logic->SlotsConfigVO()->Id, logic->CurrentSpinBetMultiplier(), CompetitiveGameId(), logic->AdditionalBetIndex(),
-                         logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), TellingFailures(SlotDataType()));
+                         logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
     // The next spin needs the token, and the features their shares, wherever the player is. A refusal carries neither.
@@ -346,6 +349,8 @@ void BaseCasinoSlotController::GenericOnLoadAssetFailed(Ptr<IGameAssetsBatch> ba
 }
 
 void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall& call) {
+    const bool isOnOtherDevice = call.ResultCode() == Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE;
+    if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
     if (IsLoadPending()) {

@@ -29,6 +29,8 @@ public:
     virtual void OnBaseGameSpin() = 0;
     virtual void OnFreeOrBonusGameSpin(int currentSpin, int totalSpins) = 0;
     virtual void OnSpinMessage(const JsonValue& playerInfo, std::int64_t updateStamp) = 0;
+    // Asks the backend how the battle stands, and goes on from there: to its machine, or to the result.
+    virtual void OnSpinRefused() = 0;
     virtual void OnSpinPay(std::int64_t amount) = 0;
     virtual void OnResultRendered() = 0;
     virtual void OnFreeGameStarted(int spins) = 0;

@@ -306,6 +306,15 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     confirmedBalance = PlayerInfo()->CurrentBalance;
 }
 
+// While the player was away, or the line silent, the backend may have played his spins for him. The reels turn until it has answered.
+void CompetitiveSlotsManager::OnSpinRefused() {
+    if (!currentGame || currentGame->IsDecided()) return; // the result is there already
+    wasSpinRefused = true;
+    isConnectedToGame = false;
+    GameEngine::Dispatch<Event>(Event::OnDisconnectedFromMatch);
+    SendValidateGameRequest(currentGame);
+}
+
 // A record that came while the reels were turning has this win in it already, hence the limit.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
     currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), confirmedBalance);
@@ -343,6 +352,7 @@ void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO
     const bool wasBehind = IsBehind(*game);
     currentGame = game;
     isGameDone = true;
+    wasSpinRefused = false;
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
     GameEngine::Dispatch<Event>(Event::OnGameCompleted, game, wasBehind);
 }
@@ -422,7 +432,8 @@ void CompetitiveSlotsManager::SendValidateGameRequest(const Ptr<CompetitiveGameI
 
 void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoingGameResponseSTO> message) {
     isDisconnectedFromSockets = isConnectedToGame = false;
-    if (!currentGame || !message->IsValid)
+    if (!currentGame && message->IsValid) return; // he has seen its end meanwhile
+    if (!message->IsValid)
         return GiveUp("CompetitiveSlotsManager.OnValidateOngoingGameResponseMsg",
                       "Ongoing multiplayer game is not valid, this is an expected error in case of player disconnection.");
     GameEngine::Dispatch<Event>(Event::OnValidGameResponse);
@@ -435,6 +446,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
     if (!message->IsValid || !latest || !latest->GetCurrentPlayerInfo() || !latest->GetOpponentInfo())
         return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
                       "Received a null/invalid last update from competitive server.");
+    if (!currentGame) return;
 
     hasPendingValidationRequest = false;
     isConnectedToGame = true;
@@ -443,6 +455,10 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
         GameEngine::DebugMsg("OnPlayerReconnectedToGameMessage is valid state CLIENT = {0}\n Server = {1}", ToJson(PlayerInfo()),
                              ToJson(latest->GetCurrentPlayerInfo()));
     RecordBattleReconnectedToAnalytics(false, needsSoftReload, true);
+    // Its machine has nothing left to finish.
+    if (needsSoftReload && latest->IsDecided() && Modules()->IsInCasino()) return OnMatchCompletedMessage(latest);
+    if (std::exchange(wasSpinRefused, false) && !needsSoftReload)
+        return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage", "The backend refuses a spin that is still to be played.");
     RefreshCurrentCompetitiveGameSto(latest);
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);
     if (needsSoftReload || !Modules()->IsInCasino()) return;

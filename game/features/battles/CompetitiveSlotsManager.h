@@ -94,6 +94,7 @@ public:
     void OnBaseGameSpin() override;
     void OnFreeOrBonusGameSpin(int currentSpin, int totalSpins) override;
     void OnSpinMessage(const JsonValue& playerInfo, std::int64_t updateStamp) override;
+    void OnSpinRefused() override;
     void OnSpinPay(std::int64_t amount) override;
     void OnResultRendered() override;
     void OnFreeGameStarted(int spins) override { SetFeatureSpins(0, spins); }
@@ -146,6 +147,7 @@ private:
     std::int64_t confirmedBalance = 0;
     bool isGameDone = false, isPaidOut = false, isFatalError = false;
     bool isConnectedToGame = false, isDisconnectedFromSockets = false, hasPendingValidationRequest = false;
+    bool wasSpinRefused = false; // until it is known why
     bool goesOnWithoutBattle = false;
     std::optional<DateTime> lastDisconnectionTime, timeOfSpinsEnded;
     Running awaitedStart; // since he has said that he is ready

@@ -28,6 +28,7 @@ struct CountingBattle : Object, IBattles {
     void OnBaseGameSpin() override { --spins; }
     void OnFreeOrBonusGameSpin(int, int) override {}
     void OnSpinMessage(const JsonValue&, std::int64_t) override {}
+    void OnSpinRefused() override {}
     void OnSpinPay(std::int64_t amount) override { won += amount; }
     void OnFreeGameStarted(int) override {}
     void OnFreeGameEnded() override {}

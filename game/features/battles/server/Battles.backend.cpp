@@ -275,8 +275,10 @@ const TickHook battleChores([](BackendCore& core) {
 
 // A battle that has ended still opens its machine, where the client finds the result.
 std::optional<BattleReferee::Place> PlaceOfFighter(Call& call) {
-    if (const Ptr<RunningBattle> battle = BattleOf(call))
-        return {{battle->Record.GameId, SideOf(*battle, call.Player().Id()).Title, battle->Record.BetMultiplier}};
+    if (const Ptr<RunningBattle> battle = BattleOf(call)) {
+        const std::string& id = call.Player().Id();
+        return {{battle->Record.GameId, SideOf(*battle, id).Title, battle->Record.BetMultiplier, !battle->Record.InfoOf(id)->IsDone}};
+    }
     const LastBattle& last = call.Player().Peek<LastBattle>();
     if (!last.Record) return std::nullopt;
     return {{last.Record->GameId, last.Title, last.Record->BetMultiplier}};
@@ -284,9 +286,8 @@ std::optional<BattleReferee::Place> PlaceOfFighter(Call& call) {
 
 void BookBattleSpin(Call& call, const Spin& spin, JsonValue& reply) {
     const Ptr<RunningBattle> battle = BattleOf(call);
-    const Ptr<CompetitivePlayerInfo> entry = battle ? battle->Record.InfoOf(call.Player().Id()) : nullptr;
-    if (!entry || (spin.cost > 0 && entry->CurrentSpin >= battle->Record.Spins))
-        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
+    const Ptr<CompetitivePlayerInfo> entry = battle->Record.InfoOf(call.Player().Id());
+    if (spin.cost > 0 && entry->CurrentSpin >= battle->Record.Spins) Throw("The battle has no further spin that is paid for");
     if (spin.round.multiplier != battle->Record.BetMultiplier || spin.round.sideBet != 0) Throw("That is not the battle's bet");
 
     BattleSide& side = SideOf(*battle, entry->PlayerId);

@@ -212,6 +212,39 @@ TEST_F(BattlesTest, ASpinThatOnlyTheBackendKnowsReloadsTheMachine) {
     ForgetErrors();
 }
 
+// Nothing was heard of him for a minute, and he has yet to hear that his spins were played for him.
+TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn) {
+    struct Absence {
+        std::string outcome;
+        bool outlastsBattle;
+    };
+    for (const auto& [outcome, outlastsBattle] : {Absence{"lose", true}, {"lose", false}, {"freeGames", false}}) {
+        SCOPED_TRACE(Format("{0} {1}", outcome, outlastsBattle));
+        backend.Command("battle bot stall");
+        replies.Clear();
+        Begin();
+        Ask(outcome);
+        Spin();
+        PlayUntil([&] { return replies.Count() == 2 || Machine()->IsAtRest(); });
+        backend.Command("battle bot usual");
+        do backend.Command("clock +61s"), backend.Core().OnTick();
+        while (outlastsBattle && !Hall().Battles.IsEmpty());
+
+        const int ownSpins = replies.Count();
+        Machine()->RequestSpin(); // unless it follows by itself
+        if (!outlastsBattle) {
+            backend.Command("battle bot stall");
+            ScriptPlayer().WaitUntil([] { return IsShown("opponentWait"); }, "the sight of his opponent", 30);
+            backend.Command("battle bot usual");
+        }
+        LeaveResult();
+        EXPECT_EQ(replies.Count(), ownSpins);
+        EXPECT_THAT(Errors(), testing::ElementsAre(HasSubstr("The battle has no spin left")));
+        ForgetErrors();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
 TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
     const auto expectRefusal = [&](const char* title) {
         StepSeconds(0.5);

@@ -81,6 +81,7 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
                       if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
                       if (!Battles().IsConnectedToGame()) OnDisconnected();
                       OwnerMachineView->RefreshSpinButton();
+                      RefreshWait();
                   }});
 }
 

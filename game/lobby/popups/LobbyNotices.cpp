@@ -17,6 +17,7 @@
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/terms/TermsModalPopupView.h"
@@ -105,21 +106,42 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
 }
 
 bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer) {
+    if (resumePopup) return true;
     const auto answer = [this, onAnswer](int result, const JsonValue& parameters) {
         resumePopup = nullptr;
-        onAnswer(result, parameters);
+        if (result == ModalPopupResultCode::PrimaryAction) onAnswer(result, parameters);
+        else AskWhetherToGiveUp(onAnswer);
     };
-    if (!resumePopup)
-        resumePopup = GameEngine::UIManager()->ShowModalPopup("ResumePopup", {.title = GameEngine::GetLocalizedString(titleKey),
-                                                                              .content = std::move(content),
-                                                                              .confirmText = GameEngine::GetLocalizedString("Yes"),
-                                                                              .cancelText = GameEngine::GetLocalizedString("No"),
-                                                                              .resultCallback = {this, answer}});
+    resumePopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                          {.title = GameEngine::GetLocalizedString(titleKey),
+                                                           .content = std::move(content),
+                                                           .confirmText = GameEngine::GetLocalizedString("Yes"),
+                                                           .cancelText = GameEngine::GetLocalizedString("No"),
+                                                           .resultCallback = {this, answer}});
     return bool(resumePopup);
+}
+
+// The first question comes while he still taps the loading screen or a tile. Where its NO was, the second one has the answer that costs
+// nothing.
+void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
+    giveUp = onAnswer;
+    const auto answer = [this](int result, const JsonValue& parameters) {
+        resumePopup = nullptr;
+        const bool givesUp = result == ModalPopupResultCode::PrimaryAction;
+        std::exchange(giveUp, {})(givesUp ? ModalPopupResultCode::SecondaryAction : ModalPopupResultCode::PrimaryAction, parameters);
+    };
+    resumePopup = ShowMessageBox({.title = "ResumeGiveUpTitle",
+                                  .content = "ResumeGiveUpContent",
+                                  .confirmText = "ResumeGiveUpConfirm",
+                                  .cancelText = "ResumeGiveUpPlay",
+                                  .resultCallback = {this, answer}},
+                                 GravePopup);
 }
 
 void LobbyNotices::WithdrawResumePopup() {
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
+    if (const auto answer = std::exchange(giveUp, {}))
+        answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
 }
 
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {

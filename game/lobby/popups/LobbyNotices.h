@@ -23,7 +23,8 @@ public:
     bool CheckForEmailSubscription();
 
     bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
-    // Offers to go on with a game that the player has left. There is one such popup at a time; answers whether it is showing.
+    // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` from who
+    // plays on. There is one such popup at a time; answers whether it is showing.
     bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
     // For a player who has left the lobby by another way than answering it.
     void WithdrawResumePopup();
@@ -31,10 +32,12 @@ public:
 private:
     void OnArchitectureNoticeClosed();
     void OnServiceMessagePopupCallback(int result, const JsonValue& parameters);
+    void AskWhetherToGiveUp(ModalPopupCallback onAnswer);
     void OnResumeAnswered(int result, const JsonValue&);
 
     PlayerHomeView& lobby;
     Ref<IModalPopupView> resumePopup;
+    ModalPopupCallback giveUp; // while he is asked for the second time
     bool isResumeOngoingGame = false;
 };
 

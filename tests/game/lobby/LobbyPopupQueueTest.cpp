@@ -31,6 +31,7 @@ TEST_F(LobbyPopupQueueTest, FivePendingItemsAppearInTheirOrderAndOnlyOnce) {
                                                           {"FIRST", "primaryButton"},
                                                           {"SECOND", "primaryButton"},
                                                           {Localized("ResumeGameTitle"), "secondaryButton"},
+                                                          {Localized("ResumeGiveUpTitle"), "primaryButton"},
                                                           {Localized("WhatsNewGamesTitle"), "cta"}};
     for (const auto& [title, button] : popups) {
         ASSERT_EQ(PopupTitle(), title);
@@ -156,9 +157,8 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     LeaveAGameUnfinished();
     Start();
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
-    EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(),
-                testing::ContainsRegex("free spins.*Savanna Hunt.*lost"));
-    Press("primaryButton");
+    EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(), testing::ContainsRegex("free spins.*Savanna Hunt"));
+    for (const char* button : {"secondaryButton", "secondaryButton"}) Press(button); // whoever only taps on at NO loses nothing
     Play("wait machine");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));
     EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
@@ -176,7 +176,7 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     for (int look = 0; look < 9 && PopupTitle().empty(); ++look)
         ASSERT_FALSE(CanTap("gamesListView/scrollView")) << "while his reward flies";
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
-    Press("secondaryButton");
+    Press("secondaryButton"), Press("primaryButton");
     StepSeconds(2);
     EXPECT_TRUE(IsUsable());
 }
@@ -193,7 +193,7 @@ TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {
     StepSeconds(4);
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - won);
-    Press("secondaryButton");
+    Press("secondaryButton"), Press("primaryButton");
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 
@@ -203,7 +203,7 @@ TEST_F(LobbyPopupQueueTest, ADeclinedGameStaysDeclinedWhenAFetchWasUnderWay) {
     Start();
     backend.Command("delay 2000");
     Stats()->RequestFetchStateIfInLobby();
-    Press("secondaryButton");
+    Press("secondaryButton"), Press("primaryButton");
     StepSeconds(9);
     EXPECT_TRUE(IsUsable());
     EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 3) << "the start, the outdated one and its repeat";

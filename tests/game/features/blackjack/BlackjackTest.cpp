@@ -231,7 +231,7 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     Play("leave"); // before the deal is answered
     Press("primaryButton");
     Play("wait for standButton \n wait idle \n tap homeButton \n wait lobby");
-    Press("secondaryButton");
+    Press("secondaryButton"), Press("primaryButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_THAT(TracesSince(traces), testing::Not(testing::Contains(testing::ContainsRegex("Blackjack|Card"))));
     EXPECT_EQ(backend.CountRequests(Format("requestCancelResume/{0}/blackjack-2", CorvaneEngine::PlayerId())), 1);

@@ -190,11 +190,13 @@ Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventB
 
 Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase> purchases, ClaimRewardDelegate onSuccess) {
     if (purchases.IsEmpty()) co_return;
-    inventory->DeductCosts(purchases);
     const auto entries = purchases.Select([](const CatalogPurchase& one) { return Format("{0}~{1}", one.item->Id, one.count); });
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
-    if (!open || !open->LootBoxReward) co_return;
+    if (!open) co_return;
+    // Not before: an answer that counts them still may come first.
+    inventory->DeductCosts(purchases);
+    if (!open->LootBoxReward) co_return; // the event has just ended
 
     const Payout payout = PayClaim(open->LootBoxReward->CoinAmount());
     GameEngine::Dispatch<HolidayEventsGameEvent>(open->LootBoxReward);

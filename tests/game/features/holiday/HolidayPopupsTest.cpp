@@ -221,6 +221,24 @@ TEST_F(HolidayPopupsTest, ABoxThatTheBackendRefusesStaysShut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(HolidayPopupsTest, ABoxThatHeOpensWhileTheLobbyIsStillCountingIsGone) {
+    FillBronzeBox("VIPPoints~5~1");
+    StartIn(3, {"BronzeKey 1", "BronzeLootBox 1"});
+    backend.Command("menutiles Holiday");
+    Play("enter ScorchPepper 10 \n wait idle");
+    backend.Command("fail lose getOwnedLootBoxesAndKeys");
+    Play("leave \n wait lobby");
+    Press("HolidayLuckyCloverTile/tileButton");
+    Press("bronzeBox/selectButton");
+    Press("openButton");
+    Play("wait for claimButton \n expect bronzeBox/storageItems0/label 0");
+    Press("claimButton");
+    Press("bronzeBox/selectButton");
+    EXPECT_FALSE(IsOn("openButton"));
+    EXPECT_TRUE(IsAllInSync());
+    ExpectError("Request timeout"), ExpectError("Retrying execution");
+}
+
 TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheOthersAreOpenedForHim) {
     FillBronzeBox("VIPPoints~5~1");
     StartIn(3, {"BronzeKey 2", "BronzeLootBox 3", "HolidayEventPoints 7"});

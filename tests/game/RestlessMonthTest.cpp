@@ -349,7 +349,8 @@ private:
                         "Batch execution failed|HandleExecutionError|fetchPlayer] failed|Failed to sync player state|"
                         "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
-                        "linked to another account|Error downloading environment|Unable to download T&S|The battle has no spin left",
+                        "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
+                        "The battle has no spin left",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
         // the game again.

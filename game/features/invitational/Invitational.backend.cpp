@@ -232,13 +232,13 @@ struct CodeRequest {
     FIELDS(CodeRequest, void, code)
 };
 
+// His address is not the account's before he has confirmed it, which earns him coins.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest& request) {
     SaveInvitationalServiceResponse reply;
     const Ptr<Invitation> invitation = FindInvitation(call, request.code);
     if (!invitation) return reply;
     invitation->UsedBy = call.Player().Id();
     Admit(call, InvitationalDays.Numbered(invitation->Run));
-    if (!request.email.empty()) Account(call).Stats().EmailAddress = request.email;
 
     const TournamentSchedules schedules = TournamentSchedulesOf(call);
     reply.IsValidLink = true;

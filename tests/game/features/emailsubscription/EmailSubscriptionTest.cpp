@@ -1,5 +1,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Screen.h"
+#include "game/features/inbox/InboxState.h"
+#include "game/features/invitational/InvitationalManager.h"
 #include "tests/game/features/RewardsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -69,6 +71,24 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_EQ(Stats()->PlayerEmail(), "bo@example.test");
     EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_FALSE(WasLogged("bo@example") || WasLogged("bo%40example"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(EmailSubscriptionTest, AnAddressThatHeGaveForAnInvitationalIsRewardedOnceItIsConfirmed) {
+    backend.Command("tournament on"), backend.Command("invitational Masters");
+    Restart();
+    const auto& mail = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages;
+    const auto invitation = mail.Find([](const auto& message) { return !message->InvitationalCode.empty(); });
+    Invitationals().Enroll("ada@example.test", invitation->InvitationalCode);
+    StepSeconds(1);
+    ASSERT_TRUE(Invitationals().IsInvitationalMember());
+
+    OpenFromSettings("EmailSubscriptionAddNew");
+    GiveAddress("ada@example.test");
+    Press("proceedButton");
+    Press("openButton");
+    Press("confirmationButton");
+    EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_TRUE(IsInSync());
 }
 

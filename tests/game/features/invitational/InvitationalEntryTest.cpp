@@ -40,7 +40,6 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     Press("confirmButton"), Press("resultSuccessButton");
     Play("wait for playButton \n expect balanceText 200,000 \n expect activeParent");
     EXPECT_TRUE(IsOn("playButton"));
-    EXPECT_EQ(Stats()->PlayerEmail(), Address);
     EXPECT_NE(Stats()->PlayerStatsTO()->InvitationalNumber, "");
     EXPECT_THAT(analytics->Take(), AllOf(HasSubstr("'Gems'"), testing::Not(HasSubstr("'Close'"))));
     EXPECT_TRUE(IsInSync());

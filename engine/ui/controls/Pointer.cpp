@@ -99,6 +99,7 @@ public:
         Prolong();
     }
     void Forget(const SceneObject& control) {
+        if (firstMet && firstMet->IsInside(control)) firstMet = {};
         if (!meant || !meant->IsInside(control)) return;
         meant = {};
         Prolong();

@@ -99,6 +99,10 @@ TEST_F(PointerTest, AButtonWithANewMeaningAnswersAsAnotherWould) {
     EXPECT_EQ(Heard(), "down up click ");
     TapOn(4);
     EXPECT_EQ(Heard(), "down up click ");
+
+    button->Add<WeightyTap>();
+    StepSeconds(1), Tap(*button), TapOn(20);
+    EXPECT_EQ(Heard(), "down up click ") << "a second bet needs a pause";
 }
 
 TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {

@@ -195,7 +195,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         animator->SetBool("IsBonusVisible", true);
         CompletePurchase();
         Answer<> collected;
-        firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase, popupContainer);
+        firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase->StoreProductServiceResponse, popupContainer);
         firstPurchaseBonus->Run(collected, {this, [this] { BaseWindowView::Close(); }});
         co_await collected;
         animator->SetBool("IsBonusVisible", false);

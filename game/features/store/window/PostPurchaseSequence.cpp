@@ -71,7 +71,7 @@ void PostPurchaseSequence::Confirm(Phase phase) {
 
 void PostPurchaseSequence::OnConfirmationPopupClosed(Phase phase) {
     if (phase == Phase::BeforeFPBWheel && FirstPurchaseBonus::WedgeOf(Reply())) {
-        firstPurchaseBonus = Create<FirstPurchaseBonus>(cachedStoreEvent, window.PopupParent());
+        firstPurchaseBonus = Create<FirstPurchaseBonus>(cachedStoreEvent->StoreProductServiceResponse, window.PopupParent());
         firstPurchaseBonus->Run({this, [this] { Confirm(Phase::AfterFPBWheel); }}, {&window, &StoreView::CloseStore});
     } else if (phase != Phase::None || !TryDisplayUpsell()) {
         window.CloseStore();

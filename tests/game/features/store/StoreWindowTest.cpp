@@ -115,6 +115,25 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     EXPECT_FALSE(IsShown("fpbIconTransform") || IsShown("untimedTransform"));
 }
 
+TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEndsBeforeIt) {
+    Start();
+    backend.Command("wedge 3");
+    OpenStore();
+    Choose("CoinsHandful"), Pay();
+    Play("wait for confirmButton");
+    Restart();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Play("expect multiplierText 4X");
+    Restart();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Collect();
+    EXPECT_TRUE(StepUntil([] { return CanTap("settingsButton"); }, 5));
+    Restart();
+    EXPECT_TRUE(CanTap("settingsButton"));
+}
+
 TEST_F(StoreWindowTest, TheWelcomeSaleAndItsWheelAreThereUntilTheFirstPackOfCoins) {
     Start();
     backend.Command("wedge 3");

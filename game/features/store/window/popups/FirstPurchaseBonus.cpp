@@ -1,10 +1,13 @@
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/casino/modules/StartUpStep.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/MultiplierWheel.h"
@@ -39,6 +42,44 @@ bool CheckFPBPopupStatus(PlayerHomeView& lobby) {
 
 const LobbyPopupCheck reminder(LobbyCheck::FPBPopupStatus, CheckFPBPopupStatus);
 
+// Keeps on the device what the wheel has won, until it has been seen.
+class UnseenWheel : public Object, public IGameService {
+public:
+    static constexpr const char* Key = "UnseenFirstPurchaseWheel";
+
+    UnseenWheel() { GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &UnseenWheel::Keep}); }
+    void Destroy() override { GameEngine::RemoveEventListener(StoreEvents::OnPurchaseSuccess, {this, &UnseenWheel::Keep}); }
+
+    bool ShowIn(PlayerHomeView& lobby) {
+        const List<std::string> kept = Text::Split(GameEngine::LocalPlayerDataManager()->GetString(Key), '~');
+        if (bonus || isWithSeller || kept.Count() != 2) return false;
+        const auto reply = Create<PurchaseStoreProductServiceResponse>();
+        reply->FPBWheelId = kept[0], reply->AmountRewarded = Parse::Long(kept[1]).value_or(0);
+        if (!FirstPurchaseBonus::WedgeOf(*reply)) return false;
+        const Delegate<void()> goOn(&lobby, &PlayerHomeView::ContinueQueueOrShowContent);
+        bonus = Create<FirstPurchaseBonus>(reply, lobby.OwnerSceneObject().Find("featureFUEContainer")); // above the top bar
+        bonus->Run(goOn, goOn);
+        return true;
+    }
+
+private:
+    void Keep(const Ptr<StoreManagerEvent>& purchase) {
+        const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
+        if (!FirstPurchaseBonus::WedgeOf(reply)) return;
+        isWithSeller = true;
+        GameEngine::LocalPlayerDataManager()->SetString(Key, Format("{0}~{1}", reply.FPBWheelId, reply.AmountRewarded));
+    }
+
+    Ptr<FirstPurchaseBonus> bonus;
+    bool isWithSeller = false; // who shows it himself
+};
+
+const StartUpStep unseenWheelStartUp(StartUp::OtherServices, RegisterNew<UnseenWheel>);
+const LobbyPopupCheck unseenWheel(LobbyCheck::PendingStorePurchase, [](PlayerHomeView& lobby) {
+    auto* wheel = GameEngine::FindService<UnseenWheel>();
+    return wheel && wheel->ShowIn(lobby);
+});
+
 }
 
 Ptr<FPBWheelVO> FirstPurchaseBonus::WedgeOf(const PurchaseStoreProductServiceResponse& reply) {
@@ -62,17 +103,20 @@ template <class View> Ref<View> FirstPurchaseBonus::Show(const std::string& asse
 void FirstPurchaseBonus::Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed) {
     onCollected = std::move(whenCollected);
     onClosed = std::move(whenClosed);
-    if (!WedgeOf(*purchase->StoreProductServiceResponse)) return onClosed();
+    if (!WedgeOf(*reply)) return onClosed();
     GameEngine::AssetsManager()->LoadAsset(CongratsAssetId, {this, &FirstPurchaseBonus::Congratulate}, {this, [this] { onClosed(); }});
 }
 
 void FirstPurchaseBonus::Congratulate() {
-    Show<FirstPurchasePopupView>(CongratsAssetId)->Populate({this, &FirstPurchaseBonus::ShowWheel}, onClosed);
+    Show<FirstPurchasePopupView>(CongratsAssetId)->Populate({this, &FirstPurchaseBonus::ShowWheel}, AsSeen(onClosed));
 }
 
 void FirstPurchaseBonus::ShowWheel() {
-    Show<FPBFreeSpinPopupViewWithWheel>("FirstPurchaseFreeSpinWheel")
-        ->Populate(*purchase->StoreProductServiceResponse, onCollected, onClosed);
+    Show<FPBFreeSpinPopupViewWithWheel>("FirstPurchaseFreeSpinWheel")->Populate(*reply, AsSeen(onCollected), AsSeen(onClosed));
+}
+
+Delegate<void()> FirstPurchaseBonus::AsSeen(const Delegate<void()>& end) {
+    return {this, [end] { GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenWheel::Key), end(); }};
 }
 
 void FirstPurchasePopupView::Populate(Delegate<void()> onProceed, Delegate<void()> whenClosed) {

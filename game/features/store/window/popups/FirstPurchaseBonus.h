@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 class MultiplierWheel;
 
 // The free spin that a first purchase brings: congratulations, then the wheel. Its seller shows the base part before and the wheel's part
-// afterwards, and keeps this object meanwhile.
+// afterwards, and keeps this object meanwhile. A player whose game ends before he has seen it sees it in the lobby at the next start.
 class FirstPurchaseBonus : public Object {
 public:
     // Empty when the reply names none. The whole amount is the base part then.
@@ -17,7 +17,7 @@ public:
     static std::int64_t WheelPart(const PurchaseStoreProductServiceResponse& reply);
 
     // The popups fill `parent`, and go with it.
-    FirstPurchaseBonus(Ptr<StoreManagerEvent> purchase, Ref<SceneObject> parent) : purchase(std::move(purchase)), parent(parent) {}
+    FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
 
     // Calls one of the two. Without a wedge, or without its assets, it is closed at once.
     void Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed);
@@ -26,8 +26,9 @@ private:
     template <class View> Ref<View> Show(const std::string& assetId);
     void Congratulate();
     void ShowWheel();
+    Delegate<void()> AsSeen(const Delegate<void()>& end);
 
-    Ptr<StoreManagerEvent> purchase;
+    Ptr<PurchaseStoreProductServiceResponse> reply;
     Ref<SceneObject> parent;
     Delegate<void()> onCollected, onClosed;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/Animator.h"
+#include "engine/ui/controls/Selectable.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/ui/wheel/Wheel.h"
@@ -10,13 +11,16 @@
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/support/Play.h"
 
-// On every machine, whatever it plays, some things stand in the same place: the banner of a good win, the hint at what a new bet can drop,
-// the tab of a mini tournament and the counter of free spins. A machine leaves them room. It has one layout for screens of all sizes, as
-// the picture keeps its shape.
+// On every machine, whatever it plays, some things stand in the same place: the spin button, the banner of a good win, the hint at what a
+// new bet can drop, the tab of a mini tournament and the counter of free spins. A machine leaves them room. It has one layout for screens
+// of all sizes, as the picture keeps its shape.
 namespace Com::Velquor::Corvane::CoveredParts {
 
 // Cells are a little larger than their symbols.
 constexpr float Rim = 0.1f;
+
+// The bar rises around the spin button, in a circle that is so much wider.
+constexpr float HousingRim = 0.35f;
 
 // Messages are drawn above all that, and go again.
 constexpr int OrderOfMessages = 200;
@@ -63,13 +67,33 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
     return lines;
 }
 
+// What can be pressed lies beside the reels that are played, as the symbol that decides may land in any cell.
+inline std::string OnReels(const BaseSlotsMachineView& machine) {
+    const Ref<Selectable> spinButton = machine.SpinButton();
+    const Rect spin = PlaceOf(spinButton->OwnerSceneObject());
+    std::string lines;
+    for (const auto& reel : machine.Reels()) {
+        const SceneObject& object = reel->OwnerSceneObject();
+        const Rect place = PlaceOf(object), symbols{place.min + Vec2{Rim, Rim}, place.max - Vec2{Rim, Rim}};
+        const Vec2 centre = spin.Center(),
+                   nearest{std::clamp(centre.x, symbols.min.x, symbols.max.x), std::clamp(centre.y, symbols.min.y, symbols.max.y)};
+        if (const float hidden = spin.Width() / 2 + HousingRim - (centre - nearest).Length(); hidden > 0)
+            lines += Format("the spin button covers {0} ({1})\n", object.Path(), int(hidden * 100));
+        for (const auto& control : machine.OwnerSceneObject().GetAllInChildren<Selectable>())
+            if (const SceneObject& owner = control->OwnerSceneObject();
+                control != spinButton && IsOnMachine(owner) && !symbols.Intersection(PlaceOf(owner)).IsEmpty())
+                lines += Format("{0} covers {1}\n", owner.Path(), object.Path());
+    }
+    return lines;
+}
+
 inline std::string On(const BaseSlotsMachineView& machine) {
     const SceneObject& screen = machine.OwnerSceneObject();
     const BottomBarView& bar = *machine.BottomBarView();
     // It waits at half its size.
     const SceneObject& banner = *machine.WinMessageView()->OwnerSceneObject().Find("fader");
     const Vec2 reach = banner.Size() / 2 / banner.Scale().x;
-    std::string lines = Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +
+    std::string lines = OnReels(machine) + Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +
                         Below(PlaceOf(*bar.TournamentTab()), "the tournament's tab", screen);
     // In a feature the bet is fixed.
     if (machine.IsInStandardGame())

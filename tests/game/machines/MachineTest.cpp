@@ -221,10 +221,13 @@ private:
 
     // The checks
 
-    // Once in each mode, before its first win is shown.
+    // Once in each mode and for each size of the reels, before a win is shown.
     void ExpectNothingCovered() {
-        if (const MachineMode mode = Machine()->CurrentMode(); std::exchange(lookedAt, mode) != mode) {
-            SCOPED_TRACE(NameOf(mode));
+        int cells = 0;
+        for (const auto& reel : Machine()->Reels()) cells += reel->NumberOfDisplayedSymbols();
+        const std::pair look{Machine()->CurrentMode(), cells};
+        if (std::exchange(lookedAt, look) != look) {
+            SCOPED_TRACE(Format("{0}, {1} cells", NameOf(look.first), cells));
             EXPECT_EQ(CoveredParts::On(*Machine()), "");
         }
     }
@@ -417,7 +420,7 @@ private:
     List<std::string> controls, load;
     List<Reply> played;
     bool wasResumed = false;
-    std::optional<MachineMode> lookedAt;
+    std::optional<std::pair<MachineMode, int>> lookedAt;
     std::int64_t coinsAtStart = 0, promisedBet = 0;
     std::map<std::string, std::string> bars; // by the replies that led there
 };

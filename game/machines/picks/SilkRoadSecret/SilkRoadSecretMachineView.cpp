@@ -109,7 +109,7 @@ protected:
 private:
     enum class Logo { BaseGame, FreeGame, AfterPick };
 
-    static constexpr float RowHeight = 276, ResizeSeconds = 0.3f;
+    static constexpr float ColumnWidth = 310, RowHeight = 276, ResizeSeconds = 0.3f;
     static constexpr int MostWays = 6 * 6 * 6 * 6 * 6;
 
     int ScattersOrWilds(int col) const {
@@ -127,19 +127,23 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits. Answers
-    // how many ways there are.
+    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits, and the
+    // columns stay as wide as they were. Answers how many ways there are.
     int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;
         for (int col = 0; col < NumberOfReels(); ++col) {
             const int rows = record.RowsOf(col);
             active.Add(reelsByHeight[rows - Record::FewestRows][col]);
-            Tween::Size(reelTransforms[col], {reelTransforms[col]->Width(), float(rows) * RowHeight}, seconds);
             ways *= rows;
             tallest = std::max(tallest, rows);
         }
-        Tween::Scale(reelsContainer, std::min(1.0f, roomInRows / float(tallest)), seconds);
+        const float scale = std::min(1.0f, roomInRows / float(tallest));
+        Tween::Scale(reelsContainer, scale, seconds);
+        for (int col = 0; col < NumberOfReels(); ++col) {
+            Widen(*active[col], ColumnWidth / scale);
+            Tween::Size(reelTransforms[col], {ColumnWidth / scale, float(record.RowsOf(col)) * RowHeight}, seconds);
+        }
         lineBadge->SetText(FormatCount(ways) + " Ways");
 
         const ReelViews before = Reels();
@@ -149,6 +153,13 @@ private:
         // Until the window has closed, only the taller reel fills it. It lies in front of the others.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
+    }
+
+    // Its symbols keep their shape.
+    static void Widen(IReelView& reel, float width) {
+        reel.Transform()->SetSize({width, reel.Transform()->Height()});
+        reel.CalculateBounds();
+        for (const auto& view : reel.CurrentDisplayedSymbolsList()) view->OwnerSceneObject().SetSize(reel.SymbolSize());
     }
 
     void HideFormerReels(const ReelViews& before) {

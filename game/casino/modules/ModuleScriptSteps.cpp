@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/net/Http.h"
 #include "engine/script/ScriptPlayer.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -22,11 +23,20 @@ bool HasArrived() {
            !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 
+constexpr double LongestFeatureSeconds = 600;
+
 bool IsInLobby() { return HasArrived() && Modules()->IsInLobby(); }
 bool IsAtMachine() { return HasArrived() && Modules()->IsInCasino(); }
 
+// A spin and a feature lock the button that leads home, and no other way leads out of them.
+bool IsFreeToGo() {
+    const Ref<SceneObject> home = IsAtMachine() ? ScriptPlayer::FindShown("homeButton") : nullptr;
+    return !home || home->Get<Button>()->Interactable();
+}
+
 void Leave(ScriptPlayer& player, std::string_view) {
     player.WaitUntil(HasArrived, "the game to load");
+    player.WaitUntil(IsFreeToGo, "the end of what keeps the player at the machine", LongestFeatureSeconds);
     if (!IsInLobby()) Modules()->LoadPlayerHome();
     player.WaitUntil(IsInLobby, "the lobby");
 }

@@ -103,6 +103,18 @@ TEST_F(MachineModesTest, InteractiveMusicTakesItsNextLayerWithEachSpinAndStartsO
     EXPECT_EQ(heard->layers, "layer1 layer2 layer3 layer1 layer1 ");
 }
 
+// Some prizes are paid on the screen before they are booked.
+TEST_F(MachineModesTest, AScriptLeavesAFeatureAsAHandDoesAtItsEnd) {
+    Play("leave");
+    Enter("PrismPot");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    Play("leave");
+    EXPECT_FALSE(Session().round);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(MachineModesTest, TheIncrementLoopIsHeardOnlyWhileAFreeSpinCountsUp) {
     Play("leave");
     Enter("MaskedRider");

@@ -96,12 +96,18 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
+// They are in the balance already, and will be counted up when the game ends. Chips never were in that of the coins.
+void LobbyNotices::HoldBackUnfinishedWinnings() {
+    const auto counters = PlayerStatsView::Current();
+    if (!counters || !SlotsState::Get().HasUnfinishedGame()) return;
+    const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
+    counters->HoldBack(spin.IsFromCIVT ? 0 : spin.AccumulatedWinnings);
+}
+
 bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
     if (resumePopup) return true;
-    // What the game has won so far is in the balance already, and will be counted up when it ends. Chips never were in that of the coins.
-    const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
-    if (const auto counters = PlayerStatsView::Current()) counters->HoldBack(spin.IsFromCIVT ? 0 : spin.AccumulatedWinnings);
+    HoldBackUnfinishedWinnings();
     return ShowResumePopup("ResumeGameTitle", UnfinishedGame(), {this, &LobbyNotices::OnResumeAnswered});
 }
 

@@ -22,6 +22,8 @@ public:
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 
+    // From the first moment on: coins that vanished when the popup came would look lost.
+    void HoldBackUnfinishedWinnings();
     bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
     // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` from who
     // plays on. There is one such popup at a time; answers whether it is showing.

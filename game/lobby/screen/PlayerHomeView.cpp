@@ -102,6 +102,7 @@ void PlayerHomeView::Populate() {
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobbyBackground = ThemeHelper::InstantiateThemeAsset<LobbyBackground>(backgroundContainer, "LobbyBackground");
     topBarHost->Populate(false, GameMode::Standard);
+    notices->HoldBackUnfinishedWinnings();
 
     bottomBarContainer->RemoveAllChildren();
     bottomBarView = GetViewFromAvailableResources<HomeBottomBarView>("LobbyBottomBar");

@@ -189,10 +189,12 @@ TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {
     Start();
     const std::int64_t won = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
     ASSERT_GT(won, 0);
+    const std::int64_t before = PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency();
     Press("confirmationButton");
     StepSeconds(4);
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - won);
+    EXPECT_EQ(before + 5000, Stats()->RegularCurrency() - won) << "nor do they show first, and vanish then";
     Press("secondaryButton"), Press("primaryButton");
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }

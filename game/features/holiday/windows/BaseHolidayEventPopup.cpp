@@ -24,6 +24,7 @@ void BaseHolidayEventPopup::Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEvent
     purchaseHolidayOfferButton->SetOnClick({this, &BaseHolidayEventPopup::OnPurchaseHolidayOffer});
     if (openCalendarButton) openCalendarButton->SetOnClick({this, &BaseHolidayEventPopup::OnOpenCalendar});
     if (dateText) dateText->SetText(ToText(HolidayEventsManager::CurrentCalendarIndex()));
+    if (calendarBadge) calendarBadge->SetActive(HolidayEventsManager::HasPendingCalendarReward());
     Fill(additionalParams);
 }
 

@@ -44,9 +44,10 @@ private:
     DateTime eventEnd;
 
     Ref<Label> dateText;
+    Ref<SceneObject> calendarBadge;
 
-    OPTIONAL(openCalendarButton, dateText)
-    FIELDS(BaseHolidayEventPopup, FeatureWindowView, purchaseHolidayOfferButton, openCalendarButton, dateText)
+    OPTIONAL(openCalendarButton, dateText, calendarBadge)
+    FIELDS(BaseHolidayEventPopup, FeatureWindowView, purchaseHolidayOfferButton, openCalendarButton, dateText, calendarBadge)
 };
 
 // Shows the coins of an exchange or a redeem, and lets them fly when it closes.

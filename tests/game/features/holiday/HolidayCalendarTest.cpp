@@ -116,10 +116,14 @@ TEST_F(HolidayCalendarTest, ALatecomerFindsTheLastDaysAsCardsAndOnlyTheBonusInRe
 
 TEST_F(HolidayCalendarTest, ItStaysUntilItsBoxesHaveFlownToTheRailWhichCountsThoseWithAKey) {
     StartAt(DateTime(2026, 12, 30, 12));
-    backend.Command("give BronzeKey 2");
-    Holidays().RefreshAll();
     Press("closeButton");
     EXPECT_TRUE(IsUsable());
+    Play("expect holidayEventButton/badge/label 1"); // the present that he has left there
+    OpenPopup();
+    Play("expect calendarBadge");
+    Press("HolidayWinterLightsPopup/closeButton");
+    backend.Command("give BronzeKey 2");
+    Holidays().RefreshAll();
     Home()->OpenWindow("HolidayCalendar");
     Press("claimButton");
     ASSERT_TRUE(StepUntil([] { return IsShown("RewardItemFlight"); }, 1));

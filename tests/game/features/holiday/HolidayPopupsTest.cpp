@@ -121,13 +121,13 @@ TEST_F(HolidayPopupsTest, TheFirstResultIsFilledAlsoWhereItsPicturesHaveToBeDraw
 
 TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     StartIn(2, {"Rose 4", "Letter 1"});
-    Play("expect holidayEventButton/badge");
+    Play("expect holidayEventButton/badge/label 5");
     const std::int64_t before = Coins();
     OpenPopup();
     Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 17,250");
     Press("claimButton");
     Press("continueButton");
-    EXPECT_FALSE(IsShown("holidayEventButton/badge"));
+    Play("expect holidayEventButton/badge/label 1"); // the calendar's present
     EXPECT_TRUE(IsAllInSync());
     EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));
 

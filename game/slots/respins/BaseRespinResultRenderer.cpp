@@ -1,11 +1,44 @@
 #include "game/slots/respins/BaseRespinResultRenderer.h"
 
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/respins/RespinMachine.h"
+
+#include <map>
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(BaseRespinResultRenderer)
+
+namespace {
+
+// The prizes of a full grid are not collected, so only its celebration can tell that some have a name beside its jackpot's.
+class FullGridShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+protected:
+    WonJackpots JackpotsOfThisSpin() const override {
+        WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
+        const auto machine = Cast<BaseRespinMachineView>(homeView->SlotMachineView());
+        const auto jackpot =
+            machine && machine->IsEndOfRespinFeature() && machine->HasJackpotWins() ? machine->WonProgressivesDataVo() : nullptr;
+        if (!jackpot) return won;
+        std::map<std::int64_t, std::string, std::greater<>> prizes;
+        for (const auto& cell : machine->IndependentReelsList()) {
+            const auto info = cell->IsRespinSymbol() ? cell->GetCurrentSymbolInfo() : nullptr;
+            if (info && info->JackpotEnum() != JackpotTypeEnum::None)
+                prizes.emplace(machine->CurrentRespinSTO()->ValueOf(*info), cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue());
+        }
+        if (prizes.empty()) return won;
+        std::string names = GameEngine::GetLocalizedString(jackpot->Title);
+        for (const auto& [value, name] : prizes) names += " + " + name;
+        won.name = Format(GameEngine::GetLocalizedString("WithNamedJackpot"), names);
+        return won;
+    }
+};
+
+}
 
 Ref<BaseRespinMachineView> BaseRespinResultRenderer::RespinMachine() const { return Cast<BaseRespinMachineView>(parentMachineView); }
 
@@ -25,6 +58,10 @@ void BaseRespinResultRenderer::OnSpinStopped() {
     SetCurrentTotalWinnings(Logic()->AllWinnings());
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
     RackWinnings();
+}
+
+Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {
+    return Create<FullGridShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
 void BaseRespinResultRenderer::StartRespinEnd() {

@@ -16,12 +16,14 @@ protected:
     void ExecuteFreeGameSequence() override;
     void ExecuteResultRenderEnd() override;
     List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const override;
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override;
 
 private:
     bool IsEndOfRespins() const;
     void StartRespinEnd();
 
-    bool racksJackpots = false; // before the collection, when the last respin has won one
+    // A jackpot that the last respin has won is celebrated before the respins end, which then tell no total.
+    bool racksJackpots = true;
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)
 };

@@ -4,11 +4,8 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "game/slots/sequences/JackpotWords.h"
 #include "game/slots/sequences/KeepTotal.h"
 #include "game/slots/sequences/RisingNumber.h"
-
-#include <map>
 
 namespace Com::Velquor::Corvane {
 
@@ -24,23 +21,6 @@ using Completed = BaseRespinCompletedSequenceView;
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
 // Until the message or its veil hides the grid.
 constexpr double CoverSeconds = 0.3;
-
-// A full grid's prizes are not collected, so only the message can tell that some have a name beside its jackpot's.
-void NamePrizes(const BaseRespinMachineView& machine, const SceneObject& message) {
-    const auto jackpot = machine.IsPlatinumWon() && machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
-    if (!jackpot) return;
-    std::map<std::int64_t, std::string, std::greater<>> prizes;
-    for (const auto& cell : machine.IndependentReelsList()) {
-        const auto info = cell->IsRespinSymbol() ? cell->GetCurrentSymbolInfo() : nullptr;
-        if (info && info->JackpotEnum() != JackpotTypeEnum::None)
-            prizes.emplace(machine.CurrentRespinSTO()->ValueOf(*info), cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue());
-    }
-    if (prizes.empty()) return;
-    std::string names = GameEngine::GetLocalizedString(jackpot->Title);
-    for (const auto& [value, name] : prizes) names += " + " + name;
-    for (const auto& words : message.GetAllInChildren<JackpotWords>(Search::IncludeInactive))
-        words->OwnerSceneObject().Get<Label>()->SetText(Format(GameEngine::GetLocalizedString("WithNamedJackpot"), names));
-}
 
 void ToggleTrail(const SceneObject& spark, bool isOn) {
     const Ref<SceneObject> trail = spark.Find("trail");
@@ -93,7 +73,6 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t won)
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
     TellWinnings(winningsText, won);
-    NamePrizes(*RespinMachineView, OwnerSceneObject());
     total = won;
     countsFirst = RespinMachineView->IsPlatinumWon() && !IsTold();
     if (!countsFirst && !recounts) RisingNumber::FinishIn(*this);

@@ -36,7 +36,7 @@ protected:
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
 // They are a RisingScale, with which what flies and the total grow, and the hero counts along. The prizes of a full grid are not collected:
-// its message counts their sum.
+// the celebration of its jackpot has counted them.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";

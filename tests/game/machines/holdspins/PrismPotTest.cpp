@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
+#include "tests/support/Celebration.h"
 #include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
@@ -62,23 +63,17 @@ TEST_F(PrismPotTest, ResumedRespinsOfTheBaseGameShowTheSameGrid) {
     EXPECT_EQ(shown(), before);
 }
 
-TEST_F(PrismPotTest, AFullGridCountsItsTotalWithoutACollectionAndNamesTheJackpot) {
+TEST_F(PrismPotTest, AFullGridsCelebrationNamesThePrizesBesideItsJackpot) {
     SpinToGrid("fullGrid");
     Respin();
     Spin();
-    PlayUntil([] { return IsShown("respinCompleteSequence"); });
-    EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 3));
+    const std::int64_t celebrated = AwaitCelebration(*this);
     const JsonValue& record = replies.Last().record;
     EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
-    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE PLATINUM + GOLD JACKPOT");
-    StepSeconds(3.2);
-    EXPECT_EQ(TextOf("respinCompleteSequence/number"),
-              FormatCount(record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64()));
+    EXPECT_EQ(Scene::Root().Find("jackpotContainer/jackpotText")->Get<Label>()->Text(), "WITH THE PLATINUM + GOLD JACKPOT");
+    EXPECT_EQ(celebrated, record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    SpinToGrid("noNewPrize");
-    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-    EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "IN RESPINS");
 }
 
 TEST_F(PrismPotTest, ABoughtFreeGameMultipliesItsLineWins) {

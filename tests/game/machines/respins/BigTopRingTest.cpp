@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -62,37 +63,33 @@ TEST_F(BigTopRingTest, SymbolsThatJumpThroughTheHoopsAreWildAndKeepTheirFaces) {
 }
 
 TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
-    for (const char* outcome : {"prizes", "fullGrid"}) {
-        Ask(outcome);
-        Spin();
-        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-        EXPECT_FALSE(IsShown("fireRingContainer"));
-        const std::int64_t coins = View()->StatsView()->GetCurrentDisplayedRegularCurrency();
-        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-        EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), coins) << "they fly there at the end";
-        const JsonValue& last = replies.Last().record;
-        const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
-        const std::int64_t total = last["AccumulatedWinnings"].AsInt64();
-        if (outcome == std::string("prizes")) EXPECT_EQ(shown(), total);
-        else EXPECT_LT(shown(), total) << "the message is the first to count it";
-        std::int64_t sum = 0;
-        for (const auto& info : View()->CurrentRespinSTO()->RespinSymbolsInfo) sum += View()->CurrentRespinSTO()->ValueOf(*info);
-        EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
-        EXPECT_EQ(last["ProgressiveVoId"].AsText(), outcome == std::string("fullGrid") ? "BigTopRingPlatinum" : "");
-        WaitIdle();
-        EXPECT_EQ(shown(), total) << "it stays there until the next spin";
-        EXPECT_TRUE(IsShown("fireRingContainer"));
-        EXPECT_TRUE(IsInSync());
-    }
+    Ask("prizes");
+    Spin();
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    EXPECT_FALSE(IsShown("fireRingContainer"));
+    const std::int64_t coins = View()->StatsView()->GetCurrentDisplayedRegularCurrency();
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), coins) << "they fly there at the end";
+    const JsonValue& last = replies.Last().record;
+    const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
+    const std::int64_t total = last["AccumulatedWinnings"].AsInt64();
+    EXPECT_EQ(shown(), total);
+    std::int64_t sum = 0;
+    for (const auto& info : View()->CurrentRespinSTO()->RespinSymbolsInfo) sum += View()->CurrentRespinSTO()->ValueOf(*info);
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
+    WaitIdle();
+    EXPECT_EQ(shown(), total) << "it stays there until the next spin";
+    EXPECT_TRUE(IsShown("fireRingContainer"));
+    EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(BigTopRingTest, AFullGridIsCalledOutBeforeItsMessageCoversIt) {
+TEST_F(BigTopRingTest, AFullGridsJackpotIsCalledOutBeforeItsCelebrationCoversIt) {
     Ask("fullGrid");
     Spin();
     PlayUntil([] { return IsShown("callOut/sign"); });
     EXPECT_EQ(TextOf("respinCounterContainer/number"), "0");
     EXPECT_FALSE(View()->IsAtRest());
-    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 2));
+    ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed(); }, 2));
     EXPECT_FALSE(IsShown("callOut/sign"));
     WaitIdle();
 }

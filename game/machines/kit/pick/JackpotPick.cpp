@@ -25,7 +25,7 @@ void PickSequenceView::Run(JackpotPick& ofPick, Delegate<void()> done) {
 void PickSequenceView::WriteTexts() {
     const auto jackpot = pick->HasWinner() ? OwnerMachineView()->WonProgressivesDataVo() : nullptr;
     if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("NamedJackpot"), GetLocalizedString(jackpot->Title)) : "");
-    if (winningsText) TellWinnings(winningsText, jackpot ? OwnerMachineView()->Data()->AccumulatedWinnings : 0);
+    for (const auto& medal : medals) medal->SetActive(jackpot && medal->Name() == NameOf(jackpot->JackpotTypeEnum()));
 }
 
 PickSequenceView::Action PickSequenceView::Home(std::string trigger) {
@@ -35,6 +35,9 @@ PickSequenceView::Action PickSequenceView::ShowBoard() {
     return {this, [this] { pick->Appear(); }};
 }
 PickSequenceView::Action PickSequenceView::OwnMusic(std::string_view setting) { return Music(OwnerMachineView()->OwnSetting(setting)); }
+PickSequenceView::Action PickSequenceView::ReadyForWin() {
+    return Ready(pick->HasWinner() ? ShortAutoDismissMS() : GenericAutoDismissMS());
+}
 
 void JackpotPick::SetOwnerMachine(BaseSlotsMachineView& machine) {
     prizes->Populate({.configId = machine.ActiveSlotsConfigVO()->Id, .ownerMachine = &machine, .suppressMystery = true});

@@ -7,14 +7,15 @@ namespace Com::Velquor::Corvane {
 
 class JackpotPick;
 
-// The message before or after a pick. A machine's subclass has the timetable.
+// The message before or after a pick. A machine's subclass has the timetable. The one after it only names the jackpot: the spin's results
+// come next, and celebrate what it has paid.
 class PickSequenceView : public BaseSlotGameUISequenceView {
 public:
     void Run(JackpotPick& ofPick, Delegate<void()> done = {});
 
 protected:
     void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
-    // Before its first step. Here: the won jackpot and the spin's winnings, where it has labels for them.
+    // Before its first step. Here: the won jackpot, where it has a label and medals for it.
     virtual void WriteTexts();
 
     // Further words of a timetable.
@@ -23,16 +24,20 @@ protected:
     Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
     Action ShowBoard();
     Action OwnMusic(std::string_view setting);
+    // For the message after a pick.
+    Action ReadyForWin();
 
     Ref<JackpotPick> pick;
     Ref<Animator> baseMachineAnimator, message;
-    Ref<Label> tierText, winningsText;
+    Ref<Label> tierText;
+    // Called like the tiers.
+    List<Ref<SceneObject>> medals;
 
 private:
     Delegate<void()> onDone;
 
-    OPTIONAL(nextButton, message, tierText, winningsText)
-    FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message, tierText, winningsText)
+    OPTIONAL(nextButton, message, tierText, medals)
+    FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message, tierText, medals)
 };
 
 // On the meter of a jackpot: how many of its medals a pick has found. Each flies there from its tile.

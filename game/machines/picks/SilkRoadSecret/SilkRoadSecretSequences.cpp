@@ -22,7 +22,7 @@ protected:
     FIELDS(SilkRoadSecretFeatureIntroSequence, PickSequenceView)
 };
 
-// The reels come back when the player has collected.
+// The reels come back for the jackpot's celebration.
 class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -31,7 +31,7 @@ protected:
                 {Step::Message, At(1.5), ShowMessage(true)},
                 {Step::Message, At(1.5), Active(pick, false)},
                 {Step::Message, At(1.5), Visible(baseMachineAnimator, true, "IsBehind")},
-                {Step::Message, At(2), Ready()},
+                {Step::Message, At(2), ReadyForWin()},
                 {Step::Finish, At(0), ShowMessage(false)},
                 {Step::Finish, At(0), Home("Next")},
                 {Step::Finish, At(0), ShowMachine(true)},

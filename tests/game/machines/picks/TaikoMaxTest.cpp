@@ -78,10 +78,8 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
 
     Play("wait for featureOutroSequenceView/nextButton");
     EXPECT_EQ(TextOf("featureOutroSequenceView/tierText"), "GOLD JACKPOT");
-    EXPECT_EQ(TextOf("featureOutroSequenceView/number"), FormatCount(replies.Last().won));
-    PlayUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; });
-    StepSeconds(0.5);
-    EXPECT_FALSE(Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed()) << "the same sum again";
+    EXPECT_TRUE(IsShown("featureOutroSequenceView/medals/Gold"));
+    EXPECT_FALSE(IsShown("featureOutroSequenceView/medals/Silver"));
     WaitIdle();
     StepSeconds(20);
     EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");
@@ -97,7 +95,7 @@ TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label") + " / " + TextOf("youHaveWonText") + " / " +
                   TextOf("featureOutroSequenceView/caption"),
               "NO LUCK / YOU HAVE NOT WON / ANY JACKPOT");
-    EXPECT_FALSE(Child("featureOutroSequenceView/number")->IsActive());
+    EXPECT_FALSE(IsShown("featureOutroSequenceView/medals/Bronze"));
     WaitIdle();
 }
 

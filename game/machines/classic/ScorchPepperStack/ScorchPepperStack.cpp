@@ -22,12 +22,11 @@ protected:
 
 MACHINE(ScorchPepperStack, ScorchPepperStackBaseGameLogicController)
 
-// Announces a jackpot between the reels' stop and the end of the spin.
+// Announces a jackpot between the reels' stop and the end of the spin, whose results then count it.
 class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
 public:
     void Announce(Ref<BaseSlotsMachineView> owner, Delegate<void()> onFinish) {
         endSpin = std::move(onFinish);
-        TellWinnings(winningsText, owner->JackpotWinnings());
         StartSequence(std::move(owner));
         Begin();
     }
@@ -38,7 +37,7 @@ protected:
         return {{Step::Message, At(0), Play(sound)},
                 {Step::Message, At(1), Visible(jackpotSequenceAnimator, true)},
                 {Step::Message, At(1), OpenButton()},
-                {Step::Message, At(7), Next()},
+                {Step::Message, At(4), Next()},
                 {Step::Finish, At(0), Visible(jackpotSequenceAnimator, false)},
                 {Step::Finish, At(0), {this, [sound] { AudioUtils::StopAudioClip(sound); }}},
                 {Step::Finish, At(0), endSpin},
@@ -51,9 +50,8 @@ private:
     Delegate<void()> endSpin;
 
     Ref<Animator> jackpotSequenceAnimator;
-    Ref<Label> winningsText;
 
-    FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator, winningsText)
+    FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator)
 };
 
 // Four windows, a cook who cheers their wins, and a popup for each size of jackpot.

@@ -14,6 +14,8 @@ namespace {
 
 using enum KnightCrestShieldSpinEnum;
 
+constexpr double ShieldLeaveSeconds = 0.3;
+
 KnightCrestShieldSpinEnum TypeOfShield(const KnightCrestWheelsWeightsVO& row) {
     return row.NumberOfWilds >= int(Bronze) && row.NumberOfWilds <= int(Gold) ? KnightCrestShieldSpinEnum(row.NumberOfWilds) : None;
 }
@@ -54,8 +56,7 @@ void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr
     for (int metal = 0; metal < awardedShields.Count(); ++metal) awardedShields[metal]->SetActive(metal == MetalOf(*spinVO));
     TellWinnings(rewardsNumberText, Saturate::Add(owner->MatchesWinnings(), owner->JackpotWinnings()));
     const std::int64_t times = spinVO->Multiplier, wins = owner->MatchesWinnings();
-    if (spinVO->Jackpot) sumText->SetText(Format("{0} + {1}", FormatCount(wins), GetLocalizedString("KnightCrestShieldJackpot")));
-    else sumText->SetText(times > 1 ? Format("{0} × {1}", FormatCount(wins / times), times) : "");
+    sumText->SetText(times > 1 ? Format("{0} × {1}", FormatCount(wins / times), times) : "");
     GameEngine::DispatchEvent(Create<BaseSlotGameEvent>(MachineEvents::OnShieldSpinStarted, owner->ActiveController(), nullptr,
                                                         List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr, 1));
     Begin();
@@ -63,21 +64,23 @@ void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr
 
 Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
     using View = KnightCrestShieldSpinSequenceView;
-    return {{Step::Awarded, At(0), ButtonSays("SequenceStart")},
-            {Step::Awarded, At(0), Active(awardedAnimator, true)},
-            {Step::Awarded, AfterAnimation(), Ready()},
-            {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
-            {Step::Spin, At(0), {this, &View::HideNextButton}},
-            {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
-            {Step::Spin, Then(0), {this, &View::SpinShield}},
-            {Step::Results, At(0), Active(resultsAnimator, true)},
-            {Step::Results, At(0), ButtonSays("SequenceContinue")},
-            {Step::Results, At(0), {this, &View::ShowNextButton}},
-            {Step::Results, AfterAnimation(), Ready()},
-            {Step::Finish, At(0), Trigger(resultsAnimator, "Dismiss")},
-            {Step::Finish, At(0), {this, [this] { shield->Close(); }}},
-            {Step::Finish, AfterAnimation(), {this, &View::HideParts}},
-            {Step::Finish, Then(0), Done()}};
+    Rows rows = {{Step::Awarded, At(0), ButtonSays("SequenceStart")}, {Step::Awarded, At(0), Active(awardedAnimator, true)},
+                 {Step::Awarded, AfterAnimation(), Ready()},          {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
+                 {Step::Spin, At(0), {this, &View::HideNextButton}},  {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
+                 {Step::Spin, Then(0), {this, &View::SpinShield}},    {Step::Finish, At(0), {this, [this] { shield->Close(); }}}};
+    // The spin's results celebrate a jackpot.
+    if (spinVO->Jackpot) {
+        rows.AddRange({{Step::Results, At(0), Next()}, {Step::Finish, At(ShieldLeaveSeconds), {this, &View::HideParts}}});
+    } else {
+        rows.AddRange({{Step::Results, At(0), Active(resultsAnimator, true)},
+                       {Step::Results, At(0), ButtonSays("SequenceContinue")},
+                       {Step::Results, At(0), {this, &View::ShowNextButton}},
+                       {Step::Results, AfterAnimation(), Ready()},
+                       {Step::Finish, At(0), Trigger(resultsAnimator, "Dismiss")},
+                       {Step::Finish, AfterAnimation(), {this, &View::HideParts}}});
+    }
+    rows.Add({Step::Finish, Then(0), Done()});
+    return rows;
 }
 
 void KnightCrestShieldSpinSequenceView::SpinShield() {

@@ -13,7 +13,7 @@ public:
     FIELDS(KnightCrestShieldView, WheelStageView)
 };
 
-// Says which shield is won, spins it, and says what the free spin has paid with it.
+// Says which shield is won, spins it, and says what the free spin has paid with it, unless that is a jackpot.
 class KnightCrestShieldSpinSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Awarded, Spin, Results, Finish };

@@ -1,6 +1,8 @@
 #include "engine/platform/Device.h"
 #include "game/casino/jackpots/Pool.backend.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 #include "tests/game/jackpots/JackpotsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -45,6 +47,41 @@ TEST_F(JackpotWinsTest, ThePlayersOwnPoolOutlivesARestartAndIsPaidOnce) {
         EXPECT_EQ(Tweened("ScorchPepperStackMini"), 0);
     }
     EXPECT_TRUE(IsInSync());
+}
+
+// Whoever reads the sum twice believes that he has won two.
+TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
+    for (const auto& [title, outcome] : std::initializer_list<std::pair<const char*, const char*>>{{"ScorchPepperStack", "jackpot4"},
+                                                                                                   {"TaikoMax", "max"},
+                                                                                                   {"SilkRoadSecret", "platinum"},
+                                                                                                   {"KnightCrest", "jackpotOnLast"},
+                                                                                                   {"EruptionIsle", "grand"},
+                                                                                                   {"BigTopRing", "fullGrid"},
+                                                                                                   {"NileSpell", "fullGrid"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        replies.Clear();
+        Ask(outcome);
+        std::int64_t counted = 0;
+        bool isToldElsewhere = false;
+        const auto watch = [&] {
+            counted = std::max(counted, Machine()->ResultsRenderer()->CoinShowerController()->CountedWin());
+            const std::string sum = FormatCount(replies.IsEmpty() ? 0 : replies.Last().won);
+            for (const auto& message : Machine()->OwnerSceneObject().GetAllInChildren<BaseSlotGameUISequenceView>())
+                for (const auto& label : message->OwnerSceneObject().GetAllInChildren<Label>())
+                    isToldElsewhere |= LastWin("ProgressivesWins") > 0 && label->Text() == sum;
+            return Machine()->IsAtRest() && !IsFeatureOpen();
+        };
+        do {
+            Spin();
+            PlayUntil(watch);
+            WaitIdle();
+        } while (HasStepsLeft());
+        EXPECT_GT(LastWin("ProgressivesWins"), 0);
+        EXPECT_EQ(counted, replies.Last().won);
+        EXPECT_FALSE(isToldElsewhere);
+        Play("leave \n wait lobby");
+    }
 }
 
 TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {

@@ -2,6 +2,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/results/EarlyCount.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -162,7 +163,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
 }
 
 // The spins of Lock N Win light no lines. The last one's win has been collected before its results begin.
-class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
+class EruptionIsleResultsRenderer : public WithEarlyCount<BaseSlotSymbolsResultRenderer> {
 public:
     bool IsManualRacking() const override { return Data().IsLastLockNWinSpin() || Base::IsManualRacking(); }
 
@@ -190,5 +191,9 @@ private:
 };
 
 COMPONENT(EruptionIsleResultsRenderer)
+
+void EruptionIsleMachineView::CelebrateJackpot(Done done) {
+    Cast<EruptionIsleResultsRenderer>(ResultsRenderer())->CountNow(std::move(done));
+}
 
 }

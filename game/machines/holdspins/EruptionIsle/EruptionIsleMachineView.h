@@ -73,7 +73,11 @@ public:
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }
+    // With all else that the blocks have won.
+    void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
+    // The coins of Lock N Win fly to the counter when it is over.
+    bool ShouldRackMainWins() const override { return !Record()->IsLastLockNWinSpin() && Base::ShouldRackMainWins(); }
 
 protected:
     void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;

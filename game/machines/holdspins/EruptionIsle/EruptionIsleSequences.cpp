@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// Sends the value of each block to the win meter, one after another. The biggest may have won a jackpot.
+// Sends the value of each block to the win meter, one after another, and tells the total. When the biggest has won a jackpot, that is
+// celebrated in place of both.
 class EruptionIsleFeatureOutroSequence : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Collect, Message, Finish };
@@ -27,6 +28,11 @@ protected:
     }
 
     Rows CreateTimetable() override {
+        if (EruptionIsleMachine()->HasJackpotWins())
+            return {{Step::Collect, At(0), {this, [this] { Start(TellJackpot()); }}},
+                    {Step::Message, At(0), LetVeilFall()},
+                    {Step::Message, At(0.3), Next()},
+                    {Step::Finish, At(0.5), Done()}};
         return {{Step::Collect, At(0), {this, [this] { Start(StartCollectionSequence()); }}},
                 {Step::Message, At(0), Active(EruptionIsleMachine()->CollectionFxAnimator(), false)},
                 {Step::Message, At(0), Active(messageAnimator, true)},
@@ -42,10 +48,26 @@ protected:
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
+    Routine TellJackpot() {
+        const auto machine = EruptionIsleMachine();
+        const auto data = machine->Data<EruptionIsleSlotDataSTO>();
+        const auto biggest = machine->CurrentBlockSymbols().Find([&](const auto& block) { return data->IsBiggestBlock(block->BlockInfo); });
+        if (biggest) {
+            biggest->TextAnimator()->SetTrigger("Animate");
+            AudioUtils::PlayAudioClip(GameSettings().EruptionIsleJackpotSoundId());
+            co_await Seconds{0.25};
+            biggest->SetLavaBallText(data->JackpotId + "\n" + biggest->LavaBallText()->Text());
+            co_await Seconds{1.25};
+        }
+        Answer<> celebrated;
+        machine->CelebrateJackpot(celebrated);
+        co_await celebrated;
+        NextStep();
+    }
+
     Routine StartCollectionSequence() {
         const auto machine = EruptionIsleMachine();
         const auto renderer = machine->ResultsRenderer();
-        const auto data = machine->Data<EruptionIsleSlotDataSTO>();
         std::int64_t collected = 0;
         renderer->ClearMainWinnings();
         RisingScale row;
@@ -53,18 +75,9 @@ private:
         for (const auto& block : machine->CurrentBlockSymbols()) {
             machine->NoteProgress();
             collected = Saturate::Add(collected, block->BlockInfo->Value);
-            const bool hasJackpot = !data->JackpotId.empty() && data->IsBiggestBlock(block->BlockInfo);
-            if (hasJackpot) {
-                collected = Saturate::Add(collected, data->ProgressivesWins);
-                block->TextAnimator()->SetTrigger("Animate");
-                AudioUtils::PlayAudioClip(GameSettings().EruptionIsleJackpotSoundId());
-                co_await Seconds{0.25};
-                block->SetLavaBallText(data->JackpotId + "\n" + block->LavaBallText()->Text());
-                co_await Seconds{0.25};
-            }
             Answer<> landed, counted;
             CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
-            block->ToggleSymbolDimmer(!hasJackpot); // lava that is counted turns cold
+            block->ToggleSymbolDimmer(true); // lava that is counted turns cold
             co_await landed;
             machine->CollectionFxAnimator()->OwnerSceneObject().SetActive(false);
             row.PlayNext();

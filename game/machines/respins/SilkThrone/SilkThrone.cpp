@@ -6,6 +6,7 @@
 #include "game/machines/respins/SilkThrone/SilkThroneSettings.h"
 #include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/results/EarlyCount.h"
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
@@ -96,8 +97,12 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // A full grid is collected like any other, and celebrated afterwards.
+    // A full grid has no jackpot.
     bool IsPlatinumWon() const override { return false; }
+    // The cocoons of a full grid are not collected when a coin shower counts what they have won.
+    bool CelebratesFullGrid() const {
+        return IsGridFull() && WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier());
+    }
     std::string GetRandomNonRespinSymbolId() override { return Random::Shared().Pick(GameSettings().SilkThroneRandNonRespinSymbolIds()); }
     std::string RespinSetId() const override { return GameSettings().SilkThroneRespinReelSetId(); }
 
@@ -130,7 +135,7 @@ public:
     // The respins
 
     void StartRespinEndSequence() override {
-        ShowBesideReels(respinWinContainer);
+        if (!CelebratesFullGrid()) ShowBesideReels(respinWinContainer);
         Base::StartRespinEndSequence();
     }
 
@@ -208,16 +213,8 @@ private:
            respinCollectedText)
 };
 
-class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
+class SilkThroneResultsRenderer : public WithEarlyCount<BaseRespinResultRenderer> {
 public:
-    // Counts up what a full grid has won, with the tune of a jackpot and the shower that the win deserves.
-    void RackFullGrid(Delegate<void()> done) {
-        onFullGridRacked = std::move(done);
-        SetCurrentTotalWinnings(Logic()->AllWinnings());
-        OverwriteCurrentStep(ResultStepEnum::MatchesWin);
-        RackWinnings();
-    }
-
     // A banner is lit as a whole, whichever of its parts have won.
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
@@ -234,6 +231,7 @@ public:
     }
 
 protected:
+    // A full grid has that of a jackpot.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;
@@ -247,30 +245,17 @@ protected:
         Base::RackWinnings();
     }
 
-    // The step after the count.
-    void ExecuteMiniTournamentWins() override {
-        if (!onFullGridRacked) return Base::ExecuteMiniTournamentWins();
-        OverwriteCurrentStep(ResultStepEnum::Idle);
-        std::exchange(onFullGridRacked, nullptr)();
-    }
-
 private:
     Ref<SilkThroneMachineView> Machine() const { return Cast<SilkThroneMachineView>(parentMachineView); }
-
-    Delegate<void()> onFullGridRacked;
 
     FIELDS(SilkThroneResultsRenderer, BaseRespinResultRenderer)
 };
 
-// Between the last cocoon of a full grid and the message, the win is counted up.
 class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
-    void OnAllSymbolsCollected() override {
-        if (!Cast<SilkThroneMachineView>(RespinMachineView)->IsGridFull()) return Base::OnAllSymbolsCollected();
-        ToggleCollectionFx(false);
-        Cast<SilkThroneResultsRenderer>(RespinMachineView->ResultsRenderer())->RackFullGrid({this, [this] {
-                                                                                                 Base::OnAllSymbolsCollected();
-                                                                                             }});
+    void StartCollectionSequence() override {
+        if (!Cast<SilkThroneMachineView>(RespinMachineView)->CelebratesFullGrid()) return Base::StartCollectionSequence();
+        Cast<SilkThroneResultsRenderer>(RespinMachineView->ResultsRenderer())->CountNow({this, [this] { OnAllSymbolsCollected(); }});
     }
 
     FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)

@@ -40,16 +40,19 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Its win is counted up after the collection. A large one has a shower, after which a message would tell the same sum again.
-TEST_F(SilkThroneTest, AFullGridsTotalIsCelebratedOnce) {
+// A large one has a coin shower, which takes the place of the collection and its message.
+TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
     for (const bool isLarge : {true, false}) {
         SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");
-        PlayUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin && View()->IsHeld(); });
+        bool isCollected = false;
+        PlayUntil([&] {
+            isCollected |= IsShown("respinWinContainer");
+            return IsCollected() || !View()->IsRespinSequenceIntroCompleted();
+        });
         EXPECT_EQ(Record()->NumberOfRespinSymbols, 15);
-        EXPECT_FALSE(IsCollected());
-        EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(Record()->TotalAdditionalPay));
-        PlayUntil([] { return IsCollected() || !View()->IsRespinSequenceIntroCompleted(); });
         EXPECT_EQ(IsCollected(), !isLarge);
+        EXPECT_EQ(isCollected, !isLarge);
+        EXPECT_EQ(View()->ResultsRenderer()->CoinShowerController()->CountedWin(), isLarge ? replies.Last().won : 0);
         if (!isLarge) ExpectTotalOfValues();
         WaitIdle();
         EXPECT_TRUE(IsInSync());

@@ -25,6 +25,16 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows && win ? windows->ReelsOf(WindowPayResult::WindowOf(*win)) : machine->Reels();
 }
 
+// Of a machine with so many windows or more: those of a spin that has won in each of them.
+constexpr int ManyWindows = 3;
+
+List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {
+    const auto windows = Cast<WindowsMachineView>(machine);
+    const List<int> spun = windows ? windows->SpunWindows() : List<int>();
+    const bool hasWonInAll = spun.Count() >= ManyWindows && spun.All([&](int window) { return windows->HasWinIn(window); });
+    return hasWonInAll ? spun : List<int>();
+}
+
 Vec2 CenterOf(const ReelViews& reels) {
     Vec2 sum;
     for (const auto& reel : reels) sum += reel->OwnerSceneObject().WorldPosition();
@@ -61,6 +71,11 @@ std::int64_t CallOutView::TimesOf(const SlotPayResult& win) const {
 void CallOutView::Show(const SlotPayResults& wins) {
     if (Machine()->IsInCompetitiveGame()) return;
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
+    if (const List<int> windows = WindowsIfAllWon(Machine()); !windows.IsEmpty() && !Machine()->HasJackpotWins()) {
+        ReelViews all;
+        for (const int window : windows) all.AddRange(Cast<WindowsMachineView>(Machine())->ReelsOf(window));
+        return TellAfterALook(Format(GameEngine::GetLocalizedString("AllWindows"), windows.Count()), CenterOf(all));
+    }
     // What is said belongs to the greatest win, not to a small one beside it.
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : win->FinalPay; };
     Ptr<SlotPayResult> best;

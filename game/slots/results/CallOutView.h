@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 
 // Calls words out over the reels and takes them to the win meter before that counts: how many times a line pays whose wilds multiply each
-// other, that the jackpot has fallen, or whatever a machine has to say.
+// other, that the jackpot has fallen, that each of many windows has won, or whatever a machine has to say.
 class CallOutView : public BaseViewComponent {
 public:
     // Empty on most machines.

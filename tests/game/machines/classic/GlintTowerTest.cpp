@@ -35,6 +35,16 @@ TEST_F(GlintTowerTest, EachWindowShowsItsOwnWins) {
     EXPECT_THAT(HighlightsOf("win"), testing::ElementsAre(Ge(3), 0, 0, 0));
 }
 
+TEST_F(GlintTowerTest, AWinInEachOfManyWindowsIsCalledOut) {
+    Enter("GlintTowerFour");
+    SetSideBet(3);
+    Ask("everyWindow");
+    Spin();
+    PlayUntil([] { return Child("callOut/sign")->IsActive(); });
+    EXPECT_EQ(Child("callOut/timesText")->Get<Label>()->Text(), "ALL 4 WINDOWS!");
+    WaitIdle();
+}
+
 TEST_F(GlintTowerTest, APressAnywhereOnAClosedWindowBuysIt) {
     Enter("GlintTowerMax");
     for (const int window : {2, 3}) {

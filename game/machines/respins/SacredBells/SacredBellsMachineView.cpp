@@ -92,6 +92,23 @@ Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
 
 // A spin
 
+int View::FullGrids() const {
+    int full = 0;
+    for (int number = 0; IsRespin() && number < NumberOfGrids(); ++number)
+        full += CellsOf(number).OwnCells().All([](const auto& cell) { return cell->IsRespinSymbol(); });
+    return full;
+}
+
+std::string View::WordsOverGrid() const {
+    const int full = FullGrids();
+    return full == fullGridsBefore ? "" : GetLocalizedString(full > 1 ? "SacredBellsBothFull" : "FullGrid");
+}
+
+void View::StartSpin() {
+    fullGridsBefore = FullGrids();
+    Base::StartSpin();
+}
+
 void View::PreOnAllReelsStopped() {
     const auto data = Record();
     const auto holdBaseStep = [this](const char* show) { return Hold(show, {this, [this] { Base::PreOnAllReelsStopped(); }}); };

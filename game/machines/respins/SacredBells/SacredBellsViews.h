@@ -109,6 +109,8 @@ public:
     bool IsPlatinumWon() const override { return false; }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().SacredBellsMaxNumOfRespinSymbols(); }
     GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
+    // Each grid that this respin has filled, and both together.
+    std::string WordsOverGrid() const override;
     int TotalNumOfRespins() const override { return Record() ? std::max(Record()->RespinsLeft(0), Record()->RespinsLeft(1)) : 0; }
     bool IsEndOfRespinFeature() const override { return IsRespin() && TotalNumOfRespins() == 0; }
 
@@ -131,6 +133,7 @@ public:
 
     void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
+    void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
@@ -157,7 +160,9 @@ private:
     Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);
     void SwitchRespinSymbolAnimation(const char* animation);
 
-    int collectedGrid = 0;
+    int FullGrids() const;
+
+    int collectedGrid = 0, fullGridsBefore = 0;
     // Once the booster has seen a grid without respins, it passes over that.
     std::array<bool, 2> areRespinsComplete{};
 

@@ -147,9 +147,11 @@ TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
 }
 
 TEST_F(SacredBellsTest, AFullGridAddsItsShareAndThenItsPrize) {
-    for (const char* outcome : {"fullGrid", "bothGridsFull"}) {
+    for (const auto& [outcome, words] : {std::pair{"fullGrid", "FULL GRID!"}, {"bothGridsFull", "BOTH GRIDS FULL!"}}) {
         Ask(outcome);
         Spin();
+        PlayUntil([] { return IsShown("callOut/sign"); });
+        EXPECT_EQ(TextOf("callOut/timesText"), words);
         PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["NumberOfRespinSymbols"].AsInt(), 15);

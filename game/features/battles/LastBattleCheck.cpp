@@ -103,6 +103,7 @@ private:
 
     void OnCloseBattleResult() {
         Battles().ClearCurrentGame();
+        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // else the next start may tell of it once more
         OwnerSceneObject().Destroy();
         if (lobby->PopupQueue().ContinueOrStartDefaultLobbyPopupChecks()) return;
         lobby->Rooms().SetLandInBattleLobby(false);

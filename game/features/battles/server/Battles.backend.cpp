@@ -28,7 +28,8 @@ constexpr std::int64_t ShowingMs = 20'000;
 constexpr int BotsFirstSpinMs = 7000, BotsSpinMs = 4000, BotsFreeSpinMs = 1500;
 constexpr int BigWinBets = 5;
 
-// What became of the player's last battle. His next payload tells it.
+// What became of the player's last battle. His next payload tells it, also when he has rejoined it after its end: his game may not live
+// to show that.
 struct LastBattle {
     Ptr<CompetitiveGameInfoSTO> Record;
     std::string Title;
@@ -332,7 +333,6 @@ void RejoinBattle(Call& call, const JsonValue& data) {
     PlayerReconnectedInfoSTO answer;
     answer.GameInfo = NamedBattle(call, data);
     answer.IsValid = bool(answer.GameInfo);
-    if (answer.IsValid && answer.GameInfo->IsDecided()) call.Player().Get<LastBattle>()->IsTold = true;
     PushRecord(call, call.Player().Id(), CorvaneSocketsEventsEnum::PLAYER_RECONNECT_TO_GAME_RESPONSE, answer);
 }
 

@@ -245,6 +245,20 @@ TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn)
     }
 }
 
+TEST_F(BattlesTest, AResultThatTheGameDidNotLiveToShowComesAtTheNextStartAndOnlyThen) {
+    Begin();
+    Play("backend refuse socket \n backend kill socket \n wait 1s");
+    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    backend.Command("heal");
+    ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 60);
+    Restart();
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
+    Restart();
+    EXPECT_TRUE(LobbyScreenTest::IsUsable());
+    ForgetErrors();
+}
+
 TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
     const auto expectRefusal = [&](const char* title) {
         StepSeconds(0.5);

@@ -1,11 +1,13 @@
 #include "game/slots/blocks/RisingScale.h"
 
+#include "engine/core/Clock.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Com::Velquor::Corvane {
 
@@ -14,15 +16,20 @@ namespace {
 // Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-constexpr double Fastest = 4;
+// By its sixth step a long row is at least twice as fast, and no step is longer than that. From there on it gains a little with each, but
+// never as much again as `LastGain` times.
+constexpr int QuickStep = 5, StepsToHalfOfGain = 25;
+constexpr double QuickSeconds = 0.5, LeastGain = 2, LastGain = 2, Fastest = 8;
 
 }
 
-void RisingScale::Begin(int count, int fewSteps) {
+void RisingScale::Begin(int count, int fewSteps, int stepsBefore) {
     steps = count;
     few = fewSteps;
+    before = stepsBefore;
     done = 0;
-    pace = 1;
+    if (before == 0) shortest = UsualSeconds;
+    SetPace();
 }
 
 int RisingScale::PitchOf(int step, int steps) {
@@ -36,21 +43,27 @@ int RisingScale::PitchOf(int step, int steps) {
     return note / StepsOfOctave * 12 + Steps[note % StepsOfOctave] - 12;
 }
 
-double RisingScale::PaceOf(int step, int steps, int few) {
+double RisingScale::PaceOf(int step, int steps, int few, double seconds) {
     if (steps <= std::max(few, 2) || step >= steps - 1) return 1;
-    return std::pow(std::min(double(steps) / few, Fastest), double(step) / (steps - 2));
+    const double quick = std::max(seconds / QuickSeconds, LeastGain);
+    const int more = step - QuickStep;
+    const double pace = more < 0 ? std::pow(quick, double(step) / QuickStep) : quick * (1 + LastGain * more / (more + StepsToHalfOfGain));
+    return std::min(pace, Fastest);
 }
 
-double RisingScale::LengthOf(int steps, int few) {
+double RisingScale::LengthOf(int steps, int few, double seconds) {
     double length = 0;
-    for (int step = 0; step < steps; ++step) length += 1 / PaceOf(step, steps, few);
+    for (int step = 0; step < steps; ++step) length += 1 / PaceOf(step, steps, few, seconds);
     return length;
 }
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
+    // The clock goes faster with the pace, so each step takes as long by it as ever.
+    const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
+    if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);
-    pace = PaceOf(done, steps, few);
+    SetPace();
 }
 
 void RisingScale::Next() {

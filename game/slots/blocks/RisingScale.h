@@ -4,14 +4,16 @@ namespace Com::Velquor::Corvane {
 
 // A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and only the last
 // is its highest tonic. A long row goes up by a few notes and back by one, so that none is repeated. It gathers speed, as long as its
-// machine is held and notes its progress; only the last step takes its time again, and comes with a chord.
+// machine is held and notes its progress: however long the first steps take, from the sixth on none takes more than half a second. Only the
+// last step takes its time again, and comes with a chord.
 class RisingScale {
 public:
     static constexpr const char *NoteSoundId = "countedNote", *EndSoundId = "countedEnd";
     static constexpr int Few = 4;
+    static constexpr double UsualSeconds = 1.25;
 
-    // More than `few` steps are a long row: less than that for steps of some seconds each.
-    void Begin(int steps, int few = Few);
+    // More than `few` steps are a long row. One that follows another, which had `before` steps, sets out at that one's speed.
+    void Begin(int steps, int few = Few, int before = 0);
     // As a step's prize arrives. Silent once all have been heard.
     void PlayNext();
     // The same for steps that have a sound of their own: the note is heard only in a long row.
@@ -21,18 +23,21 @@ public:
 
     // In semitones from the recorded note.
     static int PitchOf(int step, int steps);
-    // How many times faster than usual a step goes by.
-    static double PaceOf(int step, int steps, int few = Few);
+    // How many times faster than usual a step goes by, if it usually takes so many seconds.
+    static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
     // How many steps at the usual pace take as long as the whole row.
-    static double LengthOf(int steps, int few = Few);
+    static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
     // That of the step under way. It ends with its row, or with the hold.
     static double Pace() { return pace; }
     static void EndPace() { pace = 1; }
 
 private:
     void Play(int step) const;
+    void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
-    int steps = 0, done = 0, few = Few;
+    int steps = 0, done = 0, few = Few, before = 0;
+    // What its shortest step so far would have taken at the usual pace.
+    double shortest = UsualSeconds, lastTime = 0;
     // Like the clock, one for all.
     static inline double pace = 1;
 };

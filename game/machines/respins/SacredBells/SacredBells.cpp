@@ -71,9 +71,11 @@ protected:
     void StartCollectionSequence() override {
         GridView()->ToggleTotal(true);
         Base::StartCollectionSequence();
-        // One row leads from the first bell to the greatest prize.
-        scale.Begin(Machine()->Record()->BellsHeld(Machine()->CollectedGrid()) + (Machine()->Record()->RespinWinPercentage > 0) +
-                    IsGridFull());
+        // One row leads from the first bell to the greatest prize. The second grid is collected at the speed that the first has reached.
+        const auto bells = Machine()->Record();
+        const int grid = Machine()->CollectedGrid();
+        scale.Begin(bells->BellsHeld(grid) + (bells->RespinWinPercentage > 0) + IsGridFull(), RisingScale::Few,
+                    grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
     void OnAllSymbolsCollected() override {

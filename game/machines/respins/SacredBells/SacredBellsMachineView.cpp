@@ -13,7 +13,9 @@ namespace {
 using View = SacredBellsMachineView;
 using Constants = SacredBellsConstants;
 
-constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 2;
+constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 1.2;
+// A bell that has landed is heard, rings, and rests once its meter has grown.
+constexpr double CallSeconds = 0.3, RingSeconds = 0.5, RestSeconds = 0.2;
 
 }
 
@@ -67,9 +69,9 @@ Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
             if (!meter) continue;
 
             AudioUtils::PlayAudioClip(GameSettings().SacredBellsCorRevealSoundId());
-            co_await Seconds{0.5};
+            co_await Seconds{CallSeconds};
             bell->ToggleAnimation(true);
-            co_await Seconds{1};
+            co_await Seconds{RingSeconds};
             bell->SetDisplayedRespinSymbolValue(ToText(info->Value));
             bell->ToggleValueText(true);
             bell->ToggleFeatureSymbol(true, info->Type);
@@ -84,7 +86,7 @@ Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
             collectionFx->SetActive(false);
             meter->IncrementAccumulatorVisual();
             NoteProgress();
-            co_await Seconds{0.5};
+            co_await Seconds{RestSeconds};
         }
     RefreshAccumulators();
     done();

@@ -95,10 +95,10 @@ private:
         const RespinCells cells =
             RespinMachineView->IndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
         for (const auto& cell : cells) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
-        co_await Seconds{0.5};
+        co_await Seconds{0.4};
         for (const auto& cell : cells)
             cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(Saturate::Multiply(cell->GetCurrentSymbolInfo()->Value, factor)));
-        co_await Seconds{0.5};
+        co_await Seconds{0.3};
         done();
     }
 

@@ -140,7 +140,7 @@ public:
 
 COMPONENT(TaikoStackResultsRenderer)
 
-// Collects all windows in the same time, however many coins they hold, and tells the total behind closed doors.
+// Collects all windows in ten seconds at most, however many coins they hold, and tells the total behind closed doors.
 class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -154,8 +154,10 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        const double length = RisingScale::LengthOf(Record().NumberOfCoins());
-        const float timePerCollection = TaikoStackConstants::TOTAL_COLLECTION_TIME / float(std::max(1.0, length));
+        constexpr double MostSeconds = 0.9, FramesLost = 0.08; // between the parts of a step, which no pace makes up for
+        const int coins = Record().NumberOfCoins();
+        const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;
+        const float timePerCollection = float(std::min(MostSeconds, time / std::max(1.0, RisingScale::LengthOf(coins))));
         flightDelay = timePerCollection * 0.2f;
         flightSeconds = countSeconds = timePerCollection * 0.4f;
         Base::StartCollectionSequence();

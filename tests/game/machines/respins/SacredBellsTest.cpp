@@ -54,7 +54,7 @@ struct SacredBellsTest : RespinFixture {
     }
 };
 
-TEST_F(SacredBellsTest, EachBellIsRungForTwoAndAHalfSecondsAndFillsTheMeterOfItsBet) {
+TEST_F(SacredBellsTest, EachBellIsRungForASecondAndAHalfAndFillsTheMeterOfItsBet) {
     EXPECT_EQ(Meters(), "0% 0 0% 0 0% 0 ");
     for (int spins = 0; spins < 8; ++spins) {
         Ask("threeBells");
@@ -62,13 +62,13 @@ TEST_F(SacredBellsTest, EachBellIsRungForTwoAndAHalfSecondsAndFillsTheMeterOfIts
         ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the ringing bells"; }));
         int frames = 0;
         for (; View()->WaitsFor() == "the ringing bells"; ++frames) {
-            if (frames == 7 * 30 + 10) {
+            if (frames == 4 * 30 + 13) {
                 // The last has been counted, and the backend's own count has not been shown yet.
                 EXPECT_EQ(Meters(), ListedMeters()) << "after spin " << spins;
             }
             Step(1);
         }
-        EXPECT_NEAR(frames / 30.0, 7.5, 0.2);
+        EXPECT_NEAR(frames / 30.0, 4.5, 0.2);
         EXPECT_EQ(Meters(), ListedMeters());
         WaitIdle();
     }

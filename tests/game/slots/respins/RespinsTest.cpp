@@ -188,7 +188,10 @@ TEST(RisingScaleTest, ALongRowGathersSpeedButItsLastStepTakesItsTime) {
             EXPECT_GT(RisingScale::PaceOf(step, steps), RisingScale::PaceOf(step - 1, steps)) << step << " of " << steps;
         EXPECT_EQ(RisingScale::PaceOf(steps - 1, steps), 1);
     }
-    EXPECT_LT(RisingScale::LengthOf(30), 18);
+    for (const double seconds : {0.4, 1.25, 2.5})
+        for (int step = 5; step < 14; ++step)
+            EXPECT_LE(seconds / RisingScale::PaceOf(step, 15, RisingScale::Few, seconds), 0.5) << step << " of " << seconds << " s";
+    EXPECT_LT(RisingScale::LengthOf(30), 13);
     EXPECT_LT(RisingScale::LengthOf(3, 1), 3) << "of steps that take long, fewer make a long row";
 }
 

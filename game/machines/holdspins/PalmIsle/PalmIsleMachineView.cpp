@@ -144,18 +144,19 @@ Routine View::StartWheelSequence(Done done) {
     StageVeil::KeepBehind(baseMachineAnimator, false);
     veil->LetGo(*this);
     NoteProgress();
-    Answer<> turned;
-    wheelView->StartSequence(*Record(), orbMeterView->Value(), turned);
+    Answer<> turned, gone;
+    wheelView->StartSequence(*Record(), orbMeterView->Value(), turned, gone);
     orbMeterView->Hide(); // the wheel has one of its own
     co_await turned;
     NoteProgress();
     for (const auto& symbol : ResultSymbols<BaseRespinReelSymbolView>(ColumnReels())) symbol->ResetProgValueAlpha();
+    baseMachineAnimator->SetBool("IsVisible", true);
+    co_await gone;
     if (!Record()->IsCashMultiplied() && HasRespins()) {
         done();
         co_return;
     }
     homeViewAnimator->SetTrigger("TriggerBaseGame");
-    baseMachineAnimator->SetBool("IsVisible", true);
     if (Record()->IsCashMultiplied()) {
         Answer<> paid;
         RackWinningsAfterCashPrize(paid);

@@ -29,12 +29,13 @@ void PalmIsleWheelWedgeView::OnWin() {
         if (tile->IsVisible()) tile->Play("Win", {}, {}, true);
 }
 
-void PalmIsleWheelView::StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> done) {
+void PalmIsleWheelView::StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> leaves,
+                                      Delegate<void()> done) {
     const auto won = GameEngine::GetVO<PalmIsleWheelInfoVO>(data.WheelWedgeVoId);
     if (!won) return done();
     meters = data.StateForWheel ? *data.StateForWheel : PalmIsleCashSpinsStateEntry();
     prize = data.TotalAdditionalPay;
-    Turn(won->Index, 3, std::move(done));
+    Turn(won->Index, 3, std::move(done), std::move(leaves));
     orbMeterView->Populate(collected);
 }
 

@@ -22,7 +22,7 @@ private:
 // Turns with the collected cash beside it, which a multiplier takes and counts up on its wedge.
 class PalmIsleWheelView : public BandWheelView {
 public:
-    void StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> done);
+    void StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> leaves, Delegate<void()> done);
 
 protected:
     int WedgeCount() const override { return 18; }

@@ -36,9 +36,9 @@ void BandWheelView::GenerateWedges() {
     }
 }
 
-void BandWheelView::Turn(int wonIndex, float seconds, Delegate<void()> done) {
+void BandWheelView::Turn(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves) {
     Show();
-    Start(Run(wonIndex, seconds, std::move(done)));
+    Start(Run(wonIndex, seconds, std::move(done), std::move(leaves)));
 }
 
 bool BandWheelView::Roll() {
@@ -52,7 +52,7 @@ bool BandWheelView::Roll() {
     return true;
 }
 
-Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done) {
+Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves) {
     GenerateWedges();
     wheelAnimator->SetBoolIfActive("IsVisible", true);
     AudioUtils::PlayAudioClip(SoundOf("Appear"));
@@ -84,6 +84,7 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done) {
     co_await Seconds{StaySeconds};
     AudioUtils::PlayAudioClip(SoundOf("Disappear"));
     wheelAnimator->SetBoolIfActive("IsVisible", false);
+    leaves();
     co_await Seconds{LeaveSeconds};
     done();
     Hide();

@@ -27,8 +27,8 @@ public:
     Ref<BandWedgeView> CentreWedge() const { return wedgesList.At(1); }
 
 protected:
-    // Comes up, turns and leaves again.
-    void Turn(int wonIndex, float seconds, Delegate<void()> done);
+    // Comes up, turns and leaves again. What it has covered may come back as it begins to leave.
+    void Turn(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves = {});
     virtual int WedgeCount() const = 0;
     virtual void ShowRow(const Ref<BandWedgeView>& wedge, int index) = 0;
     // While the won wedge celebrates.
@@ -38,7 +38,7 @@ protected:
     Ref<Animator> wheelAnimator;
 
 private:
-    Routine Run(int wonIndex, float seconds, Delegate<void()> done);
+    Routine Run(int wonIndex, float seconds, Delegate<void()> done, Delegate<void()> leaves);
     // Moves the band by one frame's step. Answers whether a wedge has come in above.
     bool Roll();
     float RestingHeight(int place) const { return pitch * float(1 - place); }

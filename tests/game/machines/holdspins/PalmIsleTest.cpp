@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
@@ -53,6 +54,9 @@ TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
         const List<std::string> landed = Cash();
         EXPECT_GE(landed.Count(), 3);
         EXPECT_FALSE(landed.Contains(""));
+        AwaitWheelsWin();
+        ASSERT_TRUE(StepUntil([] { return !IsShown("wheelView"); }));
+        EXPECT_EQ(Child("baseMachine")->Get<CanvasGroup>()->Alpha(), 1) << "they have come back below the wheel";
         WaitIdle();
         EXPECT_EQ(Cash(), landed) << outcome;
     }

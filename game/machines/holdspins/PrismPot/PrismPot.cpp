@@ -115,9 +115,18 @@ private:
         return IndependentReelsList().Where([&](const auto& cell) { return cell->DisplayedSymbolId() == symbolId; });
     }
 
+    // The light leaves those alone that can't be worth more.
+    bool IsRaised(const BaseRespinIndependentReelView& prism) const {
+        const auto info = prism.GetCurrentSymbolInfo();
+        return info && !Data<PrismPotSlotDataSTO>()->UnraisedPrisms.Any([&](const auto& before) {
+            return before && before->Col == info->Col && before->Row == info->Row && before->Value == info->Value;
+        });
+    }
+
     void StartUpgradeSequence(Delegate<void()> done) {
         const RespinCells pots = CellsOf(GameSettings().PrismPotProg3SymbolId());
-        const RespinCells prisms = CellsOf(GameSettings().PrismPotProg2SymbolId());
+        const RespinCells prisms =
+            CellsOf(GameSettings().PrismPotProg2SymbolId()).Where([this](const auto& prism) { return IsRaised(*prism); });
         const Sequence steps = Sequence::New(this);
         scale.Begin(prisms.Count());
         for (const auto& prism : prisms) steps.AppendCallback({this, [=, this] { Upgrade(*prism, pots); }}).AppendInterval(UpgradeSeconds);

@@ -53,6 +53,21 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
 }
 
+TEST_F(PrismPotTest, ThePotsLightLeavesPrismsAloneThatCanNotBeWorthMore) {
+    SpinToGrid("twentyTimes");
+    EXPECT_EQ(Prisms().first, "12K 20K ");
+    for (const bool isRaised : {true, false}) {
+        Spin();
+        int frames = 0;
+        PlayUntil([&] {
+            frames += View()->WaitsFor() == "the pots' light";
+            return View()->IsAtRest();
+        });
+        EXPECT_EQ(frames > 2, isRaised);
+        EXPECT_EQ(Prisms().first, "20K 20K ");
+    }
+}
+
 TEST_F(PrismPotTest, ResumedRespinsOfTheBaseGameShowTheSameGrid) {
     SpinToGrid("upgrade");
     Respin();

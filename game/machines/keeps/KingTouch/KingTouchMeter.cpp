@@ -4,16 +4,19 @@
 #include "game/machines/keeps/KingTouch/KingTouchSettings.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
 #include "game/machines/kit/sidebet/LevelWilds.h"
+#include "game/slots/results/CallOutView.h"
 
 // The meter of hands and the machine's messages.
 namespace Com::Velquor::Corvane::KingTouch {
 
 namespace {
 
-// With as many hands everything is gold that can be, and the award says only the spins.
-constexpr int HandsForAll = 15;
+constexpr int Pictures = 4;
+// With a further meter of hands everything is gold that can be, and the award says only the spins.
+constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 
+bool IsAllGold(const BaseSlotsMachineView& machine) { return machine.Data<KingTouchSlotDataSTO>()->CollectedSymbols.Count() >= Pictures; }
 bool TurnsSymbol(const BaseSlotsMachineView& machine) { return machine.Data<KingTouchSlotDataSTO>()->CollectedEFS < HandsForAll; }
 float AwardSeconds(const BaseSlotsMachineView& machine) { return TurnsSymbol(machine) ? LongAwardSeconds : ShortAwardSeconds; }
 
@@ -44,12 +47,15 @@ void KingTouchEFSMeterView::PlayAward(const Ref<BaseSlotsMachineView>& machine, 
         PlayThenLive(wildSymbolsSkeletonController, "Win");
         for (const auto& slot : efsSkeletonControllers) slot->Play("Clear");
         ShowLevel(*machine);
+        if (!TurnsSymbol(*machine) || !IsAllGold(*machine)) return done();
+        CallOutView::Of(*machine)->Tell(GetLocalizedString("KingTouchAllGold"), done, &wildSymbolsSkeletonController->OwnerSceneObject());
     };
-    Sequence::New(this).AppendInterval(AwardSeconds(*machine)).AppendCallback({this, empty}).AppendCallback(std::move(done));
+    Sequence::New(this).AppendInterval(AwardSeconds(*machine)).AppendCallback({this, empty});
 }
 
 void KingTouchEFSMeterView::ShowLevel(const BaseSlotsMachineView& machine) {
     wildSymbolsSkeletonController->SetSkin(Format("LVL{0}", machine.Data<KingTouchSlotDataSTO>()->CollectedSymbols.Count()));
+    promiseText->SetText(GetLocalizedString(IsAllGold(machine) ? "KingTouchLastPromise" : "KingTouchPromise"));
 }
 
 // Announces the spins of a full meter, and what it has turned to gold.

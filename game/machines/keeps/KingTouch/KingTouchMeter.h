@@ -30,9 +30,11 @@ private:
     int currentSymbolCount = 0;
 
     Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;
+    // What a full one brings.
+    Ref<Label> promiseText;
     List<Ref<SkeletonAnimationControllerComponent>> efsSkeletonControllers;
 
-    FIELDS(KingTouchEFSMeterView, BaseViewComponent, wildSymbolsSkeletonController, efsSkeletonControllers)
+    FIELDS(KingTouchEFSMeterView, BaseViewComponent, wildSymbolsSkeletonController, promiseText, efsSkeletonControllers)
 };
 
 }

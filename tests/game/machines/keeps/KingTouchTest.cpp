@@ -57,11 +57,15 @@ TEST_F(KingTouchTest, PastTheLastSymbolTheHandsStillAddSpins) {
     Spin();
     int longAwards = 0, shortAwards = 0;
     const auto isOpen = [] { return IsAnnounced("additionalFreeSpinsSequenceView"); };
+    const auto promise = [] { return Child("promiseText")->Get<Label>()->Text(); };
     for (int award = 0; award < 5; ++award) {
+        EXPECT_EQ(promise(), award < 4 ? "+2 SPINS AND\nA GOLDEN WILD" : "+2 SPINS");
         PlayUntil(isOpen);
         StepSeconds(2.5);
         ++(isOpen() ? longAwards : shortAwards);
         PlayUntil([&] { return !isOpen(); });
+        StepSeconds(0.5);
+        EXPECT_EQ(IsShown("callOut/sign"), award == 3) << "ALL GOLD!";
     }
     EXPECT_EQ(longAwards, 4);
     EXPECT_EQ(shortAwards, 1);

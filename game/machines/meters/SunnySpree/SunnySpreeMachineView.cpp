@@ -1,6 +1,7 @@
 #include "engine/ui/layout/Layout.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/FreeHint.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 
@@ -12,11 +13,10 @@ COMPONENT(SunnySpreeMachineView)
 namespace {
 
 constexpr int SmallMeter = 4, MidMeter = 8, LargeMeter = 11;
-constexpr float WidenSeconds = 1, PauseSeconds = 1;
 // A symbol turns to gold on the reels, as large as it is there, before it flies.
-constexpr float GildSeconds = 1, FlightSeconds = 0.6f, SizeOnReels = 2.2f;
+constexpr float FlightSeconds = 0.5f, GildSeconds = SunnySpreeMachineView::CollectSeconds - FlightSeconds, SizeOnReels = 2.2f;
 // The first one waits above its place until the meter is open.
-constexpr float SizeAboveMeter = 1.5f;
+constexpr float SizeAboveMeter = 1.5f, OpeningSeconds = 0.8f;
 
 }
 
@@ -30,7 +30,7 @@ void SunnySpreeCollectedSymbolView::Show(const SlotSymbolVO& symbol) {
 void SunnySpreeCollectedSymbolView::Populate(const SlotSymbolVO& symbol) {
     Show(symbol);
     symbolImage->SetAlpha(0);
-    Tween::Fade(symbolImage, 1, 0.8f).Delay(0.2f);
+    Tween::Fade(symbolImage, 1, 0.35f).Delay(0.1f);
     Sparkle();
 }
 
@@ -42,30 +42,35 @@ Vec2 SunnySpreeMachineView::MeterSize(int slots) const {
     return {float(slots * (5 + collectedSymbolWidth) + 25), symbolCollectionMeterTransform->Height()};
 }
 
+bool SunnySpreeMachineView::IsBagFull() const { return FreeLogic().CollectedSymbolsList().Count() >= LargeMeter; }
+
+void SunnySpreeMachineView::TellHint() { TellFreeHint(*this, IsBagFull() ? "SunnySpreeFullBagHint" : "SunnySpreeFreeHint"); }
+
 void SunnySpreeMachineView::ResetCollectionMeter(int slots) {
+    TellHint();
     collectedSymbolsContainer->RemoveAllChildren();
     symbolCollectionMeterTransform->SetSize(slots == 0 ? Vec2{0, symbolCollectionMeterTransform->Height()} : MeterSize(slots));
 }
 
-void SunnySpreeMachineView::Widen(const Sequence& sequence, int slots) {
-    const auto toggleSparks = [this](bool isOn) {
-        for (const auto& particles : collectedSymbolMeterParticles) isOn ? particles->Play() : particles->Stop();
+void SunnySpreeMachineView::Widen(int slots) {
+    for (const auto& particles : collectedSymbolMeterParticles) particles->Play();
+    const auto rest = [this] {
+        for (const auto& particles : collectedSymbolMeterParticles) particles->Stop();
     };
-    sequence.AppendCallback({this, [=] { toggleSparks(true); }})
-        .Append(Tween::Size(symbolCollectionMeterTransform, MeterSize(slots), WidenSeconds).Snap())
-        .AppendCallback({this, [=] { toggleSparks(false); }})
-        .AppendInterval(PauseSeconds);
+    Tween::Size(symbolCollectionMeterTransform, MeterSize(slots), WidenSeconds).Snap().OnComplete({this, rest});
 }
 
-void SunnySpreeMachineView::GrowCollectionSymbolMeter(const Sequence& sequence, int symbols) {
-    if (symbols == SmallMeter) Widen(sequence, MidMeter);
-    if (symbols == MidMeter) Widen(sequence, LargeMeter);
+bool SunnySpreeMachineView::WidenFullMeter(int symbols) {
+    if (symbols != SmallMeter && symbols != MidMeter) return false;
+    Widen(symbols == SmallMeter ? MidMeter : LargeMeter);
+    return true;
 }
 
 void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from) {
     const auto view = collectedSymbolTemplate->Instantiate<SunnySpreeCollectedSymbolView>(collectedSymbolsContainer);
     view->Populate(symbol);
     if (!from) return;
+    TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
     Layout::Rebuild(*collectedSymbolsContainer); // the figure would move along when its slot gets its place
     const auto figure = view->OwnerSceneObject().Find("figure");
@@ -81,9 +86,8 @@ void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     if (IsResuming()) return;
     ResetCollectionMeter(0);
     if (const auto first = FreeLogic().CollectedSymbolsList().At(0)) FetchFromDoors(*first);
-    const Sequence opening = Sequence::New(this);
-    Widen(opening, SmallMeter);
-    opening.AppendCallback(Hold("the opening of the meter", {this, &SunnySpreeMachineView::TakeInFirstSymbol}));
+    Widen(SmallMeter);
+    CallAfter(OpeningSeconds, Hold("the opening of the meter", {this, &SunnySpreeMachineView::TakeInFirstSymbol}));
 }
 
 void SunnySpreeMachineView::FetchFromDoors(const SlotSymbolVO& symbol) {

@@ -5,6 +5,7 @@
 #include "game/machines/meters/bonusGame/BonusPromiseSequenceView.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
 #include "game/slots/blocks/RisingScale.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::SunnySpree {
 
@@ -31,45 +32,51 @@ private:
 class SunnySpreeResultsRenderer : public CollectingResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {
-        const auto& collected = Spree().FreeLogic().LastSpinCollectedSymbols();
-        if (!Spree().IsInFreeGame() || collected.IsEmpty()) return Advance();
-        goOn = Spree().Hold("the collection", Continuation());
+        if (!Spree().IsInFreeGame() || Collected().IsEmpty()) return Advance();
         AudioUtils::PlayAudioClip(GameSettings().SunnySpreeGongSoundId());
-        LightLines(collected.Select([](const auto& each) { return each.result; }), true);
-        for (const auto& box :
-             Spree().GetOffScreenAnimationSceneObject("SunnySpreeCollectionBox")->GetAllInChildren<SunnySpreeSymbolHighlighterView>())
-            box->ToggleHighlight(true);
-        CollectAfter(GameSettings().WinStreakLineDisplayTimeMS(), {this, &SunnySpreeResultsRenderer::CollectSymbols});
+        DispatchCollected(MachineEvents::OnGoldenSymbolCollectionStarted, Logic(), Collected().Count());
+        isCollecting = true;
+        Start(Collect(Collected(), Spree().Hold("the collection", Continuation())));
     }
 
     void HighlightLineLossSymbol(BaseReelView& reel, int index) override {
-        if (!goOn) Base::HighlightLineLossSymbol(reel, index);
+        if (!isCollecting) Base::HighlightLineLossSymbol(reel, index);
     }
 
 private:
-    SunnySpreeMachineView& Spree() const { return *Cast<SunnySpreeMachineView>(parentMachineView); }
+    using CollectedSymbols = List<SunnySpreeFreeGameLogicController::CollectedSymbol>;
 
-    void CollectSymbols() {
-        const auto& logic = Spree().FreeLogic();
-        const auto& collected = logic.LastSpinCollectedSymbols();
-        int inMeter = logic.CollectedSymbolsList().Count() - collected.Count();
-        collection = Sequence::New(this);
-        row.Begin(collected.Count(), 1);
+    SunnySpreeMachineView& Spree() const { return *Cast<SunnySpreeMachineView>(parentMachineView); }
+    const CollectedSymbols& Collected() const { return Spree().FreeLogic().LastSpinCollectedSymbols(); }
+
+    // Each sets out while the one before it is still on its way. The meter may go on growing while the win is counted.
+    Routine Collect(CollectedSymbols collected, Delegate<void()> done) {
+        const double lineSeconds = GameSettings().WinStreakLineDisplayTimeMS() / 1000.0;
+        int inMeter = Spree().FreeLogic().CollectedSymbolsList().Count() - collected.Count(), left = collected.Count();
+        row.Begin(left, 1);
         for (const auto& [symbol, result] : collected) {
-            const auto showLine = [this, result] {
-                Spree().NoteProgress();
-                ClearAllSymbolsHighlights();
-                DrawLine(*result);
-            };
-            collection.AppendCallback({this, showLine})
-                .AppendInterval(0.06f)
-                .AppendCallback({this, [this, symbol, result] { Spree().AddCollectedSymbolToMeter(*symbol, PlaceOf(*symbol, *result)); }})
-                .AppendInterval(2)
-                .AppendCallback({this, [this] { row.Next(); }});
-            Spree().GrowCollectionSymbolMeter(collection, ++inMeter);
+            Spree().NoteProgress();
+            ClearLines();
+            LightLines({result}, true);
+            for (const auto& box :
+                 Spree().GetOffScreenAnimationSceneObject("SunnySpreeCollectionBox")->GetAllInChildren<SunnySpreeSymbolHighlighterView>())
+                box->ToggleHighlight(true);
+            DrawLine(*result);
+            Spree().AddCollectedSymbolToMeter(*symbol, PlaceOf(*symbol, *result));
+            const bool isLast = --left == 0;
+            co_await Seconds{isLast ? SunnySpreeMachineView::CollectSeconds : lineSeconds};
+            row.Next();
+            if (Spree().WidenFullMeter(++inMeter) && !isLast) co_await Seconds{SunnySpreeMachineView::WidenSeconds};
         }
-        collection.AppendCallback({this, &SunnySpreeResultsRenderer::OnSymbolCollectionSequenceCompleted});
-        DispatchCollected(MachineEvents::OnGoldenSymbolCollectionStarted, Logic(), collected.Count());
+        ClearLines();
+        isCollecting = false;
+        if (Spree().IsBagFull()) CallOutView::Of(Spree())->Tell(GetLocalizedString("SunnySpreeFullBag"), std::move(done));
+        else done();
+    }
+
+    void ClearLines() {
+        for (const auto& reel : CurrentReels()) reel->ClearAllCollectedSymbolsHighlights();
+        ClearAllSymbolsHighlights();
     }
 
     // Where the symbol stands on its line, and the middle of the reels for a win without one.
@@ -81,13 +88,7 @@ private:
         return OwnerSceneObject().WorldPosition();
     }
 
-    void OnSymbolCollectionSequenceCompleted() {
-        for (const auto& reel : CurrentReels()) reel->ClearAllCollectedSymbolsHighlights();
-        ClearAllSymbolsHighlights();
-        std::exchange(goOn, nullptr)();
-    }
-
-    Delegate<void()> goOn;
+    bool isCollecting = false;
     RisingScale row;
 
     FIELDS(SunnySpreeResultsRenderer, CollectingResultsRenderer)

@@ -31,8 +31,12 @@ public:
 
     // For the results
 
-    // Once the meter has that many symbols it widens, if it is full.
-    void GrowCollectionSymbolMeter(const Sequence& sequence, int symbols);
+    static constexpr float WidenSeconds = 0.5f, CollectSeconds = 1;
+
+    // Once the meter has that many symbols. Answers whether it was full.
+    bool WidenFullMeter(int symbols);
+    // There is nothing left to collect.
+    bool IsBagFull() const;
     // It flies there from a place in the world.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
     SunnySpreeFreeGameLogicController& FreeLogic() const;
@@ -40,8 +44,9 @@ public:
 private:
     void FetchFromDoors(const SlotSymbolVO& symbol);
     void TakeInFirstSymbol();
+    void TellHint();
     void ResetCollectionMeter(int slots);
-    void Widen(const Sequence& sequence, int slots);
+    void Widen(int slots);
     Vec2 MeterSize(int slots) const;
 
     Ref<SceneObject> collectedSymbolsContainer, symbolCollectionMeterTransform, firstSymbolPlace;

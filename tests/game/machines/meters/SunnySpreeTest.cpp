@@ -20,11 +20,14 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && InMeter() == 1; });
     EXPECT_EQ(Slots(), 4);
-    // The meter never runs ahead of the reels, and has all when the wins are shown.
+    // The meter never runs ahead of the reels, has all when the wins are shown, and has grown for that when the next reels turn.
+    int told = 1;
     PlayUntil([&] {
         if (Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll) {
-            EXPECT_EQ(InMeter(), Told());
-            EXPECT_EQ(Slots(), SlotsFor(Told()));
+            EXPECT_EQ(InMeter(), told = Told());
+        }
+        if (Machine()->IsInFreeGame() && Machine()->IsSpinning() && Machine()->IsResultReceived() && !Machine()->IsHeld()) {
+            EXPECT_EQ(Slots(), SlotsFor(told));
         }
         return Machine()->IsInBonusGame();
     });
@@ -60,8 +63,8 @@ TEST_F(SunnySpreeTest, ASymbolSetsOutForTheBagFromItsPlaceOnTheReels) {
     machine->AddCollectedSymbolToMeter(*machine->FreeLogic().CollectedSymbolsList().First(), place);
     Layout::RebuildAll();
     EXPECT_LT((LastFigure()->WorldPosition() - place).Length(), 0.01f);
-    StepSeconds(2);
-    EXPECT_EQ(LastFigure()->AnchoredPosition(), Vec2()) << "the next one sets out by now";
+    StepSeconds(1.1);
+    EXPECT_EQ(LastFigure()->AnchoredPosition(), Vec2()) << "the win is shown by now";
 }
 
 }

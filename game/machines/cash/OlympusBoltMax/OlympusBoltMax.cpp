@@ -5,6 +5,7 @@
 #include "game/machines/cash/OlympusBoltMax/OlympusBoltMaxSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.h"
 #include "game/machines/kit/CarrySpinOver.h"
+#include "game/machines/kit/FreeHint.h"
 #include "game/machines/kit/MachineChangeViews.h"
 #include "game/slots/blocks/ReelSets.h"
 
@@ -146,6 +147,7 @@ private:
         std::int64_t ways = 1;
         for (int reel = 0; reel < NumberOfReels(); ++reel) ways *= rows;
         waysCounterText->SetText(Format(GetLocalizedString("OlympusBoltMaxDynamicWays"), FormatCount(ways)));
+        TellFreeHint(*this, rows < Record::MostRows ? "OlympusBoltMaxAimsFreeHint" : "OlympusBoltMaxAllRows");
     }
 
     Routine HandleReelExtension(Delegate<void()> done) {

@@ -13,17 +13,19 @@ void CollectWilds(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     auto& record = spin.Record<SphinxRuleSlotDataSTO>();
     int& points = spin.Memory<int>();
+    const auto marks = spin.Number<List<int>>("Stars"), pays = spin.Number<List<int>>("PotPays");
     const int before = points;
     for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol("SR_Wild"))) {
-        const Prizes::Cash cash =
+        Prizes::Cash cash =
             Prizes::DrawCash(spin, spin.machine.plan.cash, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
+        // With all pots open a star would be worth nothing.
+        while (cash.prize == "Star" && points >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
         const bool isStar = cash.prize == "Star";
         points += isStar;
         spin.Pay(cash.value);
         record.TransferSymbolsList.Add(Create<SphinxRuleTransferSymbol>(
             SphinxRuleTransferSymbol{cell.row, cell.col, cash.value, spin.Setting(isStar ? "CashpotItemId" : "CashId")}));
     }
-    const auto marks = spin.Number<List<int>>("Stars"), pays = spin.Number<List<int>>("PotPays");
     for (int i = 0; i < marks.Count(); ++i)
         if (before < marks[i] && marks[i] <= points) spin.Pay(spin.TimesBet(pays[i]));
     record.MeterPoints = points;

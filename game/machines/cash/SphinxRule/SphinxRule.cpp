@@ -4,6 +4,7 @@
 #include "game/machines/cash/SphinxRule/SphinxRuleReels.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSettings.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
+#include "game/machines/kit/FreeHint.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
@@ -199,7 +200,10 @@ private:
     // Beyond it the meter stands still.
     static int MeterCap() { return GameSettings().SphinxRuleMeterCap(); }
 
-    void ShowNextPot() { pot->Show(currentMeterPoints, ActiveController()->PendingPlayerBet()); }
+    void ShowNextPot() {
+        pot->Show(currentMeterPoints, ActiveController()->PendingPlayerBet());
+        TellFreeHint(*this, currentMeterPoints < MeterCap() ? "SphinxRuleAimsFreeHint" : "SphinxRuleOnlyCoins");
+    }
 
     // Lights the pots that have been opened since there were so many.
     void UpdateAccumulator(int before) {

@@ -204,6 +204,8 @@ void View::UpdateWaysBadge() {
     waysBadgeSequence.Restart();
     waysBadgeSequence.AppendInterval(BadgeTextSeconds);
     waysBadgeSequence.AppendCallback({this, [this, key] { waysBadgeText->SetText(GetLocalizedString(key)); }});
+    const bool isAllOpen = lockedOverlay->CurrentUnlockedRowsCount() == Record::INIT_LOCKED_ROWS_COUNT;
+    lanternHintText->SetText(GetLocalizedString(isAllOpen ? "MoonLampMaxAllRowsHint" : "MoonLampMaxLanternsHint"));
 }
 
 void View::ResetCounters() {

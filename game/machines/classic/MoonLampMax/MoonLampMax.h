@@ -54,14 +54,14 @@ private:
     TweenStepSequencer waysBadgeSequence;
 
     int ingotsForSpins = 0;
-    Ref<Label> ingotCounterText, ingotHintText, lanternCounterText, waysBadgeText;
+    Ref<Label> ingotCounterText, ingotHintText, lanternCounterText, lanternHintText, waysBadgeText;
     Ref<MoonLampMaxLockedOverlayView> lockedOverlay;
     Ref<CanvasGroup> baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics;
     Ref<Animator> waysBadgeAnimator, ingotCounterAnimator, lanternCounterAnimator;
 
-    FIELDS(MoonLampMaxMachineView, CascadeMachineView, ingotsForSpins, ingotCounterText, ingotHintText, lanternCounterText, waysBadgeText,
-           lockedOverlay, baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics, waysBadgeAnimator,
-           ingotCounterAnimator, lanternCounterAnimator)
+    FIELDS(MoonLampMaxMachineView, CascadeMachineView, ingotsForSpins, ingotCounterText, ingotHintText, lanternCounterText, lanternHintText,
+           waysBadgeText, lockedOverlay, baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics,
+           waysBadgeAnimator, ingotCounterAnimator, lanternCounterAnimator)
 };
 
 }

@@ -3,6 +3,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/machines/kit/FreeHint.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -96,10 +97,13 @@ void View::UpdateLockedSymbolsInAllReels(bool changeState) {
 void View::UpdateDynamicWays() {
     std::int64_t ways = 1;
     int highest = 0;
+    bool isAllOpen = true;
     for (const auto& reel : GroveReels()) {
         ways *= std::max(1, reel->OpenRows());
         highest = std::max(highest, reel->OpenRows());
+        isAllOpen &= reel->OpenRows() == reel->NumberOfDisplayedSymbols();
     }
+    TellFreeHint(*this, isAllOpen ? "BambooGroveAllOpen" : "BambooGroveAimsFreeHint");
     waysBadgeText->SetText(Format(GetLocalizedString("BambooGroveDynamicWays"), FormatCount(ways)));
     reelWindow->ShowRows(float(highest) + RowsOfCanopy);
 }

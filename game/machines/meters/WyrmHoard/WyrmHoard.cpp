@@ -6,6 +6,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/FreeHint.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSettings.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSlotDataSTO.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
@@ -145,6 +146,8 @@ private:
             Tween::AnchorMax(jpBars[i], {std::clamp(left, 0.f, 1.f), 1}, seconds);
             jpBarAnimators[i]->SetBool("JPWon", left <= 0);
         }
+        const bool areAllWon = hitPoints.Count() == Jackpots && hitPoints.All([](int points) { return points <= 0; });
+        TellFreeHint(*this, areAllWon ? "WyrmHoardAllWon" : "WyrmHoardFreeHint");
     }
 
     void PlayDragonDamageAnimations() {

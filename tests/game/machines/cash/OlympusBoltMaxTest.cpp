@@ -54,10 +54,13 @@ TEST_F(OlympusBoltMaxTest, AnEyeGivesTheResultOfAFreeSpinOneMoreRowAndAResumeKee
     EXPECT_EQ(Top(ShownFace(), 4), face);
     EXPECT_EQ(LastRecord()["CurrentNumRows"].AsInt(), 5);
     EXPECT_EQ(TextOf("waysCounterText"), "3,125 WAYS");
+    EXPECT_EQ(TextOf("freeHint/label"), "EVERY EYE ADDS A ROW");
 
     RestartAndResume();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));
     EXPECT_EQ(Rows(), 5);
+    PlayUntil([] { return Rows() == 6; });
+    EXPECT_EQ(TextOf("freeHint/label"), "THE REELS ARE AS HIGH AS THE SKY") << "no eye comes any more";
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(Rows(), 3);

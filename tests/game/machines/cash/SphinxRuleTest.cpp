@@ -16,6 +16,13 @@ struct SphinxRuleTest : MachineFixture {
     }
     static std::int64_t WinBox() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
 
+    // What the sphinxes of a reply carry.
+    static std::int64_t Coins(const Reply& reply) {
+        std::int64_t coins = 0;
+        for (const JsonValue& sphinx : reply.record["TransferSymbolsList"].Items()) coins += sphinx["Value"].AsInt64();
+        return coins;
+    }
+
     void Start(const char* outcome) { EnterAndSpin("SphinxRule", outcome); }
 };
 
@@ -42,7 +49,7 @@ TEST_F(SphinxRuleTest, ASphinxsCoinsFlyToTheWinBoxAndItsStarToTheNextPot) {
 TEST_F(SphinxRuleTest, TheLastPotPoursItsCoinsIntoTheWinBoxBeforeTheLinesAreCounted) {
     Start("allPots");
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsHeld(); });
-    const std::int64_t full = WinBox() + 100 * replies[0].cost;
+    const std::int64_t full = WinBox() + Coins(replies[4]) + 100 * replies[0].cost;
     EXPECT_TRUE(StepUntil([&] { return WinBox() == full; }, 20));
     EXPECT_TRUE(Machine()->IsHeld());
     EXPECT_EQ(Stars(), 14);
@@ -60,7 +67,10 @@ TEST_F(SphinxRuleTest, StarsOpenThePotsThatPayWhatTheySayAndAResumeFindsThemOpen
     EXPECT_EQ(OpenPots(), "00000");
     EXPECT_EQ(Stars(), 0);
     std::int64_t paid = 0;
-    for (const Reply& reply : replies) paid += reply.record["TotalAdditionalPay"].AsInt64();
+    for (const Reply& reply : replies) paid += reply.record["TotalAdditionalPay"].AsInt64() - Coins(reply);
+    EXPECT_EQ(Coins(replies[3]), 0);
+    for (const JsonValue& sphinx : replies.Last().record["TransferSymbolsList"].Items())
+        EXPECT_GT(sphinx["Value"].AsInt64(), 0) << "there is no pot left for a star";
     EXPECT_EQ(paid, (1 + 3 + 8 + 25 + 100) * replies[0].cost);
 }
 

@@ -48,7 +48,7 @@ public:
     std::int64_t RepeatedWinnings() const { return repeated; }
 
 private:
-    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2, SwimSeconds = 1.1f, CountSeconds = 0.3f,
+    static constexpr float ShowSeconds = 1.1f, AmountSeconds = 0.8f, HideSeconds = 1.6f, SwimSeconds = 0.9f, CountSeconds = 0.3f,
                            SplashSeconds = 0.5f;
 
     Routine PearlSequence(Delegate<void()> done) {

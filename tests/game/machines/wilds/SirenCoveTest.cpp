@@ -21,13 +21,13 @@ TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
     ASSERT_EQ(LastRecord()["MermaidMultiplier"].AsInt(), 3);
     const std::int64_t single = LastRecord()["MatchesWins"].AsInt64() / 3;
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "rw=" + ToText(2 * single));
-    StepSeconds(1.8);
+    StepSeconds(0.9);
     EXPECT_EQ(Mermaid(), "Show");
     EXPECT_TRUE(Pearls().IsEmpty());
-    StepSeconds(0.6);
+    StepSeconds(0.5);
     EXPECT_THAT(Pearls(), testing::ElementsAre(FormatCount(single), FormatCount(single)));
     const std::int64_t before = Machine()->ActiveController()->PreviousSpinAccumulatedWinnings();
-    StepSeconds(2.3);
+    StepSeconds(1.8);
     EXPECT_EQ(Mermaid(), "Hide");
     EXPECT_TRUE(Pearls().IsEmpty());
     EXPECT_FALSE(Machine()->IsShowingWinnings() || Machine()->SpinButton()->Interactable());

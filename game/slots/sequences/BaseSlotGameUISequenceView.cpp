@@ -20,6 +20,9 @@ namespace {
 
 using View = BaseSlotGameUISequenceView;
 
+// Until "EPIC WIN!" has landed, and the player may read it.
+constexpr double SecondsToPraise = 0.8;
+
 Ref<FeatureTitle> TitleOf(const View& sequence) { return sequence.OwnerSceneObject().GetInChildren<FeatureTitle>(Search::IncludeInactive); }
 
 }
@@ -65,7 +68,12 @@ void View::AnimationComplete(bool) { timetable.AnimationComplete(); }
 void View::OnNextButtonClick() {
     if (!isNextButtonInteractionEnabled) return;
     AudioUtils::PlayButtonSound();
-    if (RisingNumber::FinishIn(*this)) return Taps::Renew(nextButton->OwnerSceneObject());
+    if (RisingNumber::FinishIn(*this)) {
+        const Delegate<void()> renew(this, [this] { Taps::Renew(nextButton->OwnerSceneObject()); });
+        renew();
+        if (SpoilsView::HasPraise(*this)) CallAfter(SecondsToPraise, renew);
+        return;
+    }
     KillAutoSkipTask();
     NextStep();
 }

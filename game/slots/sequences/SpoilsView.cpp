@@ -16,6 +16,11 @@ void SpoilsView::ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t
     if (spoils->IsActiveAndEnabled()) spoils->Choose();
 }
 
+bool SpoilsView::HasPraise(const BaseSlotGameUISequenceView& sequence) {
+    const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>();
+    return spoils && !spoils->verdict->Text().empty();
+}
+
 void SpoilsView::Choose() {
     if (!machine) return;
     WinMessage message;

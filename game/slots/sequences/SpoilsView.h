@@ -14,6 +14,7 @@ class SpoilsView : public Component {
 public:
     // Nothing for a sequence without spoils.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
+    static bool HasPraise(const BaseSlotGameUISequenceView& sequence);
 
 protected:
     // Some features count their last win up between the start of their sequence and its message.

@@ -76,7 +76,7 @@ public:
 // Cocoons are gathered in respins, also in free games, where curtains all open onto the same symbol. The empress flies ahead into those.
 class SilkThroneMachineView : public BaseRespinMachineView {
 public:
-    static constexpr float RevealSeconds = 2, FlightSeconds = 2;
+    static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;
 
     void OnPopulate() override {
         // Cocoons that only pass by all promise the same.

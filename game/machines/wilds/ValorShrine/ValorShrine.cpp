@@ -16,7 +16,7 @@ MACHINE(ValorShrine, ValorShrineLogic<SideBetLogic<>>, ValorShrineLogic<SideBetF
 class ValorShrineMachineView : public BaseSlotsMachineView {
 public:
     using Record = ValorShrineSlotDataSTO;
-    static constexpr float CellSeconds = 0.3f, AfterExpansionSeconds = 0.5f;
+    static constexpr float CellSeconds = 0.2f, AfterExpansionSeconds = 0.5f;
 
     bool IsValidComponent() override { return Cast<ValorShrineFreeIntroSequence>(freeGamesSequenceView) && Base::IsValidComponent(); }
 

@@ -73,7 +73,7 @@ TEST_F(SilkThroneTest, AFullGridOnTheLastFreeSpinEndsTheFreeGame) {
     EXPECT_TRUE(View()->IsInStandardGame());
 }
 
-TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
+TEST_F(SilkThroneTest, CurtainsOpenForASecondAndCountAsWhatIsBehindThem) {
     for (const char* outcome : {"curtains", "curtainsOfCocoons"}) {
         Ask(outcome);
         Spin();
@@ -92,7 +92,7 @@ TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
                           Values::Shown(Values::TextOf(info.Get(), {}, 0)));
             }
         EXPECT_GT(opened, 0);
-        StepSeconds(1.9);
+        StepSeconds(1.1);
         EXPECT_EQ(View()->WaitsFor(), "the curtains");
         StepSeconds(0.2);
         EXPECT_NE(View()->WaitsFor(), "the curtains");

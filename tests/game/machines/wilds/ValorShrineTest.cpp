@@ -60,9 +60,9 @@ TEST_F(ValorShrineTest, TheDrawnSymbolFillsItsReelsCellByCellBeforeItPaysOnEvery
     PlayUntil([] { return Machine()->IsHeld(); });
     const List<Cell> dragons = Machine()->ActiveController()->CellsShowing("VS_Dragon");
     ASSERT_EQ(dragons.Count(), 3);
-    StepSeconds(0.45);
+    StepSeconds(0.3);
     EXPECT_THAT(Expanded(), testing::ElementsAre(Cell{dragons[0].col, 0}, Cell{dragons[0].col, 1}));
-    StepSeconds(2.6);
+    StepSeconds(1.8);
     EXPECT_EQ(Expanded().Count(), 9);
     EXPECT_TRUE(Machine()->IsHeld());
     StepSeconds(0.3);

@@ -11,25 +11,27 @@ namespace {
 struct ClockSetBackTest : UnstartedGameTest {
     ClockSetBackTest() { backend.AddPlayer("p", 7); }
 
-    void Ask(const std::string& entry) {
+    JsonValue Ask(const std::string& entry) {
         const HttpRequest request{.method = "POST",
-                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                  .url = "/gateway/batchExecutor/executeBatch?secret=7&playerId=" + playerId,
                                   .body = "batch=" + Url::Escape(entry),
                                   .headers = {{RequestIdHeader, ToText(++requests)}}};
         const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
         EXPECT_TRUE(batch->IsSuccessful()) << batch->BatchResponses.At(0);
+        return JsonValue::Parse(batch->BatchResponses.At(0));
     }
 
     // His documents that name a time of 2027, in which no test begins, but for those that keep nothing from him.
     std::string DocumentsAhead() const {
         const std::regex ahead(R"~((?!"BonusExpiry)"\w+":"2027-|:180\d{7}(\d{3})?\b)~"),
-            harmless("(AnsweredBatch.*|LastBatch|PlayLog|Mailbox|StoreCustomer|VipPoints|ChainPosition|Travels|SeasonPass:Former)");
+            harmless("(AnsweredBatch.*|LastBatch|PlayLog|Mailbox|StoreCustomer|VipPoints|Travels|SeasonPass:Former)");
         std::string names;
-        for (const auto& [name, text] : backend.Core().Store().Find("p")->Texts())
+        for (const auto& [name, text] : backend.Core().Store().Find(playerId)->Texts())
             if (!std::regex_match(name, harmless) && std::regex_search(text, ahead)) names += name + " ";
         return names;
     }
 
+    std::string playerId = "p";
     int requests = 0;
 };
 
@@ -44,11 +46,11 @@ TEST_F(ClockSetBackTest, NothingWaitsUntilItHasCaughtUp) {
               "slotsService/spinV2/p/1/SavannaHunt/10/null/0/null/0/Lobby"})
             Ask(entry);
     };
-    command({"level 60", "pass on", "puzzle on", "quest on", "clock +400d", "give RaidEnergy -5"});
+    command({"level 60", "pass on", "puzzle on", "quest on", "chain on", "clock +400d", "give RaidEnergy -5"});
     play();
     command({"pass level 30", "set SeasonPass.Season.Id Ahead", "set PuzzleTable.Box []", "set QuestLog.IsSettled true"});
     Ask("gamePassService/claimGamePassReward/Ahead");
-    EXPECT_THAT(DocumentsAhead(), testing::HasSubstr("BingoRound DailyRewardsAccount"));
+    EXPECT_THAT(DocumentsAhead(), testing::HasSubstr("BingoRound ChainPosition DailyRewardsAccount"));
 
     command({"clock -400d", "give RaidEnergy -1"});
     Ask("playerService/fetchPlayer");
@@ -56,6 +58,18 @@ TEST_F(ClockSetBackTest, NothingWaitsUntilItHasCaughtUp) {
     EXPECT_EQ(DocumentsAhead(), "");
     command({"clock +1d"});
     play();
+}
+
+TEST_F(ClockSetBackTest, NorDoesWhoCameFirstWhileItWasAhead) {
+    backend.Command("clock +400d");
+    backend.AddPlayer(playerId = "newcomer", 7);
+    Ask("playerService/fetchPlayer");
+    backend.Command("clock -400d");
+    const JsonValue rewards = Ask("playerService/fetchPlayer")["DailyRewards"];
+    EXPECT_EQ(DocumentsAhead(), "");
+    EXPECT_GT(rewards.Count(), 0);
+    for (const JsonValue& reward : rewards.Items())
+        EXPECT_LE(reward["RewardTime"].AsInt64(), backend.Core().Clock().Now()) << reward["RewardId"].AsText();
 }
 
 }

@@ -1,12 +1,43 @@
 #include "backend/persistence/Database.h"
+#include "engine/core/Log.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/text/Format.h"
 #include <memory>
 #include <sqlite3.h>
 #include <stdexcept>
 
 namespace Com::Velquor::Server {
+namespace {
+
+// Not when another backend keeps it locked.
+bool IsDamaged(const std::string& path) {
+    const auto read = [](void* answer, int, char** values, char**) {
+        *static_cast<std::string*>(answer) = values[0];
+        return 0;
+    };
+    sqlite3* file = nullptr;
+    std::string answer;
+    int result = sqlite3_open(path.c_str(), &file);
+    // Nobody else's, so that no file for sharing it comes up.
+    if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
+    if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA quick_check(1)", read, &answer, nullptr);
+    sqlite3_close(file);
+    return result == SQLITE_OK ? answer != "ok" : result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
+}
+
+// A backend that can't start, or that refuses every request, would lock its players out for ever.
+void PutAsideIfDamaged(const std::string& path) {
+    if (!IsDamaged(path)) return;
+    const std::string aside = path + ".damaged";
+    for (const char* part : {"-wal", "-shm", ""})
+        if (Files::Exists(path + part)) Files::Move(path + part, aside + part);
+    Log::Error(Format("The player store was damaged. It is {0} now, and its players begin anew", aside));
+}
+
+}
 
 Database::Database(const std::string& path) {
+    if (Files::Exists(path)) PutAsideIfDamaged(path);
     // All players' secrets are in it. The library gives its journal the same rights.
     if (!path.empty()) Files::Append(path, {}, Files::Access::OwnerOnly);
     if (sqlite3_open(path.empty() ? ":memory:" : path.c_str(), &connection) == SQLITE_OK) return;

@@ -132,6 +132,25 @@ TEST_F(BackendCoreTest, ItsPlayersBelongToOneBackendAtATime) {
     EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("105"));
 }
 
+TEST_F(BackendCoreTest, ADamagedStoreLocksNobodyOut) {
+    const std::string store = TemporaryFolder() + "/data/players.sqlite";
+    for (const bool isCutShort : {true, false}) {
+        for (int coins = 0; coins < 3; ++coins) Batch(Format("jar/mirror//1/{0}/null/true/1&&&jar/add/1", std::string(30'000, 'x')));
+        backend.Kill();
+        Step();
+        std::string bytes = *Files::Read(store);
+        if (isCutShort) bytes.resize(bytes.size() / 2);
+        else bytes.replace(0, 100, 100, 'x');
+        Files::Write(store, bytes);
+
+        backend.Start();
+        ExpectError("was damaged", 1);
+        SetUp();
+        EXPECT_THAT(Said(Batch("jar/add/1")), ElementsAre("101"));
+        EXPECT_EQ(Files::Read(store + ".damaged"), bytes);
+    }
+}
+
 TEST_F(BackendCoreTest, AFailedEntryChangesNothingAndStopsTheRest) {
     const BatchReplyHook balance([](Call& call, BaseBatchResponse& reply) { reply.RegularCurrency = call.Player().Get<Jar>()->coins; });
     const BaseBatchResponse reply = Batch("jar/add/5&&&jar/add/-999&&&jar/add/7");

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/KeepTotal.h"
 #include "game/slots/sequences/RisingNumber.h"
 
@@ -19,8 +20,15 @@ using Completed = BaseRespinCompletedSequenceView;
 
 // By how much the last prize flies larger than the first, and the total leaps higher for it.
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
+// A prize of so many bets takes its time, and one with a name is called out before.
+constexpr int GreatPrize = 60;
+constexpr float GreatCountSeconds = 1.5f;
 // Until the message or its veil hides the grid.
 constexpr double CoverSeconds = 0.3;
+
+bool IsGreat(const BaseRespinMachineView& machine, std::int64_t prize) {
+    return prize >= Saturate::Multiply(GreatPrize, machine.ActiveController()->PlayerBet());
+}
 
 void ToggleTrail(const SceneObject& spark, bool isOn) {
     const Ref<SceneObject> trail = spark.Find("trail");
@@ -166,7 +174,14 @@ void Completed::PlayNextCollection() {
     currentRespinSymbol->ToggleCollectAnimation(true);
     if (RespinMachineView->CollectionFxAnimator()) AudioUtils::PlayAudioClip(RespinCollectionSoundId());
     AudioUtils::PlayAudioClip(CollectSoundId());
-    FlyToTotal(cell->OwnerSceneObject(), {this, &Completed::OnCollectionAnimationComplete});
+
+    const Delegate<void()> arrive = {this, &Completed::OnCollectionAnimationComplete};
+    const auto info = cell->GetCurrentSymbolInfo();
+    const auto caller = CallOutView::Of(*RespinMachineView);
+    if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
+        return FlyToTotal(cell->OwnerSceneObject(), arrive);
+    ToggleCollectionFx(false);
+    caller->Tell(GetLocalizedString("Prize" + info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
 }
 
 std::int64_t Completed::GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const {
@@ -231,9 +246,11 @@ void Completed::SettleTotal() {
 
 void Completed::CountToTarget(const Delegate<void()>& done) {
     RespinMachineView->NoteProgress();
+    const bool isGreat = IsGreat(*RespinMachineView, targetCollectedValue - currentCollectedValue);
+    const float seconds = isGreat ? std::max(countSeconds, GreatCountSeconds) : countSeconds;
     if (RespinMachineView->CollectsInWinMeter())
-        RespinMachineView->ResultsRenderer()->SetWinsTextTo(targetCollectedValue, int(countSeconds * 1000), done);
-    else if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, countSeconds, done);
+        RespinMachineView->ResultsRenderer()->SetWinsTextTo(targetCollectedValue, int(seconds * 1000), done);
+    else if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, seconds, done);
     else done();
 }
 

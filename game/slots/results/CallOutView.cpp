@@ -103,6 +103,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
+    OnUpdate(); // the last words have flown away
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

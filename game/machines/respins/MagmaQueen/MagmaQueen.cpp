@@ -70,7 +70,6 @@ protected:
 
 private:
     static constexpr int SoundsOfAKind = 3;
-    static constexpr float BonusCountSeconds = 1.5f;
 
     Ref<MagmaQueenMachineView> Machine() const { return Cast<MagmaQueenMachineView>(RespinMachineView); }
     std::string NextSound(std::string_view kind) const {
@@ -88,9 +87,7 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCORLand1SoundId());
         CelebratePrize();
         targetCollectedValue = Saturate::Add(currentCollectedValue, Machine()->CurrentBonus());
-        const float usual = std::exchange(countSeconds, BonusCountSeconds);
         CountToTarget(counted);
-        countSeconds = usual;
         co_await counted;
         Base::OnAllSymbolsCollected();
     }

@@ -35,6 +35,18 @@ TEST_F(MaskedRiderTest, ItsCoinsAreCountedFromTheSmallestAndTheBonusesPayBeforeT
     WaitIdle();
 }
 
+TEST_F(MaskedRiderTest, OnlyAGreatPrizeIsCalledOutAsItIsCollected) {
+    SpinToRespins("jackpots");
+    List<std::string> calls;
+    PlayUntil([&] {
+        if (IsShown("callOut/sign") && !calls.Contains(TextOf("callOut/timesText"))) calls.Add(TextOf("callOut/timesText"));
+        return IsShown("respinCompleteSequence/message");
+    });
+    EXPECT_THAT(calls, testing::IsSupersetOf({"GOLD!", "PLATINUM!"}));
+    EXPECT_FALSE(calls.Contains("BRONZE!"));
+    WaitIdle();
+}
+
 TEST_F(MaskedRiderTest, TheMiniIsCalledAsItsLastCoinLands) {
     Ask("mini");
     Spin();

@@ -7,9 +7,12 @@ namespace Com::Velquor::Server {
 struct Occurrence {
     bool IsRunning(std::int64_t now) const { return start <= now && now < end; }
     // What it is about, when themes or rows take turns.
-    template <class Items> auto Pick(const Items& items) const { return items[number % std::ssize(items)]; }
+    template <class Items> auto Pick(const Items& items) const { return items[TurnOf(std::ssize(items))]; }
+    std::int64_t TurnOf(std::int64_t count) const; // from 0
 
-    std::int64_t number = 0; // the same after every restart: a good key for the documents of this run
+    // The same after every restart: a good key for the documents of this run. Negative before the epoch, near which a device's clock begins
+    // after its battery was empty.
+    std::int64_t number = 0;
     std::int64_t start = 0, end = 0;
 };
 

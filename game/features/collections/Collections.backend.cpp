@@ -24,7 +24,7 @@ namespace {
 // A mini collection opens its books in stages, with a short break before the next.
 struct SeasonPlan {
     bool IsMini() const { return stages > 0; }
-    bool HasItsTurn(std::int64_t now) const { return IsMini() || schedule.Latest(now).number % LargeAlbums == turn; }
+    bool HasItsTurn(std::int64_t now) const { return IsMini() || schedule.Latest(now).TurnOf(LargeAlbums) == turn; }
 
     static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;

@@ -94,7 +94,7 @@ InvitationalConfig ConfigOfRun(Call& call, const Occurrence& run) {
                               .ShortTitleLocalizationKey = key("Short"),
                               .LongTitleLocalizationKey = key("Long"),
                               .AbbreviationLocalizationKey = key("Short"),
-                              .InvitationalNo = int(run.number % NumbersOfTheSeries) + 1,
+                              .InvitationalNo = int(run.TurnOf(NumbersOfTheSeries)) + 1,
                               .InvitationalBalance = kind.chips,
                               .IsOpenForAll = kind.admission != Admission::Invited,
                               .RewardConfig = {prize(0, 0, 100), prize(1, 1, 50), prize(2, 2, 25), prize(3, 9, 10)},

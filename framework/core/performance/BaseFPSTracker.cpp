@@ -1,5 +1,6 @@
 #include "framework/core/performance/BaseFPSTracker.h"
 
+#include "engine/core/Clock.h"
 #include "framework/core/GameEngine.h"
 
 #include <algorithm>
@@ -68,9 +69,10 @@ void BaseFPSTracker::Destroy() {
     windows.Clear();
 }
 
-void BaseFPSTracker::CalculateFPS(float frameTime) {
+// In real time: a machine that hurries through its shows draws no fewer pictures.
+void BaseFPSTracker::CalculateFPS(float) {
     ++fpsFrameCount;
-    fpsElapsedTime += frameTime;
+    fpsElapsedTime += static_cast<float>(Clock::RealDeltaTime());
     if (fpsElapsedTime <= currentFPSInterval + 1e-6f) return; // six frames of a thirtieth are 0.2 s, however they round
 
     currentFPS = static_cast<float>(fpsFrameCount) / fpsElapsedTime;

@@ -95,6 +95,16 @@ TEST_F(FrameRateTest, AWatcherJudgesTheMeanOfTheLastFiveWindows) {
     EXPECT_THAT(alerts.Last(), testing::StartsWith("OnHighAvgFpsEvent"));
 }
 
+TEST_F(FrameRateTest, AHurriedOrFrozenGameDrawsAsManyPicturesASecond) {
+    performance->FPSTracker()->RegisterAvgFpsListener(Create<BaseAvgFpsListener>(18, 30, 15));
+    for (const double pace : {4.0, 0.0}) {
+        Clock::SetTimeScale(pace);
+        Play(40, 30);
+        EXPECT_EQ(std::lround(performance->FPSTracker()->CurrentFPS()), 30) << pace;
+    }
+    EXPECT_TRUE(alerts.IsEmpty());
+}
+
 TEST_F(FrameRateTest, TheStopwatchReportsItsCheckpointsOnce) {
     EXPECT_TRUE(GameTimeLogger::Start("boot"));
     EXPECT_FALSE(GameTimeLogger::Start());

@@ -27,6 +27,10 @@ constexpr BackendService<BaseServiceResponse, std::string, std::string> BingoCla
                                                                                           ServiceFields::Only};
 
 std::string BingoIdOf(const BingoCardTO& card) { return Format("{0}_{1}", CorvaneEngine::PlayerId(), card.BingoRoundId); }
+int MillisecondsLeftOf(const BingoCardTO& card) {
+    const std::int64_t untilEnd = (card.EndTime() - ServerTime::UtcNow()).WholeMilliseconds();
+    return int(std::clamp<std::int64_t>(untilEnd - BingoManager::ROUND_END_TIME_OFFSET, 0, INT32_MAX));
+}
 int CountPieces(const std::string& numbers) { return numbers.empty() ? 0 : Text::Split(numbers, ',').Count(); }
 
 template <class View> Ref<View> MakeWindow(const char* assetId) {
@@ -85,13 +89,16 @@ void BingoManager::DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const B
 }
 
 void BingoManager::ResetTimedTask() {
-    const std::int64_t remaining = (CurrentBingoCardTo()->EndTime() - ServerTime::UtcNow()).WholeMilliseconds();
-    const int delay = int(std::clamp<std::int64_t>(remaining - ROUND_END_TIME_OFFSET, 0, INT32_MAX));
     GameEngine::TimeManager()->RemoveTask(dispatchEndEventTask);
-    dispatchEndEventTask = GameEngine::TimeManager()->NewTask(delay, {this, &BingoManager::OnBingoTimedRoundEnded});
+    dispatchEndEventTask =
+        GameEngine::TimeManager()->NewTask(MillisecondsLeftOf(*CurrentBingoCardTo()), {this, &BingoManager::OnBingoTimedRoundEnded});
 }
 
-void BingoManager::OnBingoTimedRoundEnded() { GameEngine::DispatchEvent(BingoEvents::OnRoundEnded); }
+// It comes too early when the machine has hurried through a show meanwhile.
+void BingoManager::OnBingoTimedRoundEnded() {
+    if (MillisecondsLeftOf(*CurrentBingoCardTo()) > 0) ResetTimedTask();
+    else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
+}
 
 void BingoManager::OnBingoRoundStarted() {
     isRoundExpired = isPrizeAwarded = isCooldownEnded = wasClaimRefused = false;

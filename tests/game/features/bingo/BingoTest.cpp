@@ -198,6 +198,18 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     Play("leave \n wait lobby \n wait gone BingoView");
 }
 
+TEST_F(BingoTest, ARoundGoesOnToItsEndThoughTheMachineHurries) {
+    BingoCardTO card = Card();
+    card.StartEpochMillisecond = ServerTime::UtcNow().AddMinutes(-card.TimeInMinutes).AddSeconds(30).UnixMilliseconds();
+    Receive(card);
+    Clock::SetTimeScale(8);
+    StepSeconds(10);
+    Clock::SetTimeScale(1);
+    EXPECT_FALSE(Bingo()->IsRoundExpired());
+    StepSeconds(16);
+    EXPECT_TRUE(Bingo()->IsRoundExpired());
+}
+
 TEST_F(BingoTest, AWonCardInItsLastMinuteSkipsTheCalling) {
     After("win");
     BingoCardTO card = Card();

@@ -80,8 +80,10 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
+    // Whoever sends something in this very moment wakes the old one, so the new one does not sleep at first.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
+        curl_multi_wakeup(next.get());
         const std::lock_guard lock(mutex);
         newest.swap(next);
     }

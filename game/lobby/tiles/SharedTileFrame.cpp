@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/PointerRelay.h"
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/CorvaneEngine.h"
@@ -49,6 +50,7 @@ void SharedTileFrame::OnSelect() {
 }
 
 void SharedTileFrame::OnFavorite() {
+    Taps::CountOnce(favoriteButton->OwnerSceneObject());
     ownerView->OwnerGamesListView()->ToggleFavorite(*lobbyTileVO);
     heartTransform->SetActive(IsFavorite());
 }

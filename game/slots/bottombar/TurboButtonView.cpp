@@ -1,6 +1,7 @@
 #include "game/slots/bottombar/TurboButtonView.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -27,6 +28,7 @@ void TurboButtonView::SetIsOn(bool value) {
 
 void TurboButtonView::OnTurboButtonClick() {
     if (!isAllowed) return;
+    Taps::CountOnce(turboButton->OwnerSceneObject());
     SetIsOn(!isOn);
     const auto& settings = GameSettings();
     AudioUtils::PlayAudioClip(isOn ? settings.TurboButtonOnSoundId() : settings.TurboButtonOffSoundId());

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/platform/Input.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/sidebet/SideBet.h"
 #include "game/slots/SlotMachine.h"
@@ -110,6 +111,7 @@ void SideBetLadder::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 }
 
 void SideBetLadder::OnBetToggle(int level) {
+    Taps::CountOnce(betSelectorsButtons[level - firstLevel]->BetButton()->OwnerSceneObject());
     Machine().ResultsRenderer()->ClearAllSymbolsHighlights();
     Machine().ToggleAllSymbolsAnimations(false);
     Choose(LevelBehind(level));

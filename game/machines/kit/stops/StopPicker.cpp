@@ -1,6 +1,7 @@
 #include "game/machines/kit/stops/StopPicker.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,7 +20,7 @@ constexpr float SignSeconds = 2;
 
 void StopCellView::SetReelAvailable(bool isAvailable, Delegate<void()> onTap) {
     selectionFrameAnimator->SetBool("IsAvailable", isAvailable);
-    selectionButton->SetOnClick(std::move(onTap));
+    selectionButton->SetOnClick({this, [this, onTap] { Taps::CountOnce(selectionButton->OwnerSceneObject()), onTap(); }});
     SetButtonInteractability(isAvailable);
 }
 

@@ -78,7 +78,7 @@ TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds
         Stats()->AppendRegularCurrency(100);
         EXPECT_EQ(ShownCoins(), before);
 
-        GameEngine::Dispatch<StoreManagerEvent>(end);
+        GameEngine::Dispatch<StoreManagerEvent>(end, nullptr, Create<PurchaseStoreProductServiceResponse>());
         StepSeconds(3);
         Stats()->AppendRegularCurrency(1);
         EXPECT_EQ(ShownCoins(), before + 101);

@@ -192,7 +192,7 @@ TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelCountOnceWhileThoseOfAPurchaseAreRo
     ReachLevel(12, 100);
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseRequest);
     Stats()->AppendRegularCurrency(500);
-    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess);
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, nullptr, Create<PurchaseStoreProductServiceResponse>());
     StepSeconds(0.2);
     Bar()->SetIsNotificationsPaused(false);
     EXPECT_TRUE(Shows("miniLevelUpPopupView"));

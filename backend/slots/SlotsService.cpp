@@ -175,6 +175,20 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
+// With a round that can be resumed, or none. A battle's is resumed with its battle.
+Ptr<SlotSession> UnfinishedSession(Call& call) {
+    if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
+    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+    if (IsForChips(*session) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now())) session->round.reset();
+    return session->round ? session : nullptr;
+}
+
+// None of these requests names the round that it ends or resumes, and the one that waits may be his other device's.
+void RequireToHaveBeenAsked(Call& call) {
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    if (unfinished && unfinished->token != unfinished->offeredToken) RefuseDeviceBehind("Another device has left a game unfinished");
+}
+
 struct NewGameRequest {
     std::string slotConfigId, competitiveGameId;
     std::int64_t betMultiplier = 0;
@@ -184,6 +198,7 @@ struct NewGameRequest {
 };
 
 JsonValue NewGame(Call& call, const NewGameRequest& request) {
+    RequireToHaveBeenAsked(call);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     RequestNewGameServiceResponse reply;
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
@@ -264,9 +279,8 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     return seat.Book(spin, reply);
 }
 
-JsonValue Resume(Call& call) {
+JsonValue Continue(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (!session->round) RefuseDeviceBehind("There is no game to resume");
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session->round));
@@ -275,13 +289,19 @@ JsonValue Resume(Call& call) {
     return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session->title), JsonValueOf(reply));
 }
 
+JsonValue Resume(Call& call) {
+    RequireToHaveBeenAsked(call);
+    if (!call.Player().Get<SlotSession>()->round) RefuseDeviceBehind("There is no game to resume");
+    return Continue(call);
+}
+
 // Between two rounds there is no current record, and the reels stand as in a new game.
 JsonValue ResumeBattle(Call& call) {
     const auto place = Referee().placeOf(call);
     if (!place) RefuseBattle();
     const Machine& machine = Machine::OfTitle(call.Core().Options().cookedFolder, place->title);
     Seat seat(call, machine.plan.modes.First().id, LobbyTypeEnum::Battle, place->battleId);
-    if (seat.session->round) return Resume(call);
+    if (seat.session->round) return Continue(call);
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(seat.game.NewGame(place->multiplier).ToJsonValue());
     return JsonValueOf(reply);
@@ -289,6 +309,7 @@ JsonValue ResumeBattle(Call& call) {
 
 // What has been won so far stays paid. A device that is still in that game finds its token behind.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
+    RequireToHaveBeenAsked(call);
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     LogPlay(call, session->title + " is not resumed");
     *session = {.token = session->token + 1, .seed = session->seed};
@@ -298,17 +319,15 @@ Pelmont::BaseServiceResponse CancelResume(Call& call) {
 const ServiceMethod newGame("slotsService/requestNewGameV2", NewGame);
 const ServiceMethod spin("slotsService/spinV2", PlaySpin, {.repeat = Repeat::ByToken});
 const ServiceMethod purchase("slotsService/purchaseFreeGameV2", Purchase, {.repeat = Repeat::WithinRetryTime});
-const ServiceMethod resume("slotsService/requestResumeGame", Resume);
+const ServiceMethod resume("slotsService/requestResumeGame", Resume, {.repeat = Repeat::WithinRetryTime});
 const ServiceMethod resumeBattle("slotsService/requestResumeCompetitiveGame", ResumeBattle);
 const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelResume);
 
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    // A battle's feature is resumed with its battle.
-    if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return;
-    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (session->lobbyType == NameOf(LobbyTypeEnum::CIVT) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now()))
-        session->round.reset();
-    if (session->round) payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*session->round))});
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    if (!unfinished) return;
+    unfinished->offeredToken = unfinished->token;
+    payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
 });
 
 }

@@ -18,11 +18,12 @@ struct BlackjackSeat {
 
     Table table;
     std::int64_t visits = 0, token = 0;
+    std::int64_t offeredToken = 0; // the token when a device was last asked whether to resume the round
     bool isCIVT = false;
     std::string invitationalId; // in which its round was dealt
     int betLevelIndex = 0, betMultiplierIndex = 0;
 
-    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
+    FIELDS(BlackjackSeat, void, table, visits, token, offeredToken, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
 };
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
@@ -72,7 +73,9 @@ BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
 
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
-    if (seat && seat->table.IsInPlay()) payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
+    if (!seat || !seat->table.IsInPlay()) return;
+    seat->offeredToken = seat->token;
+    payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }
 
 // The money
@@ -129,6 +132,7 @@ struct NewGameRequest {
 // A round left half played is lost. To play it out here would pay coins that the client never hears of.
 BaseBlackjackServiceResponse NewGame(Call& call, const NewGameRequest& request) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    if (seat->table.IsInPlay() && seat->token != seat->offeredToken) RefuseDeviceBehind("Another device has left a round unfinished");
     seat->table = {.stacked = seat->table.stacked};
     seat->isCIVT = request.isCIVT;
     ++seat->visits;

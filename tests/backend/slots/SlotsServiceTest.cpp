@@ -48,7 +48,9 @@ TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
 
     // The free spins keep the bet they were bought at.
     EXPECT_EQ(Spin("SavannaHuntFree", 250)["SlotData"]["BetMultiplier"], 10);
+    Send("playerService/fetchPlayer");
     EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["ResumeHyperBonus"], true);
+    Send("playerService/fetchPlayer");
     Send("slotsService/cancelResumeGameSession");
     EXPECT_EQ(Send("slotsService/requestResumeGame")["ResultCode"], 2005);
     EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 2005);
@@ -143,6 +145,7 @@ TEST_F(SlotsServiceTest, FreeSpinsThatChipsHavePaidPayNoCoins) {
 TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     backend.Command("next freeGames lose lose");
     const int first = Spin("SavannaHunt", 10)["SpinToken"].AsInt();
+    Send("playerService/fetchPlayer");
     const int second = Send("slotsService/requestNewGameV2", "ScorchPepper/null/10/Lobby")["SpinToken"].AsInt();
     const auto spinWith = [&](const char* row, int with) {
         return Send("slotsService/spinV2", Format("{0}/10/null/0/null/{1}/Lobby", row, with))["ResultCode"].AsInt();
@@ -155,6 +158,7 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     backend.Command("next freeGames");
     token = second;
     const int third = Spin("SavannaHunt", 10)["SpinToken"].AsInt();
+    Send("playerService/fetchPlayer");
     Send("slotsService/cancelResumeGameSession");
     EXPECT_EQ(spinWith("SavannaHuntFree", third), 2005) << "the other one has given the free spins up";
     backend.Command("set PlayerStatsTO.RegularCurrency 1");
@@ -246,6 +250,7 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
 
     const JsonValue bought = Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
     EXPECT_EQ(bought["Seen"], Stats().RegularCurrency);
+    Send("playerService/fetchPlayer");
     const JsonValue resumed = Send("slotsService/requestResumeGame");
     EXPECT_EQ(resumed["Seen"], "SavannaHunt");
     EXPECT_EQ(resumed["CurrentGameSTO"]["AccumulatedWinnings"], 70);

@@ -42,5 +42,20 @@ TEST_F(OtherDeviceTest, AClaimThatArrivesAfterItsSeasonFindsNothing) {
     EXPECT_EQ(Ask("cardCollectionService/claimCollectionSeasonReward", "GrandTour"), 0);
 }
 
+TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedAboutIt) {
+    EXPECT_EQ(Ask("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby"), 0);
+    for (const char* command : {"next freeGames", "stack 10 9 8 7"}) backend.Command(command);
+    EXPECT_EQ(Ask("slotsService/spinV2", "SavannaHunt/10/null/0/null/1/Lobby"), 0);
+    EXPECT_EQ(Ask("BlackjackService/requestNewGame", "false"), 0);
+    EXPECT_EQ(Ask("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1"), 0);
+
+    const std::pair<const char*, const char*> requests[] = {{"slotsService/cancelResumeGameSession", ""},
+                                                            {"slotsService/requestNewGameV2", "PepperFiesta/null/10/Lobby"},
+                                                            {"BlackjackService/requestNewGame", "false"}};
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 2005) << method;
+    Ask("playerService/fetchPlayer", "");
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 0) << method;
+}
+
 }
 }

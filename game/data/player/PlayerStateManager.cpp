@@ -10,6 +10,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerShare.h"
@@ -58,6 +59,13 @@ Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {
 void LogMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
     GameEngine::LogError("Server and client player stats state are out of sync.\nServer TO: {0}\nClient TO: {1}",
                          server.JsonWithoutSecret(), client.JsonWithoutSecret());
+}
+
+// Both sides book the same, so what one of them lacks his other device has played or bought.
+Ptr<IServiceResponse> MissedPlay() {
+    const auto response = Create<BaseServiceResponse>();
+    response->ResultCode = ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE;
+    return response;
 }
 
 void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
@@ -176,7 +184,7 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
     }
     PlayerShare::DistributeRefused(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(MissedPlay(), "PlayerStateManager.OnValidateStateServiceSuccess",
                                                           "Failed to validate player state.", NameOf(casinoGame), competitiveGameId);
         co_return Conclude(false);
     }
@@ -214,14 +222,14 @@ void PlayerStateManager::Conclude(bool isInSync) {
     std::exchange(syncResultCallback, {})(isInSync);
 }
 
-bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IServiceResponse>& reply) {
+bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
     if (Stats().IsBehind() || client.IsEqualTO(serverStatsTo)) {
         WarnOfInvitationalMismatch(serverStatsTo, client);
         return true;
     }
     LogMismatch(serverStatsTo, client);
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.ValidateOnPlayerStatsRecieved",
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(MissedPlay(), "PlayerStateManager.ValidateOnPlayerStatsRecieved",
                                                       "Server and Client PlayerStatsTO are not equal.");
     return false;
 }

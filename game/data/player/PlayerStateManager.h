@@ -43,7 +43,7 @@ public:
     // Takes the backend's record in place of the local one.
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
     // After a purchase; a mismatch shows the error popup.
-    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IServiceResponse>& reply);
+    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo);
     // True when the linked account is another player.
     bool OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo);
     // For the support link, also when the game could not start.

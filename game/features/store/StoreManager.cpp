@@ -67,7 +67,7 @@ void TakeState(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLat
     PlayerShare::Distribute(StoreReply{*reply->PlayerTO, reply->Shares});
     if (reply->VIPStatusTO) player->SetVIPStatusTO(reply->VIPStatusTO);
     const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
-    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply->PlayerTO, reply))
+    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply->PlayerTO))
         player->PlayerStatsTO()->TotalPayments = reply->PlayerTO->TotalPayments;
 }
 

@@ -164,6 +164,8 @@ TEST_F(PlayerStateManagerTest, OneCoinTooManyShowsThePopupAndSyncsAtTheNextStart
     EXPECT_EQ(Validate(), false);
     ExpectError("Server and client player stats state are out of sync.");
     ExpectError("Failed to validate player state.");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("window/title"), GameEngine::GetLocalizedString("MultipleDeviceDetectedTitle"));
     EXPECT_EQ(Stats()->RegularCurrency(), 1'000'001);
     EXPECT_FALSE(WasLogged(secret));
 

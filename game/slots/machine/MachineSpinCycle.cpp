@@ -7,6 +7,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/IMachineGuest.h"
+#include "game/slots/machine/LastLook.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -20,12 +21,11 @@ std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::
     return audio ? (*audio).*sound : "";
 }
 
-// A feature's last spin can be read before the message covers it. A win has been shown by now.
-void LetLook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature) {
-    if (machine.ResultsRenderer()->HasWins()) endFeature();
-    else CallAfter(LookSeconds, machine.Hold("a look at the last spin", endFeature));
 }
 
+void EndAfterALook(BaseSlotsMachineView& machine, const Delegate<void()>& endFeature) {
+    if (machine.ResultsRenderer()->HasWins()) endFeature();
+    else CallAfter(LookSeconds, machine.Hold("a look at the last spin", endFeature));
 }
 
 Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()> engineStep, Waits waits) {
@@ -257,10 +257,10 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
     TellBattleOfResult();
 
     if (IsInBonusGame()) {
-        if (bonusLogic->IsLastSpin()) LetLook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
+        if (bonusLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
         else ScheduleAutoSpin();
     } else if (IsInFreeGame()) {
-        if (freeLogic->IsLastSpin()) LetLook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
+        if (freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
         else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
     } else if (wasAutoSpin) {
         ScheduleAutoSpin();

@@ -6,6 +6,7 @@
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/machine/LastLook.h"
 #include "game/slots/machine/ResumedCoins.h"
 
 namespace Com::Velquor::Corvane::ObeliskLords {
@@ -107,6 +108,7 @@ public:
         ToggleAllSymbolsAnimations(false);
         ResultsRenderer()->ClearResults(true);
         ResultsRenderer()->OnGameChanged(false);
+        if (data->AccumulatedWinnings > 0) ResultsRenderer()->KeepWinsTextAt(data->AccumulatedWinnings);
         const auto done = Hold("the bonus spins' coins", {this, &ObeliskLordsMachineView::OnDooberAnimationDone});
         const std::string currency = ActiveController()->CurrencyId();
         DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>();
@@ -289,6 +291,10 @@ private:
             return ToggleInterfaceButtons(false);
         }
         ToggleAutoSpin(false);
+        EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
+    }
+
+    void EndBonusSpins() {
         ToggleInterfaceButtons(false);
         ToggleCauldronFlames({});
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);

@@ -112,6 +112,19 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
     }
 }
 
+TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheirSumWhichStaysInTheWinMeter) {
+    Ask("allLords win win lose");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 4 && Machine()->IsResultReceived() && !Machine()->IsSpinning(); });
+    const double landed = Clock::Time();
+    PlayUntil([] { return Child("bonusOutroView")->IsActive(); });
+    EXPECT_GE(Clock::Time() - landed, 0.55);
+    const std::int64_t won = Last()["AccumulatedWinnings"].AsInt64();
+    EXPECT_GT(won, 0);
+    WaitIdle();
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
+}
+
 TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTheOldAutoSpinsGoOn) {
     const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
     Ask("lose allLords lose lose lose");

@@ -2,11 +2,26 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/results/EarlyCount.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
+#include <numeric>
+
 namespace Com::Velquor::Corvane::EruptionIsle {
+
+namespace {
+
+constexpr double LookSeconds = 0.6;
+
+int CellsOf(const List<Ptr<EruptionIsleBlockSymbol>>& blocks) {
+    int cells = 0;
+    for (const auto& block : blocks) cells += block ? block->Width * block->Height : 0;
+    return cells;
+}
+
+}
 
 bool EruptionIsleMachineView::IsInLockNWin() const {
     const auto data = Record();
@@ -102,6 +117,21 @@ void EruptionIsleMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<
 }
 
 // Its blocks lie over the reels, which turn below them.
+
+// New lava can be read before it sets. Full reels leave spins over, which nobody needs.
+Routine EruptionIsleMachineView::SetLavaIntoBlocks(Done done) {
+    const int cells = CellsOf(Record()->BlockSymbolsList);
+    if (cells > CellsOf(currentBlockSymbols.Select([](const auto& view) { return view->BlockInfo; }))) co_await Seconds{LookSeconds};
+    const int room = std::accumulate(Reels().begin(), Reels().end(), 0,
+                                     [](int sum, const auto& reel) { return sum + reel->NumberOfDisplayedSymbols(); });
+    if (cells == room) {
+        Answer<> told;
+        CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
+        co_await told;
+    }
+    UpdateBlockSymbols();
+    done();
+}
 
 void EruptionIsleMachineView::UpdateBlockSymbols() {
     UpdateLockNWinSpinsCounter(Record()->NumberOfLockNWinSpins);

@@ -67,10 +67,7 @@ void EruptionIsleMachineView::OnPopulate() {
     stages.Add({this, [this] { return !Record()->GemCollectionList.IsEmpty(); }},
                {this, [this](Done done) { Start(ExecuteGemsCollection(done)); }});
     stages.Add({this, [this] { return IsInFreeGame(); }}, {this, [this](Done done) { Start(ExecuteWildsAnimation(done)); }});
-    stages.Add({this, [this] { return Record()->IsLockNWinSpin; }}, {this, [this](Done done) {
-                                                                         UpdateBlockSymbols();
-                                                                         done();
-                                                                     }});
+    stages.Add({this, [this] { return Record()->IsLockNWinSpin; }}, {this, [this](Done done) { Start(SetLavaIntoBlocks(done)); }});
     stages.Add({this, [this] { return Record()->IsLastLockNWinSpin(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 

@@ -105,6 +105,7 @@ private:
     void ShowLockNWin();
     void PlayLockNWinAutomatically();
     void UpdateLockNWinSpinsCounter(int spins);
+    Routine SetLavaIntoBlocks(Done done);
     void UpdateBlockSymbols();
     void ClearBlockSymbols();
     void ToggleAllSymbolsDimmer(bool isOn);

@@ -56,7 +56,7 @@ private:
             biggest->TextAnimator()->SetTrigger("Animate");
             AudioUtils::PlayAudioClip(GameSettings().EruptionIsleJackpotSoundId());
             co_await Seconds{0.25};
-            biggest->SetLavaBallText(data->JackpotId + "\n" + biggest->LavaBallText()->Text());
+            biggest->SetLavaBallText(data->JackpotId + "\n" + FormatCount(data->ProgressivesWins));
             co_await Seconds{1.25};
         }
         Answer<> celebrated;

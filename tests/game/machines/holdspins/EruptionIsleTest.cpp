@@ -96,6 +96,21 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_GT(Machine()->ActiveController()->PendingPlayerBet(), bet);
 }
 
+TEST_F(EruptionIsleTest, FullReelsAreSeenBeforeTheySetIntoOneBlockWhichNamesTheGrand) {
+    Start("grand");
+    ASSERT_TRUE(StepUntil([] { return Child("featureSpinCounterContainer")->IsActive() && Machine()->IsReadyToSpin(); }, 30));
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
+    const std::string before = Blocks();
+    StepSeconds(1.5);
+    EXPECT_EQ(Blocks(), before);
+    ASSERT_TRUE(StepUntil([] { return Blocks() == "FiveXThree 100"; }));
+    const auto block = Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols().First();
+    const std::string grand = "GRAND\n" + FormatCount(replies.Last().record["ProgressivesWins"].AsInt64());
+    EXPECT_TRUE(StepUntil([&] { return block->LavaBallText()->Text() == grand; }));
+    WaitIdle();
+}
+
 TEST_F(EruptionIsleTest, TheLavaThatHasWonLockNWinRingsBeforeItsMessage) {
     const auto dimmed = [] {
         int count = 0;

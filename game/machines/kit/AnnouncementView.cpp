@@ -18,7 +18,7 @@ void AnnouncementView::Announce(Ref<BaseSlotsMachineView> owner, const std::stri
 
 BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {
     return {{Step::Message, At(0), Visible(introAnimator, true)},
-            {Step::Message, At(0.5), Ready(ShortAutoDismissMS())},
+            {Step::Message, At(0.5), Ready(readSeconds > 0 ? int(readSeconds * 1000) : ShortAutoDismissMS())},
             {Step::Finish, At(0), Visible(introAnimator, false)},
             {Step::Finish, At(0.5), Done()}};
 }

@@ -16,10 +16,12 @@ protected:
 private:
     Delegate<void()> onDone;
 
+    // How long it can be read before it goes by itself; 0 for as long as any short message.
+    float readSeconds = 0;
     Ref<Animator> introAnimator;
     Ref<Label> messageText, secondText;
 
-    FIELDS(AnnouncementView, BaseSlotGameUISequenceView, introAnimator, messageText, secondText)
+    FIELDS(AnnouncementView, BaseSlotGameUISequenceView, readSeconds, introAnimator, messageText, secondText)
 };
 
 }

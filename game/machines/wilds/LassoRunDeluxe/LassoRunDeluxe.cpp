@@ -83,8 +83,7 @@ public:
             ResultsRenderer()->OnGameChanged(true);
             additionalRespinSequence->Announce(
                 this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
-                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}),
-                Won("LassoRunDeluxeWonSoFar"));
+                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}));
         } else if (IsInStandardGame() && Record()->HasWildFeature()) {
             TellWildFeatureWin();
         } else {
@@ -185,16 +184,12 @@ private:
     }
 
     void TellWildFeatureWin() {
+        const std::int64_t won = Record()->WildFeatureWin;
         ResultsRenderer()->OnGameChanged(false);
-        if (Record()->WildFeatureWin > 0) ResultsRenderer()->KeepWinsTextAt(Record()->WildFeatureWin);
+        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
         featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
                                      Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
-                                     Won("LassoRunDeluxeWonInAll"));
-    }
-
-    std::string Won(const std::string& key) const {
-        const std::int64_t won = Record()->WildFeatureWin;
-        return won > 0 ? Format(GetLocalizedString(key), FormatCount(won)) : "";
+                                     won > 0 ? Format(GetLocalizedString("LassoRunDeluxeWonInAll"), FormatCount(won)) : "");
     }
 
     void OnAdditionalRespinSequenceComplete() {

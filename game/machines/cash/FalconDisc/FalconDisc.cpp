@@ -39,13 +39,17 @@ public:
     }
 
 protected:
-    void ExecutePlayFeatureSound() override { Machine().IsFreeGameTriggered() ? Base::ExecutePlayFeatureSound() : Advance(); }
+    // Orbs that have flown to the falcon one by one need no bell: nothing would move while it rings.
+    void ExecutePlayFeatureSound() override {
+        if (Machine().IsFreeGameTriggered() && !Machine().IsFeature()) Base::ExecutePlayFeatureSound();
+        else Advance();
+    }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
     void ExecuteMatchesWins() override {
         if (Machine().IsInFreeGame() && Machine().IsFeature()) Machine().ToggleSpinButtonInteraction(true);
         Base::ExecuteMatchesWins();
     }
-    // Orbs have flown to the falcon by then. A sun that landed beside them has won nothing.
+    // A sun that landed beside the orbs has won nothing.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:

@@ -91,7 +91,7 @@ Routine Stack::Pop(Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().FalconDiscOrbDissolveSoundId());
     co_await Seconds{0.5f};
     HoldCurrentOrb();
-    co_await Seconds{0.5f};
+    co_await Seconds{0.15f}; // it arrives as the reels start
     orbsList.TakeLast();
     MoveOrbs(0);
     done();

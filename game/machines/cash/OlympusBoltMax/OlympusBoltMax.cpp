@@ -8,6 +8,7 @@
 #include "game/machines/kit/FreeHint.h"
 #include "game/machines/kit/MachineChangeViews.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::OlympusBoltMax {
 
@@ -165,7 +166,8 @@ private:
         SetReelsConfig(IsInFreeGame(), Data<Record>()->CurrentNumRows);
         if (IsInFreeGame()) SetSymbolsAfterExtension();
         co_await Seconds{1};
-        done();
+        if (Data<Record>()->CurrentNumRows < Record::MostRows) co_return done();
+        CallOutView::Of(*this)->Tell(GetLocalizedString("OlympusBoltMaxSkyHigh"), done);
     }
 
     // The same face, with one more row.

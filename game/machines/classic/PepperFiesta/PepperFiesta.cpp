@@ -7,6 +7,7 @@
 #include "game/machines/kit/Flight.h"
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
@@ -178,8 +179,14 @@ private:
 
     void OpenWindows(Delegate<void()> done) {
         const int shown = std::exchange(currentWindowCountOnFGMachine, WindowCountAfter(*Data<PepperFiestaSlotDataSTO>()));
-        if (shown == currentWindowCountOnFGMachine) done();
-        else transitionHandler->StartTransition(shown, currentWindowCountOnFGMachine, std::move(done));
+        if (shown == currentWindowCountOnFGMachine) return done();
+        const bool isLast = currentWindowCountOnFGMachine == FG_MAX_WINDOWS_COUNT;
+        transitionHandler->StartTransition(shown, currentWindowCountOnFGMachine,
+                                           isLast ? Delegate<void()>{this, [=, this] { TellAllOpen(done); }} : done);
+    }
+
+    void TellAllOpen(const Delegate<void()>& done) {
+        CallOutView::Of(*this)->Tell(Format(GetLocalizedString("PepperFiestaAllOpen"), FG_MAX_WINDOWS_COUNT), done);
     }
 
     void ShowCollected(const PepperFiestaSlotDataSTO& record) {

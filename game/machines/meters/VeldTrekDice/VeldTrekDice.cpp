@@ -4,6 +4,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/machines/meters/VeldTrekDice/VeldTrekDiceSettings.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
@@ -84,6 +85,7 @@ void VeldTrekDiceMachineView::OnAllReelsStopped() {
         cashpotLights[i]->SetActive(dice >= VeldTrekDiceCashpotMeterInfo::WinningDice);
     }
     Base::OnAllReelsStopped();
+    if (cashpotLights.Last()->IsActive()) CallOutView::Of(*this)->TellAfterALook(GetLocalizedString("VeldTrekDiceSixes"));
 }
 
 // The meters

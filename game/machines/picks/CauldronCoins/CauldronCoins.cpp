@@ -77,7 +77,7 @@ private:
         tickers->RefreshTickers(betMultiplier);
         for (int i = 0; i < infoCashpots.Count(); ++i) {
             const int count = Record::FewestCashpotSymbols + i;
-            infoCashpots[i]->Populate(count, Saturate::Multiply(CauldronCoinsTickers::CashpotOf(count), betMultiplier));
+            infoCashpots[i]->Populate(ToText(count), Saturate::Multiply(CauldronCoinsTickers::CashpotOf(count), betMultiplier));
         }
     }
 

@@ -22,8 +22,8 @@ int TickerOf(int symbols) {
 
 }
 
-void CauldronCoinsTickerEntry::Populate(int count, std::int64_t amount) {
-    countText->SetText(FormatCount(count));
+void CauldronCoinsTickerEntry::Populate(const std::string& count, std::int64_t amount) {
+    countText->SetText(count);
     valueText->SetText(FormatCount(amount));
 }
 
@@ -35,7 +35,10 @@ void CauldronCoinsTickers::RefreshTickers(std::int64_t betMultiplier) {
     const List<int> counts = CountsFromTheHighest();
     for (int i = 0; i < tickerEntries.Count(); ++i) {
         tickerEntries[i]->ToggleVisibility(counts.HasIndex(i));
-        if (counts.HasIndex(i)) tickerEntries[i]->Populate(counts[i], Saturate::Multiply(CashpotOf(counts[i]), betMultiplier));
+        if (!counts.HasIndex(i)) continue;
+        // More than the highest count win no more.
+        const std::string count = ToText(counts[i]) + (i == 0 ? "+" : "");
+        tickerEntries[i]->Populate(count, Saturate::Multiply(CashpotOf(counts[i]), betMultiplier));
     }
 }
 

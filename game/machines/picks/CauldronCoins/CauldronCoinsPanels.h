@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::CauldronCoins {
 // One cashpot: how many symbols it takes, and what it pays.
 class CauldronCoinsTickerEntry : public BaseViewComponent {
 public:
-    void Populate(int count, std::int64_t amount);
+    void Populate(const std::string& count, std::int64_t amount);
     void ToggleWin(bool isWon) { skeleton->SetAnimation(0, isWon ? "Win" : "Alive_1", true); }
 
 private:

@@ -57,7 +57,8 @@ TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
                                          {"twelvePots", 12},
                                          {"fullCauldron", 13}}) {
         PlayOutcome(outcome);
-        EXPECT_EQ(WonTickers(), Format("{0}: {1}", count, FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64())));
+        EXPECT_EQ(WonTickers(), Format("{0}: {1}", count < 13 ? ToText(count) : "13+",
+                                       FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64())));
         EXPECT_GE(LitPots(), count) << "once the message of the win is closed";
     }
     EXPECT_EQ(TextOf("infoCashpots10/valueText"), FormatCount(replies.Last().won));

@@ -111,7 +111,9 @@ void BaseSlotsMachineView::RefreshSpinButtonSubText() {
     const bool isEndless = spins == AutoSpins::Endless;
     if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
     else if (offersNone || isEndless) ShowOrHide(label, "");
-    else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString("HoldForAutoSpinLabel"));
+    // Unlike free spins, respins wait for him.
+    else if (!IsSpinning())
+        ShowOrHide(label, GetLocalizedString(ActiveController()->IsFreeOfCharge() ? "TapToSpin" : "HoldForAutoSpinLabel"));
     if (bottomBarView) bottomBarView->ShowEndless(isEndless);
     if (IsHideSpinButtonSubText()) HideSpinButtonSubText();
 }

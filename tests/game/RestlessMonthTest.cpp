@@ -350,7 +350,7 @@ private:
                         "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
                         "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
-                        "The battle has no spin left",
+                        "The battle has no spin left|The connection broke while a battle was starting",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
         // the game again.

@@ -15,7 +15,20 @@ static const ScriptCondition hasNoSpinner("idle", [] {
     return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
 });
 
-void BaseBlockerSpinnerView::OnEnable() { Afterimage::SetAwaitsNext(true); }
+// After which a player would think that nothing comes any more.
+static constexpr double SecondsToTell = 6;
+
+void BaseBlockerSpinnerView::OnEnable() {
+    Afterimage::SetAwaitsNext(true);
+    patience = CallAfter(SecondsToTell, {this, &BaseBlockerSpinnerView::TellOfSlowLine});
+}
+
+// Whoever has named something else may wait for the player, not for the line.
+void BaseBlockerSpinnerView::TellOfSlowLine() {
+    if (spinnerText->Text().empty() || spinnerText->Text() == GetLocalizedString("Loading"))
+        spinnerText->SetText(GetLocalizedString("LoadingSlowly"));
+}
+
 void BaseBlockerSpinnerView::OnDisable() { Afterimage::SetAwaitsNext(false); }
 
 // It fades out with its darkness, unless it was gone before it could be seen.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/ui/view/BaseViewComponent.h"
 
 namespace Com::Velquor {
@@ -16,7 +17,9 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
+    void TellOfSlowLine();
 
+    Running patience;
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

@@ -154,6 +154,16 @@ TEST_F(UIManagerTest, APopupWhoseLabelIsNotDynamicIsInvalid) {
     ExpectError("Invalid component [BaseModalPopupView]", 1);
 }
 
+TEST_F(UIManagerTest, ASpinnerThatLoadsForLongTellsOfTheLine) {
+    for (const char* text : {"Loading", "Yes"}) {
+        const Latch::Hold spinner = UI()->HoldBlockerSpinner(text);
+        StepSeconds(5);
+        EXPECT_EQ(TextOf("spinnerText"), GameEngine::GetLocalizedString(text));
+        StepSeconds(2);
+        EXPECT_EQ(TextOf("spinnerText") == GameEngine::GetLocalizedString("LoadingSlowly"), text == std::string("Loading"));
+    }
+}
+
 TEST_F(UIManagerTest, TheOneSpinnerBlocksScreensButNotAPopupOnTop) {
     UI()->ShowModalPopup(Popup, {.confirmText = "Below", .placeOnTop = false});
     EXPECT_TRUE(UI()->ShowBlockerSpinner("CommonBlockerSpinner1", "One"));

@@ -59,6 +59,8 @@ void CompetitiveOpponentNotificationView::Populate(const std::string& name, cons
     infoText->SetText(info);
 }
 
+void CompetitiveOpponentNotificationView::SetDeed(const std::string& textKey) { deed->SetText(GetLocalizedString(textKey)); }
+
 void InBattlePlayerProfileView::Populate(bool isLeft, const CompetitivePlayerInfo& player) {
     isOpponent = !isLeft;
     for (const Ref<Button>& button : {leftCloseButton, rightCloseButton}) {

@@ -49,11 +49,12 @@ private:
 class CompetitiveOpponentNotificationView : public BaseViewComponent {
 public:
     void Populate(const std::string& name, const std::string& info);
+    void SetDeed(const std::string& textKey);
 
 private:
-    Ref<Label> playerNameText, infoText;
+    Ref<Label> playerNameText, infoText, deed;
 
-    FIELDS(CompetitiveOpponentNotificationView, BaseViewComponent, playerNameText, infoText)
+    FIELDS(CompetitiveOpponentNotificationView, BaseViewComponent, playerNameText, infoText, deed)
 };
 
 // A player's record in battles, on a card at his edge of the screen.

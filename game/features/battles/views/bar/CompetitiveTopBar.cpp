@@ -155,7 +155,10 @@ void CompetitiveTopBar::RefreshWait() {
     const Ptr<CompetitivePlayerInfo> opponent = Battles().OpponentInfo();
     const bool isWaiting = opponent && Battles().RemainingPlayerSpins() < 1 && IsAtRest();
     opponentWait->ToggleVisibility(isWaiting);
-    if (isWaiting) opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
+    if (!isWaiting) return;
+    const int total = Battles().TotalNumberOfSpins();
+    opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, total));
+    opponentWait->SetDeed(opponent->CurrentSpin < total ? "BattleStillSpinning" : "BattleIsDone");
 }
 
 void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {

@@ -43,6 +43,10 @@ void BottomBarView::ShowEndless(bool isEndless) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("IsEndless", isEndless);
 }
 
+void BottomBarView::AskForTap(bool isAsked) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("AsksForTap", isAsked);
+}
+
 void BottomBarView::OfferHaste(bool isOffered) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("OffersHaste", isOffered);
 }

@@ -48,6 +48,8 @@ public:
     void ShowStop(bool stops);
     // Below the spin button, where spins that have a number count down.
     void ShowEndless(bool isEndless);
+    // The spin button beckons when nobody has tapped it for a while, though the next spin is free.
+    void AskForTap(bool isAsked);
     // Says on the grey spin button that a tap hurries the show.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();

@@ -109,18 +109,23 @@ void BaseSlotsMachineView::RefreshSpinButtonSubText() {
     // The last spin of a feature has none left of its own, and the parked ones go on after it.
     const int spins = autoSpins.left > 0 || offersNone ? autoSpins.left : autoSpins.parked;
     const bool isEndless = spins == AutoSpins::Endless;
+    // Respins of the base game wait for the player, unlike free spins.
+    const bool isTapDue = !offersNone && !IsSpinning() && ActiveController()->IsFreeOfCharge();
     if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
     else if (offersNone || isEndless) ShowOrHide(label, "");
-    // Unlike free spins, respins wait for him.
-    else if (!IsSpinning())
-        ShowOrHide(label, GetLocalizedString(ActiveController()->IsFreeOfCharge() ? "TapToSpin" : "HoldForAutoSpinLabel"));
-    if (bottomBarView) bottomBarView->ShowEndless(isEndless);
+    else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString(isTapDue ? "TapToSpin" : "HoldForAutoSpinLabel"));
+    if (bottomBarView) {
+        bottomBarView->ShowEndless(isEndless);
+        bottomBarView->AskForTap(isTapDue);
+    }
     if (IsHideSpinButtonSubText()) HideSpinButtonSubText();
 }
 
 void BaseSlotsMachineView::HideSpinButtonSubText() {
     SpinButtonSubText()->OwnerSceneObject().SetActive(false);
-    if (bottomBarView) bottomBarView->ShowEndless(false);
+    if (!bottomBarView) return;
+    bottomBarView->ShowEndless(false);
+    bottomBarView->AskForTap(false);
 }
 
 void BaseSlotsMachineView::ToggleSpinTimeout(bool isDisplayed) {

@@ -256,6 +256,7 @@ private:
         EXPECT_TRUE(Machine()->IsInStandardGame());
         const auto veil = StageVeil::Of(*Machine());
         EXPECT_FALSE(veil && veil->IsDown()) << "the veil of a message";
+        EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "HOLD FOR AUTO") << "no free spin is left that waits for a tap";
         EXPECT_EQ(&*Machine()->ActiveController(), &*Machine()->BaseGameLogicController());
     }
 

@@ -68,6 +68,7 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
     EXPECT_FALSE(Child("waysBadgeContainer")->IsActive());
     ASSERT_TRUE(StepUntil([] { return Machine()->IsReadyToSpin(); }));
+    EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN");
     Spin();
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "2 SPINS LEFT");
     PlayUntilResult(2);

@@ -60,8 +60,10 @@ MACHINE(AmberFields, AmberFieldsLogic<BaseGameLogicController>, AmberFieldsFreeG
 // Announces the symbols that have left the reels.
 class AmberFieldsSymbolRemovalSequence : public BaseSlotGameUISequenceView {
 public:
-    void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, Delegate<void()> done) {
+    void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, bool isLast,
+                                    Delegate<void()> done) {
         StartSequence(std::move(owner));
+        titleText->SetText(GetLocalizedString(isLast ? "AmberFieldsAllGone" : "AmberFieldsNoticeTitle"));
         onDone = std::move(done);
         wreathCountText->SetText(Format(GameSettings().AmberFieldsWreathCountTextStr(), wreaths));
         symbolRemovalText->SetText(Markup(notice));
@@ -81,9 +83,10 @@ private:
     Delegate<void()> onDone;
 
     Ref<Animator> symbolRemovalPopupAnimator;
-    Ref<Label> wreathCountText, symbolRemovalText;
+    Ref<Label> titleText, wreathCountText, symbolRemovalText;
 
-    FIELDS(AmberFieldsSymbolRemovalSequence, BaseSlotGameUISequenceView, symbolRemovalPopupAnimator, wreathCountText, symbolRemovalText)
+    FIELDS(AmberFieldsSymbolRemovalSequence, BaseSlotGameUISequenceView, symbolRemovalPopupAnimator, titleText, wreathCountText,
+           symbolRemovalText)
 };
 
 // The more wreaths its free game collects, the fewer low symbols are left on the reels.
@@ -110,7 +113,8 @@ protected:
     void OnCollectionCompleted(Delegate<void()> done) override {
         const std::string notice = GetRemovalInfoString(GetRemovedSymbolList());
         if (notice.empty()) return Base::OnCollectionCompleted(done);
-        symbolRemovalSequence->StartSymbolRemovalSequence(this, CollectedCount(), notice,
+        const bool isLast = CollectedCount() >= GameSettings().AmberFieldsWreathThresholdList().Last();
+        symbolRemovalSequence->StartSymbolRemovalSequence(this, CollectedCount(), notice, isLast,
                                                           {this, [=, this] { Base::OnCollectionCompleted(done); }});
     }
 

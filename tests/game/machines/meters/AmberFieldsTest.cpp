@@ -59,8 +59,11 @@ TEST_F(AmberFieldsTest, OneNoticeNamesAllThatLeaveAtOnceAndNoneFollowsTheLastSpi
     Start("allCleared");
     PlayUntil([this] { return replies.Count() == 3 && IsOpen("symbolRemovalSequence"); });
     EXPECT_EQ(Tally()->LitLamps(), 2);
+    const auto title = Child("symbolRemovalSequence/message/heading/label")->Get<Label>();
+    EXPECT_EQ(title->Text(), "WELL GATHERED!");
     PlayUntil([this] { return replies.Count() == 5 && IsOpen("symbolRemovalSequence"); });
     EXPECT_EQ(Tally()->LitLamps(), 4);
+    EXPECT_EQ(title->Text(), "ALL FOUR ARE GONE!");
     PlayUntil([this] { return replies.Count() == 6 && Machine()->IsShowingWinnings(); });
     EXPECT_EQ(Tally()->Value(), 21);
     EXPECT_EQ(replies.Last().record["ReelsSetId"].AsText(), "AmberFieldsFree4Set");

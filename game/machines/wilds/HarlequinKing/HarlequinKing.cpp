@@ -52,7 +52,7 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Only the award of extra spins empties a full meter. The spin's other stars fly after it.
+    // The stars that fill no further meter fly after the award.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
@@ -65,10 +65,14 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    bool IsEfsAwarded() const { return !efsSymbolList.IsEmpty() && currentStarTargetIndex < Stars && IsInFreeGame(); }
+    // One award tells the spins of all meters that this spin fills, so the stars of a second one fly before it, too.
+    bool IsEfsAwarded() const {
+        return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
+    }
 
     // Flies the next star into the meter.
     void StartAccumulationAnimation(Delegate<void()> done) {
+        if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
         const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);
         const Vec2 from = star->SymbolImage()->OwnerSceneObject().WorldPosition();
         AudioUtils::PlayAudioClip(GameSettings().HarlequinKingFreeGameExtraFreeSpinSoundId());

@@ -73,7 +73,7 @@ TEST_F(HarlequinKingTest, AResumedGameHasItsStarsAndItsWild) {
     RestartAndResume();
     EXPECT_TRUE(Child("extraWildIcons2")->IsActive());
     EXPECT_FALSE(Child("extraWildIcons0")->IsActive());
-    EXPECT_THAT(WatchMeter(4), testing::ElementsAre("2Attention", "award", "Clean", "1Attention", "2Attention", "Clean"));
+    EXPECT_THAT(WatchMeter(4), testing::ElementsAre("2Attention", "Clean", "1Attention", "2Attention", "award", "Clean"));
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 8);
 }
 

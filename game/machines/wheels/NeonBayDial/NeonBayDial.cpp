@@ -164,6 +164,8 @@ protected:
 private:
     // From the win to the wheel's turn, and of these the first belong to the symbols that have won it.
     static constexpr double WheelPauseSeconds = 2;
+    // Its prize can be read before the reels come back.
+    static constexpr double PrizeSeconds = 1.2;
 
     Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
 
@@ -186,7 +188,7 @@ private:
             Answer<> stopped;
             wheelView->StartWheel(wedgeId, stopped);
             co_await stopped;
-            co_await Seconds{WheelPauseSeconds};
+            co_await Seconds{PrizeSeconds};
         } else {
             LogMissingWedge(*this, wedgeId);
         }

@@ -181,6 +181,7 @@ struct ActionRequest {
 BaseBlackjackServiceResponse Act(Call& call, const ActionRequest& request) {
     const Ptr<BlackjackSeat> seat = SeatFor(call, request.gameId, request.isCIVT, request.bjToken);
     const auto action = Action(request.actionCode);
+    if (!seat->table.Allows(action) && request.bjToken == 0) RefuseDeviceBehind("Another device has resumed that round, too");
     if (!seat->table.Allows(action)) Refuse("The hand does not allow that");
     TakeStake(call, *seat, seat->table.CostOf(action));
     seat->table.Play(action);

@@ -57,5 +57,12 @@ TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedA
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 0) << method;
 }
 
+TEST_F(OtherDeviceTest, AHandThatBothHaveResumedIsPlayedOnlyOnce) {
+    Ask("BlackjackService/requestNewGame", "false");
+    backend.Command("stack 10 9 8 7");
+    Ask("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    for (const int answer : {0, 2005}) EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack-1/2/false/0"), answer);
+}
+
 }
 }

@@ -33,14 +33,14 @@ void Circles::PlayMultSelectionSequence(int multiplier, Delegate<void()> done) {
 }
 
 Routine Circles::Pick(int selected, Delegate<void()> done) {
-    static constexpr float PauseSeconds[] = {0.25f, 0.375f, 0.5f}; // by round
+    static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f; // by round
     const int last = 2 * CASH_MULT_COUNT + selected;
     for (int step = 0; step <= last; ++step) {
         const int circle = step % CASH_MULT_COUNT;
         multiplierSkeletons[circle]->Play(step == last ? "WinAlive" : "TrailInitiation", {}, {}, step == last);
         AudioUtils::PlayAudioClip(step == last ? GameSettings().StormCofferMultRevealSoundId()
                                                : GameSettings().StormCofferMultSoundId(circle));
-        co_await Seconds{PauseSeconds[step / CASH_MULT_COUNT]};
+        co_await Seconds{step == last ? LastPauseSeconds : PauseSeconds[step / CASH_MULT_COUNT]};
     }
     done();
 }

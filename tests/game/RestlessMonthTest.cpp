@@ -280,8 +280,9 @@ private:
                   "fail damage AssetBundles 4|fail http raids|fail lose raids|delay 300|delay 2500|heal|kill|restart");
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
-        else if (trouble == "restart") RestartBackend();
-        else backend.Command(trouble);
+        else if (trouble != "restart") backend.Command(trouble);
+        // A game that starts without a backend turns to the one that it was packed with, on a real line that doesn't know the test's time.
+        else if (HasStarted()) RestartBackend();
     }
 
     void LetHappen(const std::string& event) { weather.LetHappen(event); }

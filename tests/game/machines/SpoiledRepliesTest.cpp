@@ -127,7 +127,8 @@ private:
     static Ref<SceneObject> ErrorPopup() {
         const auto popup = Scene::Root().GetInChildren<BaseModalPopupView>();
         const auto title = popup ? popup->OwnerSceneObject().Find("window/title") : nullptr;
-        for (const char* key : {"GlobalErrorPopupTitle", "ConnectionErrorTitle", "CasinoLoadFailedPopupTitle"})
+        for (const char* key :
+             {"GlobalErrorPopupTitle", "ConnectionErrorTitle", "MultipleDeviceDetectedTitle", "CasinoLoadFailedPopupTitle"})
             if (title && title->Get<Label>()->Text() == GameEngine::GetLocalizedString(key)) return &popup->OwnerSceneObject();
         return {};
     }

@@ -119,7 +119,7 @@ TEST_F(BattlesTest, TheRoomsMysteryJackpotGoesIntoTheBattle) {
 TEST_F(BattlesTest, AutoSpinsGoOnWhenTheConnectionIsBack) {
     Begin();
     Play("backend next lose lose \n hold spinButton 1s \n backend refuse socket \n backend kill socket \n wait 6s");
-    EXPECT_TRUE(IsShown("poorConnectionIndicator"));
+    EXPECT_TRUE(IsShown("poorConnectionIndicator/notice"));
     EXPECT_EQ(replies.Count(), 1);
     Play("backend heal \n wait gone poorConnectionIndicator \n wait 1s");
     EXPECT_EQ(replies.Count(), 2);

@@ -117,6 +117,22 @@ TEST_F(SignInTest, AKillAtAnyStepOfASwitchLosesNeitherPlayer) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SignInTest, AKillOnTheWayToHisOtherAccountLeavesNoneHalf) {
+    SignInFromAvatar("takenAccount"), ConfirmSwitch();
+    Play("wait for WelcomeBackProfile/button");
+    Restart();
+    CloseOffers();
+    Press("settingsButton"), Press("facebookButton"), AwaitStart();
+    backend.Command("delay 3000");
+    Press("settingsButton"), Press("facebookButton"), Press("ownAccount");
+    StepSeconds(1);
+    ASSERT_TRUE(IsLoggedIn());
+    backend.Command("heal");
+    Restart();
+    EXPECT_EQ(Stats()->CallSign(), "Alex");
+    EXPECT_FALSE(IsLoggedIn());
+}
+
 TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     const std::int64_t before = Coins();
     backend.Command("fail lose linkFacebookAccount");

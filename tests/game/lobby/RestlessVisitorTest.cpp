@@ -51,8 +51,12 @@ protected:
                    !ScriptPlayer::FindShown("MainStoreView") && !ScriptPlayer::FindShown("PiggyBankView") &&
                    !GameEngine::UIManager()->HasBlockerSpinner() && CanTap("profileButton"); // a chest that opens covers it
         };
-        for (int step = 0; step < 40; ++step)
-            if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;
+        for (int step = 0; step < 40; ++step) {
+            StepSeconds(3);
+            // The way out of that question leads back to the table.
+            if (PopupTitle() == Localized("ResumeGiveUpTitle")) Press("primaryButton");
+            else if (!Controls().Any(backOut) && isBack()) break;
+        }
     }
 
     void TearDown() override {

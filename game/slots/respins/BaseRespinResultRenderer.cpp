@@ -1,6 +1,5 @@
 #include "game/slots/respins/BaseRespinResultRenderer.h"
 
-#include "engine/core/text/Text.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/respins/RespinMachine.h"
@@ -28,9 +27,8 @@ protected:
         std::map<std::int64_t, std::string, std::greater<>> prizes;
         for (const auto& cell : machine->IndependentReelsList()) {
             const auto info = cell->IsRespinSymbol() ? cell->GetCurrentSymbolInfo() : nullptr;
-            if (!info || info->JackpotEnum() == JackpotTypeEnum::None) continue;
-            const std::string name = cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(); // empty where the picture has it
-            prizes.emplace(machine->CurrentRespinSTO()->ValueOf(*info), name.empty() ? Text::ToUpper(info->JackpotType) : name);
+            if (info && info->JackpotEnum() != JackpotTypeEnum::None)
+                prizes.emplace(machine->CurrentRespinSTO()->ValueOf(*info), GameEngine::GetLocalizedString("Prize" + info->JackpotType));
         }
         if (prizes.empty()) return won;
         std::string names = GameEngine::GetLocalizedString(jackpot->Title);

@@ -1,5 +1,6 @@
 #include "game/lobby/tiles/menu/FeatureTileViews.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -72,6 +73,7 @@ void BlackjackTileView::OnComponentDestroyed() {
 }
 
 void BlackjackTileView::OnHeartClicked() {
+    Taps::CountOnce(heartButton->OwnerSceneObject());
     const auto list = Cast<GamesListViewV2>(ownerView);
     list->ToggleFavorite(*tileInfo);
     heartTransform->SetActive(list->IsFavorite(*tileInfo));

@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Painter.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -24,6 +25,7 @@ constexpr float FingertipRadius = 24; // canvas units
 constexpr float TapSpread = 3 * FingertipRadius;
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
 constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
+constexpr int FramesToRest = int(Taps::SecondsToRest * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
     List<Ref<Component>> handlers;
@@ -72,6 +74,8 @@ Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 direction) {
     return NearestWith<IDragHandler>(from);
 }
 
+bool IsApart(Vec2 place, Vec2 other) { return (place - other).Length() > TapSpread * Screen::Scale(); }
+
 bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     bool isCaught = false;
     for (const Ref<SceneObject>& object : hovered)
@@ -80,49 +84,80 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     return isCaught;
 }
 
+// Whether a finger that has tapped something harmless still lies there, or taps on in the same rhythm.
+class RestlessFinger {
+public:
+    bool IsAt(const SceneObject& control, Vec2 place) const {
+        if (met.Get() == &control || !IsRestless()) return false;
+        return !IsApart(place, harmlessPlace) || PressedAt(harmlessPlace, TopObjectAt(harmlessPlace, nullptr)).Get() == &control;
+    }
+    void Add(const Ref<SceneObject>& control, Vec2 place) {
+        met = control, harmlessPlace = place, harmlessFrame = latestFrame = Clock::Frame();
+        beat = 0, keepsBeat = true;
+    }
+    // A tap of which something weighty took no notice.
+    void AddUnheard() {
+        if (beat == 0) beat = Clock::Frame() - latestFrame;
+        else keepsBeat = IsOnBeat();
+        latestFrame = Clock::Frame();
+    }
+    void Forget(const SceneObject& control) {
+        if (met && met->IsInside(control)) met = {}, harmlessFrame = Clock::Frame();
+    }
+
+private:
+    bool IsRestless() const { return Clock::Frame() - harmlessFrame < FramesToRest || (beat > 0 && IsOnBeat()); }
+    bool IsOnBeat() const {
+        const std::int64_t pause = Clock::Frame() - latestFrame;
+        return keepsBeat && pause < FramesToRest && std::abs(pause - beat) <= std::max<std::int64_t>(beat / 5, 3);
+    }
+
+    Ref<SceneObject> met; // by the last harmless tap
+    Vec2 harmlessPlace;
+    std::int64_t harmlessFrame = -FramesToRest, latestFrame = -FramesToRest;
+    std::int64_t beat = 0; // from that tap to the next
+    bool keepsBeat = true;
+};
+
 // The taps at one place, and the control that they are for: the one that was there when they began.
 class TapSeries {
 public:
     bool Counts(const SceneObject& control, Vec2 place) const {
-        if (control.Get<WeightyTap>())
-            return !SceneHooks::HasJustCome(control, FramesToNotice) && (!IsInRhythmAt(place) || firstMet.Get() == &control);
-        return Taps::HasBeenSeen(control) && (!GoesOnAt(place) || meant.Get() == &control || HasStayed());
+        if (!Taps::HasBeenSeen(control)) return false;
+        if (control.Get<WeightyTap>()) return !finger.IsAt(control, place);
+        return !GoesOnAt(place) || meant.Get() == &control || HasStayed();
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
-        if (!IsInRhythmAt(place)) firstMet = control && !SceneHooks::HasJustCome(*control, Taps::FramesToReact) ? control : nullptr;
-        latestTap = Clock::Frame();
-        latestTapPlace = place;
+        const bool isUnheard = !counts && control->Get<WeightyTap>() && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
+        if (isUnheard) finger.AddUnheard();
+        else finger.Add(counts ? control : nullptr, place);
         if (!control || (!counts && GoesOnAt(place))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
         latestPlace = place;
         Prolong();
     }
     void Forget(const SceneObject& control) {
-        if (firstMet && firstMet->IsInside(control)) firstMet = {};
+        finger.Forget(control);
         if (!meant || !meant->IsInside(control)) return;
         meant = {};
         Prolong();
     }
     void Prolong() { latestFrame = Clock::Frame(); }
-    void End() { latestFrame = LongAgo; }
+    void End() { latestFrame = LongAgo, finger = {}; }
 
 private:
     static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
     bool GoesOnAt(Vec2 place) const { return Clock::Frame() - latestFrame < FramesToNotice && !IsApart(place, latestPlace); }
-    bool IsInRhythmAt(Vec2 place) const { return Clock::Frame() - latestTap < FramesToNotice && !IsApart(place, latestTapPlace); }
-    static bool IsApart(Vec2 place, Vec2 other) { return (place - other).Length() > TapSpread * Screen::Scale(); }
 
     // Then he has chosen its neighbour.
     bool HasStayed() const { return meant && PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)) == meant; }
 
     Vec2 latestPlace;
     std::int64_t latestFrame = LongAgo;
-    Ref<SceneObject> meant;           // it may be gone by now
-    std::int64_t latestTap = LongAgo; // whatever it met
-    Vec2 latestTapPlace;
-    Ref<SceneObject> firstMet; // by the first of the taps that follow each other there
+    Ref<SceneObject> meant; // it may be gone by now
+    RestlessFinger finger;
 };
 
 class PointerSystem final : public FrameSystem {

@@ -9,11 +9,14 @@ namespace Com::Velquor {
 // uncovered, answers `SecondsToNotice` after the last tap that met the former control, however often he taps it meanwhile. The same control
 // answers every tap at once. Drags are free.
 //
+// Where the finger lies from before, what costs something (`WeightyTap`) answers only when that has come to rest for `SecondsToRest`. So a
+// rhythm of taps buys nothing, however long it goes on. A tap that came too early doesn't start the wait anew, and elsewhere there is none.
+//
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.
 namespace Taps {
 
-constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
+constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7, SecondsToRest = 1;
 constexpr int FramesToReact = 5; // no hand is quicker
 
 // Whether it has been there for `SecondsToSee`.
@@ -30,8 +33,7 @@ void CountOnce(const SceneObject& control);
 
 }
 
-// Beside a control that takes money or a higher bet, or gives away what can't be had back. It answers when it has been there for
-// `SecondsToNotice`, and never to taps that began at its place with something else: then he has to pause for as long.
+// Beside a control that takes money or a higher bet, or gives away what can't be had back.
 class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };

@@ -117,21 +117,34 @@ TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
     EXPECT_EQ(Heard(), "window ");
 }
 
-TEST_F(PointerTest, AWeightyButtonAnswersNoTapsThatBeganWithSomethingElse) {
-    const Vec2 place = ScriptPlayer::PlaceOf("button");
-    const auto tap = [place] { Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(), StepSeconds(0.4); };
+TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
+    const Vec2 here = ScriptPlayer::PlaceOf("button"), there = ScriptPlayer::PlaceOf("target");
+    const auto tapAfter = [](double seconds, Vec2 place) {
+        StepSeconds(seconds - 0.1);
+        Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
+    };
     button->Add<WeightyTap>();
-    button->SetActive(false), StepSeconds(1), tap();
-    button->SetActive(true);
-    for (int taps = 0; taps < 10; ++taps) tap();
-    EXPECT_EQ(Heard(), "");
-    StepSeconds(0.4), tap();
-    EXPECT_EQ(Heard(), "down up click ") << "once he has paused";
-
-    button->SetActive(false), StepSeconds(1), button->SetActive(true), StepSeconds(0.2), tap();
-    EXPECT_EQ(Heard(), "");
-    tap(), tap();
-    EXPECT_NE(Heard(), "") << "whose first tap there was only too early means it";
+    const struct {
+        const char* who;
+        Vec2 before; // where he has tapped as the button comes
+        List<double> pauses;
+        bool isHeard; // with the last tap, and none before it
+    } cases[] = {{"taps on in a rhythm", here, List<double>::Filled(10, 0.8), false},
+                 {"drums", here, List<double>::Filled(30, 0.2), false},
+                 {"has looked at it", here, {1.1}, true},
+                 {"was a hair too early, and taps again", here, {0.9, 0.4}, true},
+                 {"comes from elsewhere", there, {0.4}, true},
+                 {"comes from elsewhere too early, and taps again", there, {0.25, 0.3}, true}};
+    for (const auto& [who, before, pauses, isHeard] : cases) {
+        SCOPED_TRACE(who);
+        button->SetActive(false), StepSeconds(2), tapAfter(0.1, before);
+        button->SetActive(true);
+        for (int i = 0; i < pauses.Count(); ++i) {
+            EXPECT_EQ(Heard(), "");
+            tapAfter(pauses[i], here);
+        }
+        EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
+    }
 }
 
 TEST_F(PointerTest, APressThatBeganOnAGreyButtonClicksNothing) {

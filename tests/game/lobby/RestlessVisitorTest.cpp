@@ -2,6 +2,7 @@
 #include "engine/core/values/Random.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Taps.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
@@ -86,7 +87,9 @@ private:
         if (isOfMachine || isRefusal) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
         weather.Note(path);
+        const bool isWeighty = bool(object.Get<WeightyTap>()), wasAsked = IsShown("StandInPurchaseDialog");
         weather.Tap(object);
+        EXPECT_TRUE(isWeighty || wasAsked || !IsShown("StandInPurchaseDialog")) << path << " asks for money, and lacks a WeightyTap";
         return true;
     }
 };

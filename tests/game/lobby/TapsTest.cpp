@@ -1,0 +1,55 @@
+#include "engine/ui/controls/Taps.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Pointer.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A player who taps in a rhythm and looks only now and then, on a tablet and on a phone.
+struct TapsTest : LobbyScreenTest, testing::WithParamInterface<Vec2> {
+    void SetUp() override {
+        Screen::SetSize(GetParam());
+        Start();
+    }
+    static void TapAfter(double seconds, Vec2 place) {
+        StepSeconds(seconds - 0.1);
+        Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step();
+    }
+    static bool IsWeighty(Vec2 place) {
+        const Ref<SceneObject> control = Pointer::PressHandlerOf(Pointer::ObjectAt(place));
+        return control && control->Get<WeightyTap>();
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(Sizes, TapsTest, testing::Values(Vec2{1920, 1080}, Vec2{844, 475}));
+
+TEST_P(TapsTest, ARhythmOpensTheGiftsAndBuysNothing) {
+    Press("LobbyBottomBarDailyRewards/button");
+    Play("wait for continueButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("continueButton");
+    for (int taps = 0; taps < 12; ++taps) TapAfter(0.8, place);
+    ASSERT_TRUE(IsWeighty(place)) << "a price lies there";
+    EXPECT_FALSE(IsShown("StandInPurchaseDialog"));
+    TapAfter(1.1, place), StepSeconds(0.5);
+    EXPECT_TRUE(IsShown("StandInPurchaseDialog")) << "he has stopped to look at it";
+}
+
+TEST_P(TapsTest, ARhythmOpensTheChoiceOfABetAndMakesNone) {
+    const auto isChoosing = [] { return IsShown("betButton0"); };
+    Play("wait for SharedTileFrame/selectButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("SharedTileFrame/selectButton");
+    for (int taps = 0; taps < 12; ++taps) TapAfter(0.8, place);
+    ASSERT_TRUE(IsWeighty(place)) << "a bet lies there";
+    EXPECT_TRUE(isChoosing());
+
+    Play("tap closeButton \n wait 1s");
+    TapAfter(0.1, place);
+    ASSERT_TRUE(StepUntil(isChoosing, 2));
+    TapAfter(0.5, ScriptPlayer::PlaceOf("betButton1"));
+    EXPECT_TRUE(StepUntil([&] { return !isChoosing(); }, 1)) << "where his finger hasn't been before";
+}
+
+}
+}

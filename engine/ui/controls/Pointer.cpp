@@ -17,6 +17,7 @@
 namespace Com::Velquor {
 
 COMPONENT(WeightyTap)
+COMPONENT(LightTap)
 
 namespace {
 
@@ -125,14 +126,15 @@ public:
     bool Counts(const SceneObject& control, Vec2 place) const {
         if (!Taps::HasBeenSeen(control)) return false;
         if (control.Get<WeightyTap>()) return !finger.IsAt(control, place);
-        return !GoesOnAt(place) || meant.Get() == &control || HasStayed();
+        const int wait = control.Get<LightTap>() ? FramesToSee : FramesToNotice;
+        return !GoesOnAt(place, wait) || meant.Get() == &control || HasStayed();
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
         const bool isUnheard = !counts && control->Get<WeightyTap>() && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
         if (isUnheard) finger.AddUnheard();
         else finger.Add(counts ? control : nullptr, place);
-        if (!control || (!counts && GoesOnAt(place))) return;
+        if (!control || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
         latestPlace = place;
         Prolong();
@@ -149,7 +151,7 @@ public:
 private:
     static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
-    bool GoesOnAt(Vec2 place) const { return Clock::Frame() - latestFrame < FramesToNotice && !IsApart(place, latestPlace); }
+    bool GoesOnAt(Vec2 place, int wait) const { return Clock::Frame() - latestFrame < wait && !IsApart(place, latestPlace); }
 
     // Then he has chosen its neighbour.
     bool HasStayed() const { return meant && PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)) == meant; }

@@ -38,4 +38,9 @@ class WeightyTap : public Component {
     FIELDS(WeightyTap, Component)
 };
 
+// Beside a cross, which does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.
+class LightTap : public Component {
+    FIELDS(LightTap, Component)
+};
+
 }

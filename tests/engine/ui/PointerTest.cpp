@@ -147,6 +147,18 @@ TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
     }
 }
 
+TEST_F(PointerTest, ACrossBelowAnotherAnswersOnceItCouldBeSeen) {
+    const Ref<SceneObject> next = button->Clone(screen);
+    next->SetAsFirstSibling();
+    next->Add<LightTap>();
+    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
+    button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false); }});
+    StepSeconds(1), Tap(*button), TapOn(2);
+    EXPECT_EQ(Heard(), "down up click ");
+    StepSeconds(0.1), TapOn(1);
+    EXPECT_EQ(Heard(), "next ");
+}
+
 TEST_F(PointerTest, APressThatBeganOnAGreyButtonClicksNothing) {
     const Vec2 place = ScriptPlayer::PlaceOf("button");
     button->Get<Button>()->SetInteractable(false);

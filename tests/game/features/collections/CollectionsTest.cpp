@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/platform/Input.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsZoneViews.h"
@@ -298,6 +299,20 @@ TEST_F(CollectionsTest, WhatReachesTheBackendAfterASeasonsEndChangesNothing) {
     ASSERT_TRUE(StepUntil([] { return !Manager() || !Manager()->IsInitialized(); }));
     AwaitStart();
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(CollectionsTest, ADoubleTapClosesThePageAndATapAfterALookTheAlbumBelow) {
+    const auto isOpen = [] { return IsShown("GrandTourAlbum/closeButton"); };
+    const auto tapAt = [](Vec2 place) { Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step(); };
+    OpenAlbum();
+    Press("zoneTiles9");
+    Play("wait for CollectionsZoneView/closeButton \n wait 1s");
+    tapAt(ScriptPlayer::PlaceOf("CollectionsZoneView/closeButton"));
+    const Vec2 cross = ScriptPlayer::PlaceOf("GrandTourAlbum/closeButton");
+    StepSeconds(0.1), tapAt(cross);
+    EXPECT_TRUE(isOpen());
+    StepSeconds(0.2), tapAt(cross);
+    EXPECT_TRUE(StepUntil([&] { return !isOpen(); }, 1));
 }
 
 TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {

@@ -39,10 +39,12 @@ std::int64_t NextBonusTime(Call& call) { return call.Now() + call.Config().Whole
 // A player who has let a bonus expire starts again, and may collect the first day at once.
 PlayerStatsTO& UpToDate(Call& call) {
     PlayerStatsTO& stats = Account(call).Stats();
-    if (Dates::FromText(stats.BonusExpiryDate) < call.Now()) ScheduleDay(stats, 1, call.Now());
+    const std::int64_t expiry = Dates::FromText(stats.BonusExpiryDate);
+    if (expiry < call.Now()) ScheduleDay(stats, 1, call.Now());
     std::int64_t readyAt = Dates::FromText(stats.NextBonusDate);
     Dates::Limit(readyAt, NextBonusTime(call));
     stats.NextBonusDate = Dates::ToText(readyAt);
+    if (call.Now() < readyAt) stats.BonusExpiryDate = Dates::ToText(std::max(expiry, call.Now() + MissedDayMs));
     return stats;
 }
 

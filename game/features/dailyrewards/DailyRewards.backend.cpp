@@ -22,23 +22,23 @@ struct DailyRewardsAccount {
     Dictionary<std::string, std::int64_t> ReadyAt; // one that is not listed has never been collected, and is ready
     std::int64_t Multiplier = 0, MultiplierEndTime = 0;
     double FreeLevel = 1;
-    std::int64_t LastWheelSpinTime = 0;
+    std::int64_t LastWheelSpinTime = 0; // moved on by who has come since, and found the wheel not ready
     int LoginStreak = 0;
-    std::int64_t LastLoginBonusDay = 0, LastVisitDay = 0;
+    std::int64_t LastLoginBonusDay = 0, LastVisit = 0;
 
     FIELDS(DailyRewardsAccount, void, ReadyAt, Multiplier, MultiplierEndTime, FreeLevel, LastWheelSpinTime, LoginStreak, LastLoginBonusDay,
-           LastVisitDay)
+           LastVisit)
 };
 
 std::int64_t Today(Call& call) { return call.Now() / Dates::DayMs; }
 std::int64_t CreationOf(Call& call) { return Dates::FromText(Account(call).Stats().Created); }
 
+std::int64_t FreeLevelLife(Call& call) { return call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs; }
+
 // Without the free level that has lapsed since the player last called.
 DailyRewardsAccount& RewardsOf(Call& call) {
     DailyRewardsAccount& rewards = *call.Player().Get<DailyRewardsAccount>();
-    if (rewards.FreeLevel > 1 &&
-        call.Now() >= rewards.LastWheelSpinTime + call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs)
-        rewards.FreeLevel = 1;
+    if (rewards.FreeLevel > 1 && call.Now() >= rewards.LastWheelSpinTime + FreeLevelLife(call)) rewards.FreeLevel = 1;
     return rewards;
 }
 
@@ -66,11 +66,19 @@ DailyRewardsShare DailyRewardsOf(Call& call) {
 }
 
 void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
-    for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards"))
-        if (std::int64_t* readyAt = RewardsOf(call).ReadyAt.Find(id))
-            Dates::Limit(*readyAt, call.Now() + row->CollectionIntervalMinutes * Dates::MinuteMs);
-    const std::int64_t lastVisit = std::exchange(RewardsOf(call).LastVisitDay, Today(call));
-    if (lastVisit != 0 && lastVisit < Today(call)) payload.PlayerTO->DailyLoginCount = ++Account(call).Stats().DailyLoginCount;
+    DailyRewardsAccount& rewards = RewardsOf(call);
+    for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards")) {
+        std::int64_t* readyAt = rewards.ReadyAt.Find(id);
+        if (!readyAt) continue;
+        Dates::Limit(*readyAt, call.Now() + row->CollectionIntervalMinutes * Dates::MinuteMs);
+        if (row->RewardType == "Wheel" && call.Now() < *readyAt)
+            rewards.LastWheelSpinTime = std::max(rewards.LastWheelSpinTime, call.Now() + MissedDayMs - FreeLevelLife(call));
+    }
+
+    const std::int64_t lastVisit = std::exchange(rewards.LastVisit, call.Now());
+    if (lastVisit != 0 && lastVisit / Dates::DayMs < Today(call))
+        payload.PlayerTO->DailyLoginCount = ++Account(call).Stats().DailyLoginCount;
+    if (call.Now() >= lastVisit + MissedDayMs && rewards.LastLoginBonusDay < Today(call) - 1) rewards.LoginStreak = 0;
     payload.Shares.Add(DailyRewardsOf(call));
 }
 
@@ -98,8 +106,8 @@ void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
 void ComposeLoginBonus(Call& call, int vipLevel, CollectDailyRewardsServiceResponse& reply) {
     GameConfig& config = call.Config();
     DailyRewardsAccount& rewards = RewardsOf(call);
-    const bool cameYesterday = std::exchange(rewards.LastLoginBonusDay, Today(call)) >= Today(call) - 1;
-    rewards.LoginStreak = cameYesterday ? rewards.LoginStreak + 1 : 1;
+    rewards.LastLoginBonusDay = Today(call);
+    ++rewards.LoginStreak;
 
     DailyLoginBonusTO bonus{.DailyLoginCount = std::min(rewards.LoginStreak, int(config.WholeSetting("ConsecutiveLoginCountMax"))),
                             .DailyLoginCountActual = rewards.LoginStreak,

@@ -96,7 +96,7 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    Tell({"clock +1679m"});
+    Tell({"clock +2158m"}); // a day and a half after he has looked in vain
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 
     backend.Command("clock +1m");

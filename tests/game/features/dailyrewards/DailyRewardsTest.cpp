@@ -386,6 +386,30 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     EXPECT_EQ(jackpots, 4);
 }
 
+// In New York, at six and eight in the evening, in the afternoon when nothing is ready yet, and in the evening again.
+TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
+    const auto bonus = GameEngine::GetService<BonusManager>();
+    backend.Command(Format("clock +{0}s", 86'400 + 23 * 3600 - backend.Core().Clock().Now() / 1000 % 86'400));
+    int day = 0;
+    for (const int minutes : {0, 26 * 60, 19 * 60 + 30, 29 * 60}) {
+        SCOPED_TRACE(minutes);
+        Tell({Format("clock +{0}m", minutes)});
+        if (minutes == 19 * 60 + 30) {
+            EXPECT_FALSE(Rewards()->IsReadyToCollect("LoginBonus") || Rewards()->IsReadyToCollect("DailyWheel") ||
+                         bonus->IsReadyToCollect());
+            continue;
+        }
+        ++day;
+        EXPECT_EQ(Collect("LoginBonus")->DailyLoginBonusTO->DailyLoginCountActual, day);
+        Collect("DailyWheel");
+        EXPECT_EQ(Rewards()->MultiplierLevel(), 1 + day * 0.25);
+        EXPECT_EQ(Stats()->GetNextBonusCount(), day);
+        bonus->CollectDailyBonus();
+        ASSERT_TRUE(StepUntil([&] { return !bonus->IsReadyToCollect(); }, 3));
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
 // He takes the chest, the wheel and the login bonus, and plays the highest bet that his coins are enough for two hundred times.
 TEST_F(DailyRewardsTest, CoinsLastForAMonthOfPlayWithoutAPurchase) {
     std::int64_t fewest = Coins();

@@ -30,7 +30,7 @@ struct Circle : FakeSocialLogin, IFriends, IHolidayGifts {
     }
 
     Ptr<IStorageItem> GetGiftStorageItem() const override { return isHoliday ? BaseStorageItem::FromStorageItemSTO({"Rose", 2}) : nullptr; }
-    DateTime CanSendGiftAt() const override { return DateTime::FromUnixMilliseconds(lastHolidayGift).AddHours(24); }
+    DateTime CanSendGiftAt() const override { return DateTime::FromUnixMilliseconds(lastHolidayGift).AddHours(20); }
     void SetLastHolidayGiftSentTime(std::int64_t unixMs) override { lastHolidayGift = unixMs; }
     void Destroy() override {}
 
@@ -72,13 +72,13 @@ TEST_F(GiftsTest, EachFriendGetsOneGiftADayOfTheKindThatWasPressed) {
     Send("friend0/sendEconomyItem");
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("recipient_user_id='ada'"));
     EXPECT_FALSE(IsShown("friend0") || IsOn("friend1/sendEconomyItem") || IsShown("infoText"));
-    EXPECT_EQ(TextOf("friend1/economyItemTimerParent/label"), "24 hours");
+    EXPECT_EQ(TextOf("friend1/economyItemTimerParent/label"), "20 hours");
     Send("friend1/sendScratcher");
     Send("friend2/sendCoin");
-    Play("expect infoText/label Everybody has a gift. You can send the next one in 24 hours.");
+    Play("expect infoText/label Everybody has a gift. You can send the next one in 20 hours.");
 
     SendRandomGiftService.Send(circle->socialIds, GiftType::COINS);
-    Tell({"clock +23h"});
+    Tell({"clock +19h"});
     Press("giftsTab"), StepSeconds(1);
     EXPECT_FALSE(IsShown("sendCoin"));
     EXPECT_EQ(GiftsOf("ada") + " " + GiftsOf("bob") + " " + GiftsOf("cy"), "HolidayEventGiftCollection ScratcherCollection FriendGift");

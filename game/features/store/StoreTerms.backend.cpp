@@ -12,7 +12,8 @@ using namespace Corvane;
 
 namespace {
 
-constexpr Schedule TimedSales{.length = TimeSpan::FromHours(8)};
+// A day is no multiple of it: who comes at the same hour every day would else meet the same sale every time.
+constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 constexpr int TermsKept = 50;
 

@@ -84,6 +84,18 @@ TEST_F(LobbyOffersTest, EveryKindOfOfferIsBoughtByTapping) {
     Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceStore"));
 }
 
+TEST_F(LobbyOffersTest, WhoComesAtTheSameHourEveryDayMeetsEachSaleAndNowAndThenTheHappyHour) {
+    Arrange({"sale usual", "offers on"});
+    Dictionary<std::string, int> days;
+    for (int day = 0; day < 7; ++day) {
+        Arrange({"clock +1d"});
+        ++days.Ensure(StoreManager::StoreSale().First()->SaleId);
+        days.Ensure("an offer") += Text::Contains(Live(), "HappyHour");
+    }
+    EXPECT_THAT(days.Keys(), testing::UnorderedElementsAre("HappyHour", "GoldRush", "Flash", "an offer"));
+    EXPECT_EQ(days.Get("an offer"), 3);
+}
+
 TEST_F(LobbyOffersTest, ADynamicOfferIsBoughtAndTheCooldownKeepsTheNextAway) {
     Meet("JustForYou");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
@@ -189,7 +201,7 @@ TEST_F(LobbyOffersTest, TheBackendOffersByAgeAndPaymentsAndAgainInTheNextRun) {
     PayAndLeaveTheStore();
     Arrange({});
     EXPECT_EQ(Live(), "");
-    Arrange({"clock +6h"});
+    Arrange({"clock +7h"});
     EXPECT_EQ(Live(), "HappyHour");
 }
 

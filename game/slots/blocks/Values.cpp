@@ -47,4 +47,10 @@ void JackpotLooks::Dress(Label& label, const std::string& text) {
     medal->OwnerSceneObject().SetActive(medals.Contains(jackpot));
 }
 
+std::string JackpotLooks::NameOf(const Label& label, const std::string& jackpot) {
+    const auto looks = label.OwnerSceneObject().Get<JackpotLooks>();
+    const std::string* key = looks ? looks->textKeys.Find(jackpot) : nullptr;
+    return GameEngine::GetLocalizedString(key ? *key : "Prize" + jackpot);
+}
+
 }

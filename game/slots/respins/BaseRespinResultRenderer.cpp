@@ -28,7 +28,7 @@ protected:
         for (const auto& cell : machine->IndependentReelsList()) {
             const auto info = cell->IsRespinSymbol() ? cell->GetCurrentSymbolInfo() : nullptr;
             if (info && info->JackpotEnum() != JackpotTypeEnum::None)
-                prizes.emplace(machine->CurrentRespinSTO()->ValueOf(*info), GameEngine::GetLocalizedString("Prize" + info->JackpotType));
+                prizes.emplace(machine->CurrentRespinSTO()->ValueOf(*info), cell->DisplayedSymbol()->NameOfPrize(info->JackpotType));
         }
         if (prizes.empty()) return won;
         std::string names = GameEngine::GetLocalizedString(jackpot->Title);

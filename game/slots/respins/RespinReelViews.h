@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/Label.h"
+#include "game/slots/blocks/Values.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/reels/DrawingOrder.h"
@@ -26,6 +27,8 @@ public:
     // These do nothing on other symbols. Digits are shown in the short form, a name as it is.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
+    // Only of a respin symbol.
+    std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(*respinSymbolTextValue, jackpot); }
     // Fades the value away. It is off again as the next symbol's collection starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();

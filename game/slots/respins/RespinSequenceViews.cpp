@@ -181,7 +181,7 @@ void Completed::PlayNextCollection() {
     if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
         return FlyToTotal(cell->OwnerSceneObject(), arrive);
     ToggleCollectionFx(false);
-    caller->Tell(GetLocalizedString("Prize" + info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
+    caller->Tell(currentRespinSymbol->NameOfPrize(info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
 }
 
 std::int64_t Completed::GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const {

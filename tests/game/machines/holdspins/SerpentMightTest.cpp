@@ -101,6 +101,14 @@ TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultip
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SerpentMightTest, AFullGridTellsItsPrizesByTheNamesOfItsMeters) {
+    const auto name = [] { return View()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([&] { return name() && name()->IsActiveInHierarchy(); });
+    EXPECT_EQ(name()->Get<Label>()->Text(), "WITH THE GRAND + MINOR JACKPOT");
+}
+
 TEST_F(SerpentMightTest, ComesBackFromEachStageOfItsFeatures) {
     for (const auto& [outcome, afterReplies] : {std::pair{"goldRespins", 1},
                                                 {"fullGrid", 2},

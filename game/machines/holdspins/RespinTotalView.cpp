@@ -1,7 +1,5 @@
 #include "game/machines/holdspins/RespinTotalView.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 
@@ -19,14 +17,15 @@ void RespinTotalView::OnComponentDestroyed() {
     Base::OnComponentDestroyed();
 }
 
-void RespinTotalView::LetAutoSpinsWait(BaseSlotsMachineView& machine) {
-    if (machine.IsAutoSpin()) CallAfter(ReadSeconds, machine.Hold("the respins' sum", {}));
+void RespinTotalView::Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won) {
+    isTelling = true;
+    spoils->OwnerSceneObject().SetActive(true);
+    spoils->Tell(&machine, won);
+    Show(words, spoils->HasPraise() ? "Praise" : "Tell");
 }
 
-void RespinTotalView::Show(const std::string& words, const char* trigger) {
-    isTelling = std::string_view(trigger) == "Tell";
-    text->SetText(words);
-    animator->SetTrigger(trigger);
+void RespinTotalView::LetAutoSpinsWait(BaseSlotsMachineView& machine) const {
+    if (machine.IsAutoSpin()) CallAfter(SecondsToRead(), machine.Hold("the respins' sum", {}));
 }
 
 // The player may spin before he has read it.

@@ -1,32 +1,37 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
-// A sign that leaps over the reels with what the respins have won together. It may also announce them.
+// A sign that leaps over the reels with what the respins have won together, praised like the free spins' total. It may also announce them.
 class RespinTotalView : public BaseViewComponent {
 public:
-    static constexpr float ReadSeconds = 2;
-
     void Announce(const std::string& words) { Show(words, "Announce"); }
-    void Tell(const std::string& words) { Show(words, "Tell"); }
+    void Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won);
+    float SecondsToRead() const { return spoils->HasPraise() ? 3.2f : 2; }
     // For a sum with which the results end.
-    static void LetAutoSpinsWait(BaseSlotsMachineView& machine);
+    void LetAutoSpinsWait(BaseSlotsMachineView& machine) const;
 
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
 private:
-    void Show(const std::string& words, const char* trigger);
+    void Show(const std::string& words, const char* trigger) {
+        text->SetText(words);
+        animator->SetTrigger(trigger);
+    }
     void OnSpinStarted();
 
     bool isTelling = false;
 
     Ref<Animator> animator;
     Ref<Label> text;
+    Ref<SpoilsView> spoils;
 
-    FIELDS(RespinTotalView, BaseViewComponent, animator, text)
+    FIELDS(RespinTotalView, BaseViewComponent, animator, text, spoils)
 };
 
 }

@@ -10,15 +10,18 @@ COMPONENT(SpoilsView)
 
 void SpoilsView::ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings) {
     const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>(Search::IncludeInactive);
-    if (!spoils) return;
-    spoils->machine = sequence.OwnerMachineView();
-    spoils->winnings = winnings;
-    if (spoils->IsActiveAndEnabled()) spoils->Choose();
+    if (spoils) spoils->Tell(sequence.OwnerMachineView(), winnings);
 }
 
 bool SpoilsView::HasPraise(const BaseSlotGameUISequenceView& sequence) {
     const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>();
-    return spoils && !spoils->verdict->Text().empty();
+    return spoils && spoils->HasPraise();
+}
+
+void SpoilsView::Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won) {
+    machine = std::move(machineView);
+    winnings = won;
+    if (IsActiveAndEnabled()) Choose();
 }
 
 void SpoilsView::Choose() {

@@ -8,13 +8,16 @@ namespace Com::Velquor::Corvane {
 class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
-// The gold and the praise around the message that ends a feature. They grow with its win, by the levels of the machine's win messages.
-// There are none after a coin shower that has counted the same sum.
+// The gold and the praise around what tells the win of a whole feature. They grow with its win, by the levels of the machine's win
+// messages. There are none after a coin shower that has counted the same sum.
 class SpoilsView : public Component {
 public:
     // Nothing for a sequence without spoils.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
     static bool HasPraise(const BaseSlotGameUISequenceView& sequence);
+    // For a feature that ends without a sequence.
+    void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
+    bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
     // Some features count their last win up between the start of their sequence and its message.

@@ -72,13 +72,13 @@ void View::StartRespinOutro() {
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
     const std::int64_t won = TakeRespinWinnings();
-    if (won > 0) respinTotal->Tell(Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)));
+    if (won > 0) respinTotal->Tell(*this, Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)), won);
     const auto goOn = [this, won] {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
         ReturnAutoSpins();
-        if (won > 0) RespinTotalView::LetAutoSpinsWait(*this);
+        if (won > 0) respinTotal->LetAutoSpinsWait(*this);
         Base::OnResultRenderCompleted();
     };
     CallAfter(RespinTurnSeconds, Hold("the respins' end", {this, goOn}));

@@ -125,7 +125,7 @@ public:
             ApplyMode(CurrentMode());
             // Auto spins that the player has only now chosen stay.
             if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
-            if (tellsSum) RespinTotalView::LetAutoSpinsWait(*this);
+            if (tellsSum) blastTotal->LetAutoSpinsWait(*this);
         } else if (data->HasRespinsLeft() && IsAutoSpin()) {
             SetNumberOfAutoSpins(data->RemainingRespins);
         }
@@ -166,9 +166,10 @@ public:
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = blastWinnings.SoFar().value_or(0);
         if (won <= Record()->AllWinnings()) return false;
-        blastTotal->Tell(Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)));
+        blastTotal->Tell(*this, Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)), won);
         return true;
     }
+    float SecondsToReadIt() const { return blastTotal->SecondsToRead(); }
 
     void StartDynamiteRevealSequence(Delegate<void()> done) {
         const auto lit = Reels().Where([](const auto& reel) { return Cast<HiddenShaftReelView>(reel)->HasLitDynamite(); });
@@ -262,7 +263,7 @@ protected:
     void ExecuteFreeGameSequence() override {
         const Delegate<void()> goOn{this, [this] { Base::ExecuteFreeGameSequence(); }};
         if (!IsBlastBeforeFreeGame() || !HasWins() || !Machine().TellWhatTheBlastHasWon()) return goOn();
-        CallAfter(RespinTotalView::ReadSeconds, Machine().Hold("the blast's sum", ForThisStep(goOn)));
+        CallAfter(Machine().SecondsToReadIt(), Machine().Hold("the blast's sum", ForThisStep(goOn)));
     }
 
     // After the mother lode's own sound comes the bell, if one is due.

@@ -87,6 +87,13 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(PaidSpins(), 2);
 }
 
+TEST_F(HiddenShaftTest, WhatABlastWinsInAllIsPraisedLikeTheTotalOfFreeSpins) {
+    Ask("extraRespins");
+    Spin();
+    PlayUntil([] { return IsShown("blastTotal/spoils/tiers1/verdict"); });
+    EXPECT_THAT(TextOf("blastTotal/spoils/tiers1/verdict"), testing::EndsWith(" WIN!"));
+}
+
 TEST_F(HiddenShaftTest, TheWinMeterAddsUpWhatTheBlastWins) {
     const auto shown = [] { return Machine()->ResultsRenderer()->WinMeter().Shown(); };
     Ask("respins");

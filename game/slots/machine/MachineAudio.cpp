@@ -36,7 +36,7 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-// Whether all reels before the last one have the symbol on one line.
+// Whether all reels before the last one have the symbol on one line, or anywhere on a machine without lines.
 static bool IsLineNear(const BaseSlotsMachineView& machine, const List<Cell>& cells) {
     const int last = machine.NumberOfReels() - 1;
     const auto isNear = [&](const Ptr<SlotLineVO>& line) {
@@ -45,7 +45,10 @@ static bool IsLineNear(const BaseSlotsMachineView& machine, const List<Cell>& ce
         return true;
     };
     const std::string& lines = machine.ActiveSlotsConfigVO()->LineSetId;
-    return !lines.empty() && GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lines).Any(isNear);
+    if (!lines.empty()) return GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lines).Any(isNear);
+    for (int reel = 0; reel < last; ++reel)
+        if (!cells.Any([&](Cell cell) { return cell.col == reel; })) return false;
+    return true;
 }
 
 std::string NearJackpotSymbol(const BaseReelView& reel) {

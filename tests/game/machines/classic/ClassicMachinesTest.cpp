@@ -58,7 +58,7 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
 }
 
 TEST_F(ClassicMachinesTest, TheLastReelTakesItsTimeWhileItAloneDecidesOnTheJackpot) {
-    for (const char* title : {"EmberTriple", "GlintTowerMax", "SavannaHunt"}) {
+    for (const char* title : {"EmberTriple", "GlintTowerMax", "SavannaHunt", "CoralStorm"}) {
         SCOPED_TRACE(title);
         Enter(title);
         const auto reel = [](int fromTheRight) { return Machine()->Reels()[Machine()->NumberOfReels() - fromTheRight]; };

@@ -165,8 +165,15 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value);
+    // More spins are told by the reels that win them, and their message.
+    const int extraSpins = Feature() == PotWheelFeatureType::WildX ? Data()->NumberOfExtraFreeSpins : 0;
+    if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value - extraSpins);
     std::exchange(stopReels, nullptr)();
+}
+
+void PotWheelMachineView::OnAdditionalGamesSequenceComplete() {
+    if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value);
+    Base::OnAdditionalGamesSequenceComplete();
 }
 
 // The pots stick first: the last reel's report shows the result, which must find them there.

@@ -33,6 +33,7 @@ public:
     void OnReelStopped(Ref<IReelView> reel) override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
+    void OnAdditionalGamesSequenceComplete() override;
     void OnFreeGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;

@@ -106,6 +106,17 @@ TEST_F(SwiftPotDialTest, TheReelsWaitForTheInnerRingWhoseValueEachWheelPays) {
     EXPECT_EQ(TextOf("maxWheelInfo/bonusWinText"), FormatCount(Last("AccumulatedWinnings")));
 }
 
+TEST_F(SwiftPotDialTest, MoreSpinsAreCountedOnceTheirMessageHasToldOfThem) {
+    const auto left = [] { return TextOf("wildXInfo/valueText"); };
+    Enter("SwiftPotDial");
+    Ask("lastSpin");
+    Spin();
+    PlayUntil([] { return Machine()->IsExtraSpinsAwarded() && !Machine()->IsSpinning(); });
+    EXPECT_EQ(left(), "0");
+    PlayUntil([&] { return left() != "0"; });
+    EXPECT_EQ(left(), "3");
+}
+
 TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarly) {
     Enter("SwiftPotMax");
     Ask("allPots");

@@ -271,6 +271,8 @@ private:
         backend.Start();
         weather.StepIn();
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
+        // A game that starts without a backend turns to the one that it was packed with, on a real line that doesn't know the test's time.
+        if (!HasStarted()) Kill(), Launch(), Arrive();
     }
 
     void BreakSomething() {
@@ -281,7 +283,6 @@ private:
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
         else if (trouble != "restart") backend.Command(trouble);
-        // A game that starts without a backend turns to the one that it was packed with, on a real line that doesn't know the test's time.
         else if (HasStarted()) RestartBackend();
     }
 

@@ -46,6 +46,14 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
 }
 
+TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
+    StartAt("Royal");
+    backend.Command("tournament ends 1800 invitational");
+    Restart();
+    Home()->OpenInvitationalView();
+    Play("wait for summaryModal/continueButton \n expect timeToPlay/label 30 minutes left to play");
+}
+
 TEST_F(InvitationalEntryTest, AMemberOfManyIsToldOfTheLatestOnly) {
     StartAt("Open");
     for (int i = 0; i < 25; ++i) backend.Command("invitational Open"), backend.Command("invitational join");

@@ -8,6 +8,7 @@
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/extensions/StringExtensions.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/invitational/InvitationalManager.h"
@@ -44,6 +45,7 @@ void InvitationalSummaryModal::Populate(const Ref<InvitationalNewUserModal>& own
     const std::string cost = GetLocalizedString(config.CostSummaryLocalizationKey);
     const Ptr<StoreProductVO> product = ProductOf(config.FirstCost(true));
     costTextField->SetText(product ? Format(cost, Store().PriceText(*product)) : cost);
+    timeToPlay->Populate(tournament.Time().end);
     continueButton->SetOnClick({this, [owner, next = config.IsOpenForAll ? EmailGate : Splash] { owner->GoTo(next); }});
     fueButton->SetOnClick({owner.Get(), &InvitationalNewUserModal::Explain});
 }

@@ -2,13 +2,14 @@
 #include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
 
 namespace Com::Velquor::Pelmont {
+class BaseCountdownTimer;
 class BaseStorageItemView;
 }
 
 // The pages before the form.
 namespace Com::Velquor::Corvane {
 
-// What is to be won, and what the entry costs.
+// What is to be won, what the entry costs, and how long he could play.
 class InvitationalSummaryModal : public BaseViewComponent {
 public:
     void Populate(const Ref<InvitationalNewUserModal>& owner, const TournamentTO& tournament);
@@ -16,8 +17,10 @@ public:
 private:
     Ref<Label> prizePoolTextField, costTextField, headerTextField;
     Ref<Button> fueButton, continueButton;
+    Ref<BaseCountdownTimer> timeToPlay;
 
-    FIELDS(InvitationalSummaryModal, BaseViewComponent, prizePoolTextField, costTextField, headerTextField, fueButton, continueButton)
+    FIELDS(InvitationalSummaryModal, BaseViewComponent, prizePoolTextField, costTextField, headerTextField, fueButton, continueButton,
+           timeToPlay)
 };
 
 // Sells the code of a tournament that is open to all: for money, for an item, or for nothing but the player's address.

@@ -14,6 +14,7 @@
 #include "game/data/player/FetchAfter.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/social/SocialContract.h"
+#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
@@ -333,6 +334,7 @@ void GamesListViewV2::OpenGameLauncher(CasinoGamesEnum game) {
     LogLobbyFpsOnce();
     auto* battles = GameEngine::FindService<IBattles>();
     if (CorvaneEngine::GameMode() != GameMode::Battle || !battles) return Base::OpenGameLauncher(game);
+    if (LobbyNotices::AskAboutUnfinishedGame()) return;
     targetLauncherGameEnum = game;
     MakeRoomForLauncher();
     battles->OpenBattleBetPopup(game);

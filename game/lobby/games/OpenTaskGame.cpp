@@ -4,6 +4,7 @@
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/lobby/games/GameLauncherVO.h"
+#include "game/lobby/popups/LobbyNotices.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,7 +16,7 @@ bool OpenTaskGame(CasinoGamesEnum game, CasinoGameLoadSource source) {
         return false;
     }
     const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
-    if (modules->IsLoading()) return true;
+    if (modules->IsLoading() || LobbyNotices::AskAboutUnfinishedGame()) return true;
     CorvaneEngine::SetGameMode(GameMode::Standard); // a toast may have led here from a room that has other bets
     modules->LoadCasinoGame(game, config->MinBet, config->MultipliersList().First(), {}, source);
     return true;

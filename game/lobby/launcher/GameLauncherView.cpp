@@ -13,6 +13,7 @@
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
+#include "game/lobby/popups/LobbyNotices.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "rules/slots/BetLevels.h"
@@ -107,7 +108,7 @@ void GameLauncherView::CacheGameLoadingScreen() {
 
 void GameLauncherView::LoadGame(std::int64_t multiplier) {
     const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
-    if (modules->IsLoading()) return;
+    if (modules->IsLoading() || LobbyNotices::AskAboutUnfinishedGame()) return;
     modules->LoadCasinoGame(row->CasinoGameEnum(), config->MinBet, multiplier, {}, ownerView->OwnerGamesListView()->CurrentLoadSource());
 }
 

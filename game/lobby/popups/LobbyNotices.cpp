@@ -16,6 +16,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
@@ -44,6 +45,11 @@ std::string UnfinishedGame() {
                   GameEngine::GetLocalizedString(game ? game->Title : "ResumeGameMachine"), spin.NumberOfFreeSpins);
 }
 
+}
+
+bool LobbyNotices::AskAboutUnfinishedGame() {
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    return lobby && !lobby->IsSuspended() && lobby->Notices().CheckHasUnfinishedGame();
 }
 
 bool LobbyNotices::CheckForTCAgreement() {

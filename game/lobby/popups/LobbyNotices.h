@@ -16,6 +16,10 @@ public:
 
     explicit LobbyNotices(PlayerHomeView& lobby) : lobby(lobby) {}
 
+    // For whoever opens a machine or starts a battle in the lobby: what has come meanwhile may tell of a game that another device has left,
+    // and any machine would try to resume it. Answers whether the player must decide about it first.
+    static bool AskAboutUnfinishedGame();
+
     bool CheckForTCAgreement();
     bool CheckInvalidSystemArchitecture();
     bool CheckHasServiceMessage();

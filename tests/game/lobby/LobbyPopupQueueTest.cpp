@@ -9,6 +9,8 @@
 #include "game/hud/rewards/Payout.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/games/OpenTaskGame.h"
+#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/notifications/FindsNotificationView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -179,6 +181,36 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     Press("secondaryButton"), Press("primaryButton");
     StepSeconds(2);
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, AGameThatHisOtherDeviceHasLeftMeanwhileIsAskedAboutBeforeAnotherOpens) {
+    Start();
+    const auto playElsewhere = [this](std::string_view method, std::string_view fields) {
+        const PlayerStatsTO& player = *Stats()->PlayerStatsTO();
+        const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
+        backend.Core().OnRequest({"POST", Format("/gateway/slotsService/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
+    };
+    playElsewhere("requestNewGameV2", "SavannaHunt/null/10/Lobby");
+    backend.Command("next freeGames");
+    playElsewhere("spinV2", "SavannaHunt/10/null/0/null/1/Lobby");
+    Stats()->RequestFetchStateIfInLobby(); // as when a cup ends
+    StepSeconds(1);
+
+    const auto openBattle = [] {
+        CorvaneEngine::SetGameMode(GameMode::Battle);
+        Home()->GamesListView()->OpenGameLauncher(GameOf("ScorchPepper"));
+        CorvaneEngine::SetGameMode(GameMode::Standard);
+    };
+    const auto openTask = [] { OpenTaskGame(GameOf("ScorchPepper"), CasinoGameLoadSource::Quest); };
+    const auto openTile = [] { Press("ScorchPepperTile"), Press("betButton0"); };
+    for (void (*const open)() : {+openBattle, +openTask, +openTile}) {
+        Home()->Notices().WithdrawResumePopup();
+        open();
+        ASSERT_TRUE(StepUntil([] { return IsShown("window/popupDescText"); }, 1));
+    }
+    Press("primaryButton");
+    Play("wait machine");
+    EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {

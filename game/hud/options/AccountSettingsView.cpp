@@ -22,10 +22,6 @@ namespace {
 
 const PlayerStatsTO& Player() { return *CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
 
-void ShowSpinner() {
-    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), GameEngine::GetLocalizedString("Loading"));
-}
-
 std::string Incentive() {
     const auto coins = TemptingSignInBonus();
     if (!coins) return GameEngine::GetLocalizedString("SettingsAvoidDataLoss");
@@ -72,7 +68,7 @@ Ref<ILoginProvider> AccountSettingsView::Provider() const {
 void AccountSettingsView::OnFacebookClick() {
     const auto social = GameEngine::GetService<ISocialLogin>();
     if (!social->IsLoggedIn()) return LogIn(Network::Social);
-    ShowSpinner();
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     AudioUtils::PlaySadButtonSound();
     social->RequestLogout({this, [] {
                                GameEngine::UIManager()->HideBlockerSpinner();
@@ -83,7 +79,7 @@ void AccountSettingsView::OnFacebookClick() {
 void AccountSettingsView::LogIn(Network chosen) {
     network = chosen;
     facebookButton->SetInteractable(network != Network::Social);
-    ShowSpinner();
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     AudioUtils::PlayButtonSound();
     Provider()->RequestLogin({this, &AccountSettingsView::OnLoginResult}, {this, &AccountSettingsView::OnProfileConflict});
 }
@@ -134,7 +130,7 @@ void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequi
 }
 
 void AccountSettingsView::EndLogin() {
-    counter = nullptr;
+    counter = spinner = nullptr;
     GameEngine::UIManager()->HideBlockerSpinner();
     RefreshProfileButtons();
 }

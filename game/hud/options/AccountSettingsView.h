@@ -34,6 +34,7 @@ private:
     Network network = Network::Social;
     Ref<ProfileConflictView> conflictView;
     Latch::Hold counter; // so that a login bonus is not shown before its popup
+    Latch::Hold spinner; // goes with this view when the bar is made anew meanwhile
     bool maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer;

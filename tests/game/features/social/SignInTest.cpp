@@ -160,6 +160,16 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     EXPECT_EQ(Stats()->CallSign(), "Robin");
 }
 
+TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileLeavesNoSpinner) {
+    Press("settingsButton"), Press("facebookButton");
+    Play("wait for ownAccount");
+    Home()->OpenHighRollerLobby();
+    StepSeconds(3);
+    Press("cancelButton");
+    ForgetErrors();
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(SignInTest, TwoPlayersOfADeviceShareNothingButItsSettings) {
     const std::string address = "robin@home.test";
     const auto hasHisEntries = [&] { return ClansManager::IsUserOnJoinCooldown() && InvitationalManager::KnownEmail() == address; };

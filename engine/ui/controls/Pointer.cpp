@@ -10,7 +10,6 @@
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Painter.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -85,39 +84,28 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     return isCaught;
 }
 
-// Whether a finger that has tapped something harmless still lies there, or taps on in the same rhythm.
+// Where he has tapped something harmless, and whether his finger has come to rest since.
 class RestlessFinger {
 public:
     bool IsAt(const SceneObject& control, Vec2 place) const {
-        if (met.Get() == &control || !IsRestless()) return false;
+        if (met.Get() == &control || Clock::Frame() - latestFrame >= FramesToRest) return false;
         return !IsApart(place, harmlessPlace) || PressedAt(harmlessPlace, TopObjectAt(harmlessPlace, nullptr)).Get() == &control;
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
-        met = control, harmlessPlace = place, harmlessFrame = latestFrame = Clock::Frame();
-        beat = 0, keepsBeat = true;
-    }
-    // A tap of which something weighty took no notice.
-    void AddUnheard() {
-        if (beat == 0) beat = Clock::Frame() - latestFrame;
-        else keepsBeat = IsOnBeat();
-        latestFrame = Clock::Frame();
+        met = control, harmlessPlace = place;
+        Prolong();
     }
     void Forget(const SceneObject& control) {
-        if (met && met->IsInside(control)) met = {}, harmlessFrame = Clock::Frame();
+        if (!met || !met->IsInside(control)) return;
+        met = {};
+        Prolong();
     }
+    void Prolong() { latestFrame = Clock::Frame(); }
 
 private:
-    bool IsRestless() const { return Clock::Frame() - harmlessFrame < FramesToRest || (beat > 0 && IsOnBeat()); }
-    bool IsOnBeat() const {
-        const std::int64_t pause = Clock::Frame() - latestFrame;
-        return keepsBeat && pause < FramesToRest && std::abs(pause - beat) <= std::max<std::int64_t>(beat / 5, 3);
-    }
-
     Ref<SceneObject> met; // by the last harmless tap
     Vec2 harmlessPlace;
-    std::int64_t harmlessFrame = -FramesToRest, latestFrame = -FramesToRest;
-    std::int64_t beat = 0; // from that tap to the next
-    bool keepsBeat = true;
+    std::int64_t latestFrame = -FramesToRest;
 };
 
 // The taps at one place, and the control that they are for: the one that was there when they began.
@@ -132,7 +120,7 @@ public:
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
         const bool isUnheard = !counts && control->Get<WeightyTap>() && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
-        if (isUnheard) finger.AddUnheard();
+        if (isUnheard) finger.Prolong();
         else finger.Add(counts ? control : nullptr, place);
         if (!control || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone

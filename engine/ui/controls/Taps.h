@@ -9,8 +9,8 @@ namespace Com::Velquor {
 // uncovered, answers `SecondsToNotice` after the last tap that met the former control, however often he taps it meanwhile. The same control
 // answers every tap at once. Drags are free.
 //
-// Where the finger lies from before, what costs something (`WeightyTap`) answers only when that has come to rest for `SecondsToRest`. So a
-// rhythm of taps buys nothing, however long it goes on. A tap that came too early doesn't start the wait anew, and elsewhere there is none.
+// Where the finger lies from before, what costs something (`WeightyTap`) answers only when that has come to rest for `SecondsToRest`. So
+// tapping on buys nothing, however long it goes on. Elsewhere there is no such wait.
 //
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.

@@ -47,8 +47,8 @@ void JackpotLooks::Dress(Label& label, const std::string& text) {
     medal->OwnerSceneObject().SetActive(medals.Contains(jackpot));
 }
 
-std::string JackpotLooks::NameOf(const Label& label, const std::string& jackpot) {
-    const auto looks = label.OwnerSceneObject().Get<JackpotLooks>();
+std::string JackpotLooks::NameOf(const Ref<Label>& label, const std::string& jackpot) {
+    const auto looks = label ? label->OwnerSceneObject().Get<JackpotLooks>() : nullptr;
     const std::string* key = looks ? looks->textKeys.Find(jackpot) : nullptr;
     return GameEngine::GetLocalizedString(key ? *key : "Prize" + jackpot);
 }

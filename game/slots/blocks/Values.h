@@ -32,8 +32,8 @@ class JackpotLooks : public Component {
 public:
     // The text may also be what another label reads.
     void Dress(Label& label, const std::string& text);
-    // What the machine's players call that jackpot, also where its symbol has only a medal.
-    static std::string NameOf(const Label& label, const std::string& jackpot);
+    // What the machine's players call that jackpot, also where its symbol has only a medal, or no label at all.
+    static std::string NameOf(const Ref<Label>& label, const std::string& jackpot);
 
 private:
     Ptr<TextStyle> plainStyle;

@@ -28,7 +28,7 @@ public:
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
     // Only of a respin symbol.
-    std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(*respinSymbolTextValue, jackpot); }
+    std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
     // Fades the value away. It is off again as the next symbol's collection starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wheels/WheelSteps.h"
+#include "game/slots/machine/LentSpinButton.h"
 #include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
@@ -64,6 +65,14 @@ void WheelMachineView::OnWheelWinIntroSequenceComplete() {
     EndOldWin(*this);
     if (!IsAutoSpin()) return;
     nextStep.Start(GameSettings().Get<SettingKind::Int>(Title() + "AutomaticWheelStartTime"), {this, &WheelMachineView::StartWheelSpin});
+}
+
+// The spin button turns it, too.
+void WheelMachineView::ToggleWheelButton(bool isUsable) {
+    wheelSpinButton->SetInteractable(isUsable);
+    LentSpinButton& spinButton = LentSpinButton::Of(*this);
+    if (isUsable) spinButton.Lend(*this, {this, [this] { wheelSpinButton->Click(); }});
+    else spinButton.GiveBack(*this);
 }
 
 void WheelMachineView::StartWheelSpin() {

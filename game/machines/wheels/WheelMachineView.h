@@ -44,7 +44,7 @@ protected:
     std::string WonWedgeId() const { return Data<WheelSlotDataSTO>() ? Data<WheelSlotDataSTO>()->WheelWedgeVoId : ""; }
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols() { ResultsRenderer()->CelebrateFeature(); }
-    virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }
+    virtual void ToggleWheelButton(bool isUsable);
     // Lays the wheel from its table, and answers the rows in the order of the wedges.
     template <class Row> List<Ptr<Row>> LayWheel() {
         auto rows = GameEngine::GetVOList<Row>();

@@ -7,6 +7,7 @@
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BehindWindow.h"
+#include "game/slots/machine/LentSpinButton.h"
 #include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/SpinTimeoutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -28,6 +29,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     // A press on NEXT, or during a show, must not spin, and take a bet, when that ends before the finger lifts.
     if (isPointerDown && (isNextButtonMode || IsHeld())) isSpinHoldTriggered = true;
     if (isPointerDown) SpinPrice::Of(*this).NotePress(*this);
+    LentSpinButton::Of(*this).OnPointerChange(isPointerDown);
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
@@ -55,7 +57,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 }
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    if (!SpinButton()->Interactable() || isNextButtonMode || !IsInStandardGame() || IsAutoSpin()) return ToggleAutoSpinSelector(false);
+    const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin();
+    if (!SpinButton()->Interactable() || offersNone) return ToggleAutoSpinSelector(false);
     isSpinHoldTriggered = true;
     const auto battle = Battle();
     if (!battle) return ToggleAutoSpinSelector(true);
@@ -65,7 +68,8 @@ void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
 
 void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) {
     wanted.spin = isInteractable;
-    SpinButton()->SetInteractable(isInteractable && !isForcedDisabledSpinButton && !IsHeld());
+    const bool canSpin = isInteractable && !isForcedDisabledSpinButton && !IsHeld();
+    SpinButton()->SetInteractable(canSpin || LentSpinButton::Of(*this).IsLent());
 }
 
 void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
@@ -95,7 +99,8 @@ void BaseSlotsMachineView::RefreshSpinButton() {
 }
 
 void BaseSlotsMachineView::RefreshSpinButtonCaption() {
-    const bool stops = IsSpinning() ? isResultReceived : IsAutoSpin() && !IsShowingWinnings();
+    const bool isLent = LentSpinButton::Of(*this).IsLent();
+    const bool stops = !isLent && (IsSpinning() ? isResultReceived : IsAutoSpin() && !IsShowingWinnings());
     SpinButtonText()->SetText(GetLocalizedString(stops ? "StopButtonLabel" : "SpinButtonLabel"));
     if (bottomBarView) bottomBarView->ShowStop(stops);
     if (IsSpinning()) ToggleSpinButtonInteraction(isResultReceived && !isForcedStop);
@@ -108,10 +113,11 @@ void BaseSlotsMachineView::RefreshSpinButtonSubText() {
                offersNone = isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton;
     // The last spin of a feature has none left of its own, and the parked ones go on after it.
     const int spins = autoSpins.left > 0 || offersNone ? autoSpins.left : autoSpins.parked;
-    const bool isEndless = spins == AutoSpins::Endless;
+    const bool isLent = LentSpinButton::Of(*this).IsLent(), isEndless = spins == AutoSpins::Endless && !isLent;
     // Respins of the base game wait for the player, unlike free spins.
-    const bool isTapDue = !offersNone && !IsSpinning() && ActiveController()->IsFreeOfCharge();
-    if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
+    const bool isTapDue = isLent || (!offersNone && !IsSpinning() && ActiveController()->IsFreeOfCharge());
+    if (isLent) ShowOrHide(label, GetLocalizedString("TapToSpin"));
+    else if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
     else if (offersNone || isEndless) ShowOrHide(label, "");
     else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString(isTapDue ? "TapToSpin" : "HoldForAutoSpinLabel"));
     if (bottomBarView) {

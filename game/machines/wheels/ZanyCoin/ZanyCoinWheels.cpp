@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSettings.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
+#include "game/slots/machine/LentSpinButton.h"
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
@@ -98,7 +99,12 @@ void ZanyCoinWheels::PopulateRightWheel() {
 
 void ZanyCoinWheels::AwaitButton(WheelMessageView& button, Delegate<void()> pressed) {
     AudioUtils::PlayAudioClip(GameSettings().ZanyCoinFeatureActiveSoundId());
-    button.Tell(machine, 0, std::move(pressed));
+    const auto start = [this, pressed = std::move(pressed)] {
+        LentSpinButton::Of(*machine).GiveBack(*machine);
+        pressed();
+    };
+    button.Tell(machine, 0, {this, start});
+    LentSpinButton::Of(*machine).Lend(*machine, {&button, &WheelMessageView::OnNextButtonClick});
 }
 
 void ZanyCoinWheels::Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace) {

@@ -77,6 +77,19 @@ TEST_F(SnapBlazeTest, APressBeforeTheAutomaticStartTurnsTheWheelOnlyOnce) {
     EXPECT_NEAR(Clock::Time() - start, 7, 0.2);
 }
 
+TEST_F(SnapBlazeTest, TheSpinButtonTurnsTheWheelWhileThatWaitsAndTakesNoBet) {
+    Ask("wheelCoins");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Child("wheelSpinButton")->Get<Button>()->CanBeUsed(); }));
+    Play("wait 700ms \n hold spinButton 1s");
+    EXPECT_FALSE(IsShown("buttonsArr0")) << "the auto-spin selector";
+    ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }, 1));
+    EXPECT_FALSE(Machine()->SpinButton()->Interactable());
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 1);
+    EXPECT_TRUE(Machine()->SpinButton()->Interactable());
+}
+
 TEST_F(SnapBlazeTest, AWedgeThatTheWheelLacksIsLoggedAndItsPrizeCounted) {
     Ask("wheelCoins");
     Spin();

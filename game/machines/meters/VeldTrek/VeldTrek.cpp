@@ -1,8 +1,10 @@
 #include "game/machines/meters/VeldTrek/VeldTrek.h"
 
+#include "engine/core/values/NonZero.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/meters/VeldTrek/VeldTrekSettings.h"
+#include "game/slots/results/CallOutView.h"
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
@@ -13,6 +15,8 @@ namespace {
 
 constexpr int RowLength = VeldTrekSlotDataSTO::TransformableSymbols;
 constexpr float CollectSeconds = 1, TransformSeconds = 1;
+// The last animal can be seen before the call covers it.
+constexpr float LookSeconds = 0.6f;
 
 }
 
@@ -50,6 +54,7 @@ void VeldTrekMachineView::ShowMode(MachineMode mode) {
         transformableSymbolsSkeletons[i]->Play(i < transformed ? transformedAnimation : waitingAnimation, {}, {}, i < transformed);
     accumulationBar->Show(GetAccProgress(data->CollectedAcc));
     collected.Set(data->CollectedAcc);
+    ShowLaterMark();
 }
 
 // The collection
@@ -87,9 +92,17 @@ Routine VeldTrekMachineView::CollectAcc(List<Flight::Holder> accumulators, Deleg
     if (!wasFull) AudioUtils::PlayAudioClip(GameSettings().VeldTrekAccTrailAdvanceSoundId());
     if (Record()->NumberOfExtraFreeSpins > 0) {
         accMeterIndicatorSkeleton->Play("Win");
+        const int turned = Record()->TransformedSymbols.Count();
+        const bool completesHerd = turned < RowLength && turned + Record()->NumberOfSymbolShouldTransform >= RowLength;
         ShowNewTransformations();
-        co_await Seconds{TransformSeconds};
+        co_await Seconds{completesHerd ? LookSeconds : TransformSeconds};
+        if (completesHerd) {
+            Answer<> told;
+            CallOutView::Of(*this)->Tell(GetLocalizedString(Title() + "AllTurned"), told, &accMeterIndicatorSkeleton->OwnerSceneObject());
+            co_await told;
+        }
     }
+    ShowLaterMark();
     done();
 }
 
@@ -101,6 +114,15 @@ void VeldTrekMachineView::ShowNewTransformations() {
         transformableSymbolsSkeletons[i]->Play(transformedAnimation, {}, {}, true);
     }
     if (std::exchange(due, 0) > 0) accumulationBarEFSSkeleton->Play("WinSpins");
+}
+
+void VeldTrekMachineView::ShowLaterMark() {
+    const int last = GameSettings().Get<SettingKind::Ints>(Title() + "NumOfSymbolsToTransformStr").Last();
+    const int beyond = Record()->CollectedAcc - last;
+    laterMarkText->OwnerSceneObject().Parent()->SetActive(beyond >= 0);
+    if (beyond < 0) return;
+    const int next = last + (beyond / NonZero(sunsOfLaterMark) + 1) * sunsOfLaterMark;
+    laterMarkText->SetText(Format(GetLocalizedString(Title() + "LaterMark"), next));
 }
 
 }

@@ -41,13 +41,16 @@ private:
     // They fly to the meter, which advances and shows what they have won.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
+    // Beyond the last animal, marks only add spins. Where the next one is stands below the full bar.
+    void ShowLaterMark();
 
     ReelSets layouts{*this};
     Counter collected;
 
     Ref<SceneObject> baseMachineFit, freeMachineFit, freeReelsContainer;
     Ref<Meter> accumulationBar;
-    Ref<Label> collectedText;
+    Ref<Label> collectedText, laterMarkText;
+    int sunsOfLaterMark = 0;
     Ref<Flight> accTrail;
     List<Ref<BaseSkeletonAnimationControllerComponent>> transformableSymbolsSkeletons;
     Ref<BaseSkeletonAnimationControllerComponent> accumulationBarEFSSkeleton, accMeterIndicatorSkeleton;
@@ -55,8 +58,8 @@ private:
     std::string waitingAnimation = "Idle", transformedAnimation = "TransformAlive";
 
     FIELDS(VeldTrekMachineView, BaseSlotsMachineView, baseMachineFit, freeMachineFit, freeReelsContainer, accumulationBar, collectedText,
-           accTrail, transformableSymbolsSkeletons, accumulationBarEFSSkeleton, accMeterIndicatorSkeleton, waitingAnimation,
-           transformedAnimation)
+           laterMarkText, sunsOfLaterMark, accTrail, transformableSymbolsSkeletons, accumulationBarEFSSkeleton, accMeterIndicatorSkeleton,
+           waitingAnimation, transformedAnimation)
 };
 
 }

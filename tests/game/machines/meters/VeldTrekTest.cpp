@@ -82,6 +82,16 @@ TEST_F(VeldTrekTest, TwoMarksAtOnceTransformTwoAnimalsAndAResumeFindsThemSo) {
     EXPECT_FLOAT_EQ(Bar(), 0.47f);
 }
 
+TEST_F(VeldTrekTest, TheLastAnimalIsCalledOutAndFromThenOnTheMeterSaysWhereTheNextSpinsAre) {
+    Start("fullMeter");
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "ALL RHINOS!");
+    EXPECT_EQ(Collected(), "20");
+    EXPECT_FALSE(IsShown("laterMark"));
+    for (const char* words : {"+2 SPINS AT 26 SUNS", "+2 SPINS AT 32 SUNS"})
+        PlayUntil([&] { return IsShown("laterMark") && TextOf("laterMark/label") == words; });
+}
+
 TEST_F(VeldTrekTest, AMarkBeyondTheLastAnimalOnlyAddsSpinsWhichTheMeterAloneSays) {
     Start("fullMeter");
     PlayUntilHeld(7);

@@ -16,10 +16,13 @@ namespace {
 // Five notes to the octave rub against no music in their key. The recorded one is in the middle of the two octaves.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-// By its sixth step a long row is at least twice as fast, and no step is longer than that. From there on it gains a little with each, but
-// never as much again as `LastGain` times.
-constexpr int QuickStep = 5, StepsToHalfOfGain = 25;
-constexpr double QuickSeconds = 0.5, LeastGain = 2, LastGain = 2, Fastest = 8;
+// By its fourth step a long row is two to four times as fast, so that this takes no longer than `QuickSeconds`, if it can. From there on it
+// gains a little with each, but never as much again as `LastGain` times.
+constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
+constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
+
+// The longest row that ends on a single note.
+constexpr int WithoutChord = 4;
 
 }
 
@@ -45,7 +48,7 @@ int RisingScale::PitchOf(int step, int steps) {
 
 double RisingScale::PaceOf(int step, int steps, int few, double seconds) {
     if (steps <= std::max(few, 2) || step >= steps - 1) return 1;
-    const double quick = std::max(seconds / QuickSeconds, LeastGain);
+    const double quick = std::clamp(seconds / QuickSeconds, LeastGain, MostGain);
     const int more = step - QuickStep;
     const double pace = more < 0 ? std::pow(quick, double(step) / QuickStep) : quick * (1 + LastGain * more / (more + StepsToHalfOfGain));
     return std::min(pace, Fastest);
@@ -76,7 +79,7 @@ void RisingScale::Play(int step) const {
     AudioUtils::StopAudioClip(NoteSoundId, 0.2f);
     if (AudioUtils::PlayAudioClip(NoteSoundId))
         GameEngine::AudioManager()->ChangeClipPitch(NoteSoundId, std::exp2(float(PitchOf(step, steps)) / 12));
-    if (steps > std::max(few, Few) && step == steps - 1) AudioUtils::PlayAudioClip(EndSoundId);
+    if (steps > std::max(few, WithoutChord) && step == steps - 1) AudioUtils::PlayAudioClip(EndSoundId);
 }
 
 }

@@ -4,12 +4,12 @@ namespace Com::Velquor::Corvane {
 
 // A row of equal steps, such as prizes that are counted one by one. However many there are, their notes climb one scale, and only the last
 // is its highest tonic. A long row goes up by a few notes and back by one, so that none is repeated. It gathers speed, as long as its
-// machine is held and notes its progress: however long the first steps take, from the sixth on none takes more than half a second. Only the
-// last step takes its time again, and comes with a chord.
+// machine is held and notes its progress: from the fourth step on none takes more than 0.4 seconds, or a quarter of the first. Only the
+// last one takes its time again, and comes with a chord.
 class RisingScale {
 public:
     static constexpr const char *NoteSoundId = "countedNote", *EndSoundId = "countedEnd";
-    static constexpr int Few = 4;
+    static constexpr int Few = 2;
     static constexpr double UsualSeconds = 1.25;
 
     // More than `few` steps are a long row. One that follows another, which had `before` steps, sets out at that one's speed.

@@ -246,7 +246,7 @@ Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
     ResultsRenderer()->ClearAllSymbolsHighlights();
     const Houses houses = ListedHouses().Where([&](const auto& house) { return HouseAt(house->Place())->IsStanding(); });
     RisingScale row;
-    row.Begin(houses.Count(), 2);
+    row.Begin(houses.Count());
     for (const auto& house : houses) {
         SymbolIn(*house)->ToggleImage(false);
         const auto view = HouseAt(house->Place());

@@ -5,6 +5,7 @@
 #include "game/machines/cash/PixieGlow/PixieGlowSettings.h"
 #include "game/machines/cash/PixieGlow/PixieGlowViews.h"
 #include "game/machines/cash/queues/QueueLogic.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::PixieGlow {
@@ -86,10 +87,13 @@ void PixieGlowMachineView::SendDragon() {
 // The dragon visits each reel once.
 Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> done) {
     constexpr float AimSeconds = 0.5f, FireSeconds = 0.3f, GlowSeconds = 0.7f;
-    List<int> visited;
-    for (const Cell wild : wilds) {
-        if (visited.Contains(wild.col)) continue;
-        const auto reel = Reels()[visited.Add(wild.col)];
+    List<int> cols;
+    for (const Cell wild : wilds)
+        if (!cols.Contains(wild.col)) cols.Add(wild.col);
+    RisingScale row;
+    row.Begin(cols.Count());
+    for (const int col : cols) {
+        const auto reel = Reels()[col];
         const Rect topCell = reel->GetImageWorldRect(0);
         NoteProgress();
         dragon->FlyTo({topCell.Center().x, topCell.max.y});
@@ -102,6 +106,7 @@ Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> do
         reel->Covers().Animate("Explode");
         co_await Seconds{GlowSeconds};
         dragon->ToggleFire(false);
+        row.Next();
     }
     dragon->FlyHome();
     co_await Seconds{PixieGlowDragon::FlightSeconds};

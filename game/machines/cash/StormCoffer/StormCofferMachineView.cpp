@@ -80,13 +80,14 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
 // A multiplier is drawn and flies to each coffer, and then each coffer's coins fly to the win field.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
     RisingScale row;
+    int multiplied = 0;
     const auto data = Record();
     const auto coffers = data->PayableCashRewards().Where([this](const auto& coffer) { return bool(SymbolOf(*coffer)); });
     if (data->CashMultiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(data->CashMultiplier) >= 0) {
         Answer<> drawn;
         cashMultiplierCounterView->PlayMultSelectionSequence(data->CashMultiplier, drawn);
         co_await drawn;
-        row.Begin(coffers.Count());
+        row.Begin(multiplied = coffers.Count());
         for (const auto& coffer : coffers) {
             Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
             co_await Seconds{2 * FlightSeconds};
@@ -96,7 +97,7 @@ Routine StormCofferMachineView::Collect(Delegate<void()> done) {
             row.Next();
         }
     }
-    row.Begin(coffers.Count());
+    row.Begin(coffers.Count(), RisingScale::Few, multiplied);
     for (const auto& coffer : coffers) {
         SymbolOf(*coffer)->SetCashRewardText(0);
         Fly(SymbolOf(*coffer)->GetRewardTextPosition(), WinNumberText()->OwnerSceneObject().WorldPosition());

@@ -123,7 +123,7 @@ SymbolViews View::OpeningWilds() const {
 // What the reply has opened is in force already, and shows with the reel's first burst.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     RisingScale row;
-    row.Begin(wilds.Count(), 2);
+    row.Begin(wilds.Count());
     for (const auto& wild : wilds) {
         const auto reel = Cast<BambooGroveReelView>(wild->OwnerReelView());
         NoteProgress();
@@ -161,7 +161,7 @@ void View::CollectGoldenPandas(Delegate<void()> done) {
 Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
     const Ref<SceneObject> panda = &collectionFxAnimator->OwnerSceneObject();
     RisingScale row;
-    row.Begin(cells.Count(), 2);
+    row.Begin(cells.Count());
     for (const Cell cell : cells) {
         const auto reel = Cast<BambooGroveReelView>(Reels().At(cell.col));
         const auto target = reel ? reel->GetClosestLockedBambooSymbol() : nullptr;

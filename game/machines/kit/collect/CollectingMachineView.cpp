@@ -10,6 +10,8 @@ namespace {
 
 // From a symbol's upper edge, in world units.
 constexpr Vec2 IntoTheCell{0, -0.5f};
+// By how much the last of a row flies larger than the first.
+constexpr float FlightGrowth = 0.6f;
 
 }
 
@@ -41,6 +43,7 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
     const auto symbol = left.TakeAt(0);
     effect->SetWorldPosition(symbol->OwnerSceneObject().WorldPosition() + IntoTheCell);
     if (symbol->IsAnimating()) symbol->ToggleAnimation(false);
+    effect->SetScale(1 + FlightGrowth * row.Rise());
     effect->SetActive(true);
     collectionFxAnimator->SetTrigger("Collect");
     AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting));

@@ -7,6 +7,7 @@
 #include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -239,7 +240,10 @@ private:
 
     // Each piece of dynamite blows its box before the next one blazes.
     Routine BlowStrongboxes(List<Ref<OutlawJackExpSymbolView>> dynamite, Delegate<void()> done) {
+        RisingScale row;
+        row.Begin(dynamite.Count());
         for (const auto& piece : dynamite) {
+            NoteProgress();
             IReelView& reel = *piece->OwnerReelView();
             AudioUtils::PlayAudioClip(GameSettings().OutlawJackTrailSoundId());
             piece->SetExpSymbolAnimation(false);
@@ -251,6 +255,7 @@ private:
             piece->SettleDown();
             if (AreBlownCellsOpen()) OpenBlownCells(reel);
             UpdateDynamicWays();
+            row.Next();
         }
         done();
     }

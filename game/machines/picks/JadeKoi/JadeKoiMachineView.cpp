@@ -89,7 +89,7 @@ void JadeKoiMachineView::StartSpecialSymbolsAnimation(Delegate<void()> done) {
             if (const auto view = entry ? reel->SwapSymbol(row + 1, entry->Id, true) : nullptr)
                 AppendReveal(steps, *entry, revealed.Add(view));
         }
-    scale.Begin(revealed.Count() - shown, 2);
+    scale.Begin(revealed.Count() - shown);
     steps.AppendCallback(std::move(done));
 }
 

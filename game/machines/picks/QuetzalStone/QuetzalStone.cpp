@@ -6,6 +6,7 @@
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSettings.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
@@ -92,12 +93,15 @@ private:
         endSpin();
     }
 
-    // The extra wilds come reel by reel, one a second.
+    // The extra wilds come reel by reel, at first one a second.
     void SwapWildSymbol(const Delegate<void()>& done) {
         const Sequence steps = Sequence::New(this);
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
+        const List<Cell> cells = Rules::CellText::Read(Record()->WildIndices);
+        row.Begin(cells.Count());
+        NoteProgress();
         for (const auto& reel : Reels())
-            for (const Cell cell : Rules::CellText::Read(Record()->WildIndices)) {
+            for (const Cell cell : cells) {
                 if (cell.col != reel->ReelNumber() || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
                 steps.AppendInterval(0.5f).AppendCallback({this, [=, this] {
                                                                burstVfxTransform->SetWorldPosition(
@@ -105,10 +109,15 @@ private:
                                                                burstVfxTransform->SetActive(true);
                                                            }});
                 steps.AppendInterval(0.25f).AppendCallback({this, [=] { reel->SwapSymbol(cell.row + 1, wild, true)->PlayLanding(); }});
-                steps.AppendInterval(0.25f).AppendCallback({this, [this] { burstVfxTransform->SetActive(false); }});
+                steps.AppendInterval(0.25f).AppendCallback({this, [this] {
+                                                                burstVfxTransform->SetActive(false);
+                                                                row.Next();
+                                                            }});
             }
         steps.AppendCallback(done);
     }
+
+    RisingScale row;
 
     Ref<QuetzalStoneWheelView> wheelView;
     Ref<JackpotPick> featureView;

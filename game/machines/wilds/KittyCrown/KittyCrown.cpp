@@ -178,7 +178,7 @@ private:
 
     void LandCats(const SymbolViews& cats, Delegate<void()> onComplete, float secondsEach) {
         const Sequence landings = Sequence::New(this);
-        row.Begin(secondsEach > 0 ? cats.Count() : 0, 2);
+        row.Begin(secondsEach > 0 ? cats.Count() : 0);
         for (const auto& wild : cats) {
             const auto land = [this, wild] {
                 row.Next();

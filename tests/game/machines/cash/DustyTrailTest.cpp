@@ -46,9 +46,9 @@ TEST_F(DustyTrailTest, EachGoldenCowboyThatLandsFliesToThePosterAndPaysItsReward
     EXPECT_EQ(ShownFace(), replies[1].record["SlotFace"].AsText());
     EXPECT_EQ(Machine()->ActiveController()->SlotFaceStr(), ShownFace());
     for (int landed = 0; landed < 3; ++landed) {
-        StepSeconds(1.35);
+        StepSeconds(0.6);
         EXPECT_EQ(Collected(), ToText(landed));
-        ASSERT_TRUE(StepUntil([&] { return Collected() == ToText(landed + 1); }, 0.3));
+        ASSERT_TRUE(StepUntil([&] { return Collected() == ToText(landed + 1); }, 1.05));
     }
     EXPECT_EQ(Child("rewardText")->Get<Label>()->Text(), FormatCount(replies[0].cost));
     EXPECT_EQ(replies[1].record["TotalAdditionalPay"].AsInt64(), 3 * replies[0].cost);

@@ -68,7 +68,7 @@ TEST_F(NeonStripTest, AJackpotsMeterLightsUpWithItsLastChip) {
     Start("allJackpots");
     const auto meters = Child("jackpots")->Get<JackpotRow>();
     PlayUntil([&] { return replies.Count() == 6 && Machine()->IsHeld(); });
-    StepSeconds(5);
+    StepSeconds(3.5);
     EXPECT_EQ(meters->LitSlot(), -1);
     PlayUntil([] { return !Machine()->IsHeld(); });
     EXPECT_EQ(meters->LitSlot(), 0);

@@ -64,17 +64,16 @@ TEST_F(PixieGlowTest, TheDragonVisitsEachReelOnceAndItsWildsStayUntilTheNextSpin
     List<int> reels;
     for (const Cell wild : wilds)
         if (!reels.Contains(wild.col)) reels.Add(wild.col);
+    const auto isVisited = [&](int reel) { return Covered().Any([&](Cell cell) { return cell.col == reel; }); };
     for (int visit = 0; visit < reels.Count(); ++visit) {
-        StepSeconds(1.7);
-        EXPECT_EQ(Covered().Count([&](Cell cell) { return cell.col == reels[visit]; }), 0);
-        StepSeconds(0.8);
-        EXPECT_GT(Covered().Count([&](Cell cell) { return cell.col == reels[visit]; }), 0);
+        ASSERT_TRUE(StepUntil([&] { return isVisited(reels[visit]); }, 2.5));
+        for (int later = visit + 1; later < reels.Count(); ++later) EXPECT_FALSE(isVisited(reels[later]));
         EXPECT_EQ(TurningReels(), 5);
     }
     EXPECT_EQ(Covered(), wilds);
-    StepSeconds(0.9);
-    EXPECT_TRUE(Machine()->IsHeld());
-    StepSeconds(0.3);
+    StepSeconds(1.5);
+    EXPECT_TRUE(Machine()->IsHeld()) << "the dragon flies home";
+    StepSeconds(0.5);
     EXPECT_FALSE(Machine()->IsHeld());
     WaitIdle();
     EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());

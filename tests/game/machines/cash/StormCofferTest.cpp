@@ -34,10 +34,11 @@ TEST_F(StormCofferTest, CoffersOpenAsTheirReelsLandAndFlyIntoTheWinFieldOneByOne
     EXPECT_EQ(CofferAt(4, 2), "2K");
     std::int64_t collected = 0;
     for (const std::int64_t coins : {1000, 500, 2000}) {
-        StepSeconds(0.45);
+        StepSeconds(0.3);
         EXPECT_EQ(WinField(), collected);
-        StepSeconds(0.53);
-        EXPECT_NEAR(double(WinField()), double(collected += coins), 0.1 * double(coins));
+        collected += coins;
+        ASSERT_TRUE(StepUntil([&] { return WinField() >= collected; }, 0.8));
+        EXPECT_EQ(WinField(), collected);
     }
     WaitIdle();
     EXPECT_EQ(replies[0].record["TotalAdditionalPay"], 3500);

@@ -29,7 +29,7 @@ TEST(QuetzalStoneSteps, AShortTurnGetsAWholeRoundMore) {
     EXPECT_EQ(QuetzalStoneWheelView::StepsTo(4, 3, 5, 20), 23);
 }
 
-TEST_F(QuetzalStoneTest, TheWheelLandsOnRowTwelveAndThenItsWildsComeOneASecond) {
+TEST_F(QuetzalStoneTest, TheWheelLandsOnRowTwelveAndThenItsWildsComeOneByOne) {
     TurnWheel("fourWilds");
     EXPECT_EQ(Middle().Row()->Rotation, 12);
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "ExtraWilds=4");
@@ -39,13 +39,14 @@ TEST_F(QuetzalStoneTest, TheWheelLandsOnRowTwelveAndThenItsWildsComeOneASecond) 
     std::ranges::stable_sort(cells, {}, &Cell::col);
     for (const Cell cell : cells) {
         EXPECT_TRUE(Machine()->ActiveController()->IsWildSymbol({}, cell.col, cell.row));
-        StepSeconds(1);
-        EXPECT_EQ(Machine()->Reels()[cell.col]->GetSymbolView(cell.row)->SymbolId(), "QS_Quetzal");
+        const auto isWild = [&] { return Machine()->Reels()[cell.col]->GetSymbolView(cell.row)->SymbolId() == "QS_Quetzal"; };
+        EXPECT_FALSE(isWild());
+        ASSERT_TRUE(StepUntil(isWild, 1));
     }
     EXPECT_EQ(ShownFace(), LastFace());
     StepSeconds(0.8);
     EXPECT_TRUE(Machine()->IsSpinning());
-    StepSeconds(0.5);
+    StepSeconds(0.7);
     EXPECT_FALSE(Machine()->IsSpinning());
 }
 

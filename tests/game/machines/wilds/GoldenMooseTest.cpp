@@ -38,9 +38,9 @@ TEST_P(GoldenMooseTwinsTest, ThreeGoldenMooseFlyOneAfterTheOtherAndThenTheWinsAr
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
     EXPECT_EQ(Machine()->ActiveController()->SlotFaceStr(), ShownFace());
     for (int landed = 0; landed < 3; ++landed) {
-        StepSeconds(GetParam().secondsEach - 0.15);
+        StepSeconds(GetParam().secondsEach / 2);
         EXPECT_EQ(Collected(), ToText(landed));
-        ASSERT_TRUE(StepUntil([&] { return Collected() == ToText(landed + 1); }, 0.3));
+        ASSERT_TRUE(StepUntil([&] { return Collected() == ToText(landed + 1); }, GetParam().secondsEach / 2 + 0.15));
     }
     StepSeconds(0.4);
     EXPECT_FALSE(Machine()->IsShowingWinnings());

@@ -20,9 +20,9 @@ TEST_F(LassoRunDeluxeTest, ABoughtWildFeatureIsChargedOnceShootsItsOrbsInTurnAnd
     Enter("LassoRunDeluxe");
     Buy(2);
     ASSERT_TRUE(StepUntil([] { return Held().Count() == 1; }));
-    StepSeconds(1.3);
+    StepSeconds(0.8);
     EXPECT_EQ(Held().Count(), 1);
-    StepSeconds(1.9);
+    StepSeconds(2.4);
     EXPECT_EQ(Held(), Listed(1, {"HeldWildsLocations"}));
     EXPECT_TRUE(Machine()->Reels()[0]->IsSpinning() && !Machine()->IsResultReceived());
 

@@ -24,7 +24,7 @@ TEST_F(HasteTest, ATapOnTheGreyButtonHurriesACollectionButNotItsMessage) {
     Ask("noNewCoin");
     Spin();
     PlayUntil(collect);
-    StepSeconds(5);
+    StepSeconds(3);
     EXPECT_TRUE(IsShown("spinButton/hasteHint"));
     Tap("spinButton");
     Step();

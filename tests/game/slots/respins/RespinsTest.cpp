@@ -182,16 +182,17 @@ TEST(RisingScaleTest, ClimbsToTheSameTopHoweverManyNotesThereAre) {
 }
 
 TEST(RisingScaleTest, ALongRowGathersSpeedButItsLastStepTakesItsTime) {
-    EXPECT_EQ(RisingScale::LengthOf(4), 4);
-    for (const int steps : {5, 12, 30, 60}) {
+    EXPECT_EQ(RisingScale::LengthOf(2), 2);
+    for (const int steps : {3, 12, 30, 60}) {
         for (int step = 1; step < steps - 1; ++step)
             EXPECT_GT(RisingScale::PaceOf(step, steps), RisingScale::PaceOf(step - 1, steps)) << step << " of " << steps;
         EXPECT_EQ(RisingScale::PaceOf(steps - 1, steps), 1);
     }
     for (const double seconds : {0.4, 1.25, 2.5})
-        for (int step = 5; step < 14; ++step)
-            EXPECT_LE(seconds / RisingScale::PaceOf(step, 15, RisingScale::Few, seconds), 0.5) << step << " of " << seconds << " s";
-    EXPECT_LT(RisingScale::LengthOf(30), 13);
+        for (int step = 3; step < 14; ++step)
+            EXPECT_LE(seconds / RisingScale::PaceOf(step, 15, RisingScale::Few, seconds), std::max(0.4, seconds / 4))
+                << step << " of " << seconds << " s";
+    EXPECT_LT(RisingScale::LengthOf(30), 8);
     EXPECT_LT(RisingScale::LengthOf(3, 1), 3) << "of steps that take long, fewer make a long row";
 }
 

@@ -20,7 +20,7 @@ protected:
     FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// First the saucers give what full reels have won, then all purses are collected, reel by reel from the top.
+// First the saucers give what full reels have won, then all purses are collected, reel by reel from the top: those of a full reel at once.
 class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }
@@ -41,14 +41,17 @@ protected:
         currentBonusCollectedValue = 0;
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
         collectedTotal.Bind(Machine()->CollectionTotalText());
+        scale.Begin(FullReels() + StepsOfPurses()); // the prizes lead up to the purses
         PlayBonusPrizeCollection(0);
     }
 
     std::int64_t WonBeforeCollection() const override { return currentBonusCollectedValue; }
 
     void PlayNextCollection() override {
-        if (!currentRespinSymbol && currentBonusCollectedValue > 0) collectedTotal.Set(currentBonusCollectedValue);
-        Base::PlayNextCollection();
+        if (currentSymbolIndex == 0 && currentBonusCollectedValue > 0) collectedTotal.Set(currentBonusCollectedValue);
+        const auto cell = NextHeldCell();
+        if (cell && IsFull(cell->IndependentCol())) CollectReel(cell->IndependentCol());
+        else Base::PlayNextCollection();
     }
 
     RespinCells CurrentIndependentReelsList() const override {
@@ -69,12 +72,61 @@ protected:
 private:
     Ref<StarPurseMachineView> Machine() const { return Cast<StarPurseMachineView>(RespinMachineView); }
 
+    bool IsFull(int reel) const {
+        return Machine()->Record()->HeldInReel(reel) == StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows;
+    }
+    int FullReels() const {
+        int full = 0;
+        for (int reel = 0; reel < StarPurseSlotDataSTO::Reels; ++reel) full += IsFull(reel);
+        return full;
+    }
+    int StepsOfPurses() const {
+        return FullReels() + CurrentIndependentReelsList().Count(
+                                 [this](const auto& cell) { return cell->IsRespinSymbol() && !IsFull(cell->IndependentCol()); });
+    }
+
+    RespinCells CellsOf(int reel) const {
+        return CurrentIndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
+    }
+
+    // Their sum flies from the middle of the reel, whose purses open from the top.
+    void CollectReel(int reel) {
+        Machine()->NoteProgress();
+        if (const auto before = std::exchange(currentRespinSymbol, nullptr))
+            Cast<BaseRespinIndependentReelView>(before->OwnerReelView())->ToggleOnTop(false);
+        const RespinCells cells = CellsOf(reel);
+        for (int i = 0; i < cells.Count(); ++i) {
+            const auto open = [cell = cells[i]] {
+                cell->ToggleOnTop(true);
+                cell->DisplayedSymbol()->ToggleCollectAnimation(true);
+            };
+            CallAfter(SecondsToNextPurse * i, {this, open});
+            targetCollectedValue = Saturate::Add(targetCollectedValue, GetCurrentSymbolValue(*cells[i]));
+        }
+        AudioUtils::PlayAudioClip(RespinCollectionSoundId());
+        AudioUtils::PlayAudioClip(CollectSoundId());
+        const auto count = [=, this] {
+            CelebratePrize();
+            CountToTarget({this, [=, this] { OnReelCollected(cells); }});
+        };
+        FlyToTotal(cells[cells.Count() / 2]->OwnerSceneObject(), {this, count});
+    }
+
+    void OnReelCollected(const RespinCells& cells) {
+        for (const auto& cell : cells) cell->ToggleOnTop(false);
+        currentCollectedValue = targetCollectedValue;
+        currentSymbolIndex = CurrentIndependentReelsList().IndexOf(cells.Last()) + 1;
+        PlayNextCollection();
+    }
+
     void PlayBonusPrizeCollection(int reel) {
         const auto data = Machine()->Record();
-        while (reel < data->BonusPrizeList.Count() && data->HeldInReel(reel) < StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows)
-            ++reel;
+        while (reel < data->BonusPrizeList.Count() && !IsFull(reel)) ++reel;
         const auto prize = data->BonusPrizeList.At(reel);
-        if (!prize || reel >= StarPurseSlotDataSTO::Reels) return Base::StartCollectionSequence();
+        if (!prize || reel >= StarPurseSlotDataSTO::Reels) {
+            Base::StartCollectionSequence();
+            return scale.Begin(StepsOfPurses());
+        }
 
         Machine()->NoteProgress();
         Machine()->Saucer(reel)->Play();
@@ -84,6 +136,7 @@ private:
             currentBonusCollectedValue,
             prize->Type == "CREDIT" ? prize->Value : data->JackpotValue(MiscUtils::TryParseEnum<JackpotTypeEnum>(prize->Jackpot)));
         const auto count = [=, this] {
+            CelebratePrize();
             CountToTarget(next);
             currentBonusCollectedValue = targetCollectedValue;
         };
@@ -92,15 +145,17 @@ private:
 
     Routine MultiplyReel(int reel, int factor, Delegate<void()> done) {
         reelMultipliers[reel] = factor;
-        const RespinCells cells =
-            RespinMachineView->IndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
+        const RespinCells cells = CellsOf(reel);
         for (const auto& cell : cells) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
         co_await Seconds{0.4};
         for (const auto& cell : cells)
             cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(Saturate::Multiply(cell->GetCurrentSymbolInfo()->Value, factor)));
         co_await Seconds{0.3};
+        scale.PlayNext();
         done();
     }
+
+    static constexpr float SecondsToNextPurse = 0.05f;
 
     std::int64_t currentBonusCollectedValue = 0;
     List<int> reelMultipliers;

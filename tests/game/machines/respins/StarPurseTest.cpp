@@ -85,6 +85,17 @@ TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(StarPurseTest, AFullGridIsCollectedReelByReelAndInEightSeconds) {
+    SpinToRespins("fullGrid");
+    PlayUntil([] { return View()->WaitsFor() == "the respins' collection"; });
+    int counted = 0;
+    GameEngine::AddEventListener(BaseRespinCompletedSequenceView::OnPrizeCounted, {this, [&] { ++counted; }});
+    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 8));
+    EXPECT_LE(counted, 10);
+    EXPECT_EQ(TextOf("rewardText"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    WaitIdle();
+}
+
 TEST_F(StarPurseTest, AResumeBringsBackTheReelsThatHaveGrown) {
     SpinToRespins("fullReels");
     WaitForFall();

@@ -7,6 +7,7 @@
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -130,7 +131,13 @@ private:
         const auto data = Record();
         if (data->MiniWindowWinInfo.empty() || !IsInFreeGame()) return onComplete();
         miniWindow->AnimateMiniWindowSpin(data->MiniWindowWinInfo, data->AccumulatedGoldenMooseCount,
-                                          {this, [=, this] { UpdateLockStatus(onComplete); }});
+                                          {this, [=, this] { UpdateLockStatus({this, [=, this] { TellOfFullMeter(onComplete); }}); }});
+    }
+
+    void TellOfFullMeter(Delegate<void()> onComplete) {
+        const std::int64_t full = GameSettings().MooseMaxTroveMaxMooseCountForMeter(), now = Record()->AccumulatedGoldenMooseCount;
+        if (now < full || now - Parse::Int(Record()->MiniWindowWinInfo).value_or(0) >= full) return onComplete();
+        CallOutView::Of(*this)->Tell(GetLocalizedString("MooseMaxTroveGoldenHerd"), std::move(onComplete), miniWindow->EndOfMeter());
     }
 
     void UpdateLockStatus(Delegate<void()> onComplete) {

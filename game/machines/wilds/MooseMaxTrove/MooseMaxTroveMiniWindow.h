@@ -33,6 +33,7 @@ public:
     void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void Reset();
     void UpdateMooseCountersOnResume(int count);
+    Ref<SceneObject> EndOfMeter() const { return &maxMooseThresholdText->OwnerSceneObject(); }
 
 private:
     Routine Spin(std::string win, int accumulatedMooseCount, Delegate<void()> onComplete);

@@ -120,6 +120,8 @@ TEST_F(MooseMaxTroveTest, LockedRowsPayNothingUntilTheMooseOpenThemAndAFullMeter
     EXPECT_EQ(Ways(), "7,776 WAYS");
     EXPECT_EQ(Analytics(), "UnlockedRows:6");
     EXPECT_EQ(TextOf("lastMark/count"), "30");
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "GOLDEN MOOSE!");
     PlayUntil([&] { return replies.Count() == 4 && Machine()->IsHeld(); });
     EXPECT_EQ(TextOf("lastMark/count"), "30+");
     EXPECT_THAT(ShownFace(), testing::HasSubstr("MMT_GM"));

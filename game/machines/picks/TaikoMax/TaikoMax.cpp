@@ -37,7 +37,25 @@ private:
     FIELDS(TaikoMaxFreeOutroSequence, BaseFreeGameOutroSequenceView, layoutsAnimator)
 };
 
+// On the second and third reel a wild may stand in for the scatter.
+class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    SymbolViews FeatureSymbols() const override {
+        const List<Ptr<SlotSymbolVO>>& wilds = parentMachineView->ActiveSlotsConfigVO()->WildSymbolsVOs();
+        SymbolViews symbols = Base::FeatureSymbols();
+        for (const int reel : {1, 2}) {
+            const SymbolViews& shown = parentMachineView->Reels()[reel]->CurrentResultSymbols();
+            if (shown.Any([](const auto& symbol) { return symbol->IsScatterSymbol(); })) continue;
+            symbols.AddRange(shown.Where([&](const auto& symbol) { return wilds.Contains(symbol->SymbolVO()); }));
+        }
+        return symbols;
+    }
+
+    FIELDS(TaikoMaxResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
 COMPONENT(TaikoMaxReelView)
+COMPONENT(TaikoMaxResultsRenderer)
 COMPONENT(TaikoMaxFreeOutroSequence)
 
 }

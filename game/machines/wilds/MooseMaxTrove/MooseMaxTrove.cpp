@@ -131,7 +131,9 @@ private:
         const auto data = Record();
         if (data->MiniWindowWinInfo.empty() || !IsInFreeGame()) return onComplete();
         miniWindow->AnimateMiniWindowSpin(data->MiniWindowWinInfo, data->AccumulatedGoldenMooseCount,
-                                          {this, [=, this] { UpdateLockStatus({this, [=, this] { TellOfFullMeter(onComplete); }}); }});
+                                          {this, [=, this] {
+                                               UpdateLockStatus({this, [=, this] { TellOfFullMeter(onComplete); }});
+                                           }});
     }
 
     void TellOfFullMeter(Delegate<void()> onComplete) {

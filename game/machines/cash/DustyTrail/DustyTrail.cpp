@@ -61,10 +61,15 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        if (mode == MachineMode::Base) return AnimateCowboy("Idle");
+        if (mode == MachineMode::Base) {
+            AnimateCowboy("Idle");
+            isOutOfTown = false;
+            return;
+        }
         const std::int64_t multiplier = std::max<std::int64_t>(1, Data<DustyTrailSlotDataSTO>()->HyperBonusMultiplier);
         rewardText->SetText(FormatCount(Saturate::Multiply(ActiveController()->PlayerBet(), multiplier)));
         if (!IsResuming() || GameEngine::IsSdPerformance()) return;
+        isOutOfTown = true;
         AnimateCowboy("Run");
         ToggleBGAnimationState("Resume", {});
     }
@@ -72,13 +77,14 @@ public:
     void StartFreeGameSequence() override {
         if (GameEngine::IsSdPerformance()) return Base::StartFreeGameSequence();
         if (IsInBGTransition()) return;
+        isOutOfTown = true;
         AudioUtils::PlayAudioClip(GameSettings().DustyTrailHorseNeighingSoundId());
         AnimateCowboy("Run");
         ToggleBGAnimationState("Leave", Hold("the way out of town", {this, [this] { Base::StartFreeGameSequence(); }}));
     }
 
     void SwitchToStandardGame() override {
-        if (GameEngine::IsSdPerformance()) return Base::SwitchToStandardGame();
+        if (!isOutOfTown) return Base::SwitchToStandardGame();
         if (IsInBGTransition()) return;
         ToggleSpinButtonInteraction(false);
         ToggleFreeGamesContainer(false);
@@ -94,11 +100,12 @@ private:
         freeBGAnimator->SetTriggerIfActive(trigger);
     }
 
-    // On a slow device he never leaves town, and nothing moves.
+    // On a slow device he never leaves town, and nothing moves. From a ride he comes back even when the device has become slow meanwhile.
     void AnimateCowboy(const char* animation) {
-        if (!GameEngine::IsSdPerformance()) cowboySkeleton->Play(animation, {}, {}, true);
+        if (isOutOfTown || !GameEngine::IsSdPerformance()) cowboySkeleton->Play(animation, {}, {}, true);
     }
 
+    bool isOutOfTown = false;
     Ref<DustyTrailTownView> town;
     Ref<Animator> baseBGAnimator, freeBGAnimator;
     Ref<SkeletonAnimationControllerComponent> cowboySkeleton;

@@ -80,5 +80,15 @@ TEST_F(DustyTrailTest, ASlowDeviceEntersAndLeavesTheFreeGameWithoutTheRide) {
     GameEngine::SetIsSdPerformance(false);
 }
 
+TEST_F(DustyTrailTest, HeComesBackToTownOnADeviceThatHasBecomeSlowOnTheWay) {
+    Start("threeGolden");
+    PlayUntil([&] { return replies.Count() == 2; });
+    GameEngine::SetIsSdPerformance(true);
+    WaitIdle();
+    GameEngine::SetIsSdPerformance(false);
+    EXPECT_EQ(Cowboy(), "Idle");
+    EXPECT_NEAR(Town()->LocalPosition().x, 0, 0.01);
+}
+
 }
 }

@@ -13,6 +13,7 @@
 #include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/DailyBonusState.h"
 #include "game/hud/rewards/Payout.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -153,6 +154,7 @@ void BonusManager::OnCollected(const CollectBonusServiceResponse& reply) {
     Payout payout;
     for (const std::int64_t coins : {reply.RewardAmount, spinsReward, reply.JackpotReward})
         if (coins > 0) payout.Store(GameSettings().RegularCurrencyId(), coins);
+    UnseenWin::Keep("BonusUnseen", payout.Coins());
     awardedWheelVOsIds = reply.BonusWheelVoIds;
     awardedJackpotAmount = reply.JackpotReward;
     OnBonusDataRecieved(*reply.PlayerTO);

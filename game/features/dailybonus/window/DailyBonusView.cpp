@@ -9,6 +9,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
@@ -37,6 +38,7 @@ void DailyBonusView::HideAllPopups() {
 }
 
 void DailyBonusView::ShowCalendar() {
+    UnseenWin::Forget();
     if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
     ThawCoinCounter();
     HideAllPopups();

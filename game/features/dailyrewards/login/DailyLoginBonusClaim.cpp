@@ -7,6 +7,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
@@ -49,8 +50,10 @@ private:
         Answer<> shown;
         if (!Guarded([&] { DailyLoginBonusView::Open(&OwnerSceneObject(), *collect, true, shown); }))
             co_return OfferReload(collect->TotalReward());
+        UnseenWin::Keep("DailyRewardsUnseen", collect->payout->Coins());
         co_await shown;
         collect->payout->Fly();
+        UnseenWin::Forget();
         if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnDailyLoginBonusShown();
         GoOn();
     }

@@ -42,6 +42,14 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DailyBonusTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStart) {
+    OpenOnDay(24);
+    const std::int64_t before = Coins();
+    CollectDay(24);
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+}
+
 TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     OpenOnDay(28);
     const std::int64_t before = Coins();

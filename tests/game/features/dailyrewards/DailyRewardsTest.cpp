@@ -174,6 +174,15 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DailyRewardsTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStart) {
+    const std::int64_t before = Coins();
+    Tell({"rewards ready"});
+    Open();
+    Play("tap DailyWheel/collectButton \n wait 2s");
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+}
+
 TEST_F(DailyRewardsTest, WheelsThatCannotBeLaidStillShowTheirCoinsAndEnd) {
     AddRows(R"({"BonusWheel": [{"Id": "Ninth", "Index": 8, "RewardAmount": 70000}]})");
     Open();

@@ -360,12 +360,20 @@ TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {
+TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoinAndTheNextStartTellsOfIt) {
     Enter({"raid next RaidStash"});
     Play("tap betUpButton \n tap spinButton \n wait 2500ms");
     ASSERT_EQ(backend.CountRequests("openStash"), 1);
     Restart();
     EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000) << "the stash is paid once, whatever the bet";
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("10,000 coins"));
+}
+
+TEST_F(RaidsTest, WhoseGameEndsAfterTheFirstChestIsToldWhatAllThreeHaveBrought) {
+    Enter({"raid next RaidSwords", "raid chests 1000,0,3000"});
+    Play("tap spinButton \n wait for chest0 \n wait 500ms \n tap chest0 \n wait 1s");
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("loot worth <color=#FFE24A>4,000<"));
 }
 
 TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {

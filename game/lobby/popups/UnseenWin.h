@@ -1,0 +1,32 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+
+namespace Com::Velquor::Pelmont {
+class IModalPopupView;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// What the player has won, from the moment it is his until he has seen it. When the game ends in between, the lobby tells of it at the
+// next start. The large wins of machines are kept without being asked for.
+class UnseenWin : public PlayerShare {
+public:
+    // Takes the place of an earlier one. `text` is the key of what the lobby says, with the amount as {0}.
+    static void Keep(std::string_view text, std::int64_t amount);
+    static void Forget();
+
+    bool ShowIn(PlayerHomeView& lobby);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void TakeSlotsReply(const SlotsReply& reply) override;
+
+    Ref<IModalPopupView> popup;
+    bool isOfThisRun = false;
+};
+
+}

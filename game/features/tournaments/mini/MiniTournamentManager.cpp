@@ -10,6 +10,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentsState.h"
@@ -185,6 +186,10 @@ Routine MiniTournamentManager::FetchingDetails(std::string configId, std::string
 void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) {
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
+    // The socket tells only who is at a machine when the cycle ends.
+    if (playerContributed)
+        for (const auto& [id, config] : miniTournamentConfigs)
+            if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());
     GameEngine::Dispatch<MiniTournamentEvent>(MiniTournamentEvent::DetailsUpdated, details, playerContributed);
 }
 

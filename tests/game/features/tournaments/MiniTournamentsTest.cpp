@@ -141,6 +141,18 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(MiniTournamentsTest, WhoIsBackInTheLobbyWhenHisSprintEndsGetsItsPrizeThere) {
+    StartWith("ends 100");
+    Play("enter ScorchPepper \n wait idle");
+    Win();
+    backend.Command("mini rank 1");
+    Play("leave \n wait lobby \n wait 12s");
+    Skip("ends 1");
+    StepSeconds(15);
+    Press("inboxButton"), Press("InboxView/closeButton");
+    Play("wait for collectButton \n expect rankText 1st PLACE");
+}
+
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
     StartWith("ends 400");
     SetLevel(10);

@@ -122,12 +122,13 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// The line may also have lost the echo alone.
-void ClanChatManager::RepeatUnheard() {
+// The line may also have lost the echo alone. What he had heard before is none: he may say the same twice.
+void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
+    const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
+        return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;
+    };
     for (const std::string& text : std::exchange(unheard, {}))
-        if (!chatLog.Any(
-                [&](const Ptr<ChatLogRecord>& record) { return IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text; }))
-            SendChatMsgToRoom(text);
+        if (!chatLog.Any([&](const Ptr<ChatLogRecord>& record) { return isEcho(record, text); })) SendChatMsgToRoom(text);
 }
 
 void ClanChatManager::SendEmote(const std::string& emoteId) {
@@ -149,10 +150,12 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     connectedPlayers.Clear();
     for (const Ptr<ChatPlayerTO>& player : room->PlayersInfo)
         if (player && player->IsValid() && !connectedPlayers.Contains(player->PID)) connectedPlayers.Set(player->PID, player);
+    std::int64_t heardUntil = 0;
+    for (const Ptr<ChatLogRecord>& record : chatLog) heardUntil = std::max(heardUntil, record->MsgTime);
     chatLog = room->LogList();
     chatLog.Sort([](const Ptr<ChatLogRecord>& a, const Ptr<ChatLogRecord>& b) { return a->MsgTime < b->MsgTime; });
     Announce(ClansChatEvent::OnLogReplaced);
-    RepeatUnheard();
+    RepeatUnheard(heardUntil);
 
     // The clan has changed while he was away.
     if (room->LastClanUpdateMsgBroadcast > lastClanUpdateMsgBroadcast) {

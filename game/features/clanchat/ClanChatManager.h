@@ -47,7 +47,7 @@ private:
     void OnConnectedToServer();
     void OnClanToUpdate();
     void OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room);
-    void RepeatUnheard();
+    void RepeatUnheard(std::int64_t heardUntil);
     void OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal);
     void OnNewPlayerEnteredRoomMessage(Ptr<PlayerEnteredRoomMessageSTO> player);
     void OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> player);

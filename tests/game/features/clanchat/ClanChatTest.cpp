@@ -174,10 +174,10 @@ TEST_F(ClanChatTest, WhatADeadLineHasSwallowedIsSaidOnceThereIsAnother) {
     OpenDrawer();
     Play("tap msgInput \n type heard \n key Enter \n wait 200ms");
     line.Die();
-    for (const char* text : {"lost", "lost too"}) Play(Format("tap msgInput \n type {0} \n key Enter \n wait 200ms", text));
+    for (const char* text : {"lost", "lost too", "heard"}) Play(Format("tap msgInput \n type {0} \n key Enter \n wait 200ms", text));
     EXPECT_THAT(Said(), ElementsAre("heard"));
     StepSeconds(45);
-    EXPECT_THAT(Said(), ElementsAre("heard", "lost", "lost too"));
+    EXPECT_THAT(Said(), ElementsAre("heard", "lost", "lost too", "heard"));
 }
 
 TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAcceptance) {

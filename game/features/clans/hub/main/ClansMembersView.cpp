@@ -8,6 +8,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerStatsTO.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/notifications/MessageBox.h"
 #include "game/profile/images/PlayerProfileImageView.h"
@@ -40,7 +41,7 @@ void ClanMemberListTileView::Populate(Ref<ClansView> hub, const ClanMemberInfoTO
 
 void ClanPendingMemberListTileView::Populate(Ref<ClansMembersView> ownerView, const ClanPendingMemberInfoTO& request) {
     nameText->SetText(request.Callsign);
-    profileImage->Populate(request.ProfileImage);
+    profileImage->Populate(ProfileImageUrlOf(request.FacebookId, request.ProfileImage));
     profileButton->SetOnClick(ProfileOpener(ownerView->Hub(), request.PlayerId));
     acceptButton->SetOnClick(
         {this, [ownerView, id = request.PlayerId] { AudioUtils::PlayButtonSound(), ownerView->AnswerRequest(id, true); }});

@@ -5,6 +5,7 @@
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
@@ -194,6 +195,11 @@ void View::StartMapStep(bool haveResultsToCome) {
 }
 
 void View::OpenChoice() {
+    if (MapStepsParam() < NileSpellMapSteps::Count()) return ShowChoice();
+    CallOutView::Of(*this)->Tell(GetLocalizedString("NileSpellLastTemple"), {this, &View::ShowChoice}, &map->OwnerSceneObject());
+}
+
+void View::ShowChoice() {
     const auto choose = [this](bool isFreeGame) {
         isFreeGameSelected = isFreeGame;
         std::exchange(onFeatureChosen, {})();

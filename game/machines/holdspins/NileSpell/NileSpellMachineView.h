@@ -78,6 +78,7 @@ private:
     void FillMeter();
     void StartMapStep(bool haveResultsToCome);
     void OpenChoice();
+    void ShowChoice();
     void StartChosenFeature();
 
     // What the meter shows while orbs arrive.

@@ -11,6 +11,7 @@
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
@@ -325,6 +326,7 @@ private:
         hyperSpinsEndSequence->Announce(this, GetLocalizedString("OutlawJackHyperSpins"),
                                         Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}),
                                         Format(GetLocalizedString("OutlawJackWonInAll"), FormatCount(Record()->HyperSpinsWin)));
+        SpoilsView::ShowIn(*hyperSpinsEndSequence, Record()->HyperSpinsWin);
     }
 
     void CloseHyperSpins() {

@@ -9,6 +9,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
@@ -190,6 +191,7 @@ private:
         featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
                                      Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
                                      won > 0 ? Format(GetLocalizedString("LassoRunDeluxeWonInAll"), FormatCount(won)) : "");
+        SpoilsView::ShowIn(*featureEndSequence, won);
     }
 
     void OnAdditionalRespinSequenceComplete() {

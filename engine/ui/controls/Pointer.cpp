@@ -18,6 +18,10 @@ namespace Com::Velquor {
 COMPONENT(WeightyTap)
 COMPONENT(LightTap)
 
+bool WeightyTap::IsAwaited() const {
+    return awaitedSeconds > 0 && !SceneHooks::HasJustCome(OwnerSceneObject(), int(awaitedSeconds * Clock::FramesPerSecond));
+}
+
 namespace {
 
 constexpr float FingertipRadius = 24; // canvas units
@@ -113,7 +117,8 @@ class TapSeries {
 public:
     bool Counts(const SceneObject& control, Vec2 place) const {
         if (!Taps::HasBeenSeen(control)) return false;
-        if (control.Get<WeightyTap>()) return !finger.IsAt(control, place);
+        if (const auto weighty = control.Get<WeightyTap>())
+            return !SceneHooks::HasJustCome(control, FramesToNotice) && (!finger.IsAt(control, place) || weighty->IsAwaited());
         const int wait = control.Get<LightTap>() ? FramesToSee : FramesToNotice;
         return !GoesOnAt(place, wait) || meant.Get() == &control || HasStayed();
     }

@@ -9,8 +9,8 @@ namespace Com::Velquor {
 // uncovered, answers `SecondsToNotice` after the last tap that met the former control, however often he taps it meanwhile. The same control
 // answers every tap at once. Drags are free.
 //
-// Where the finger lies from before, what costs something (`WeightyTap`) answers only when that has come to rest for `SecondsToRest`. So
-// tapping on buys nothing, however long it goes on. Elsewhere there is no such wait.
+// What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
+// have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on.
 //
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.
@@ -35,7 +35,14 @@ void CountOnce(const SceneObject& control);
 
 // Beside a control that takes money or a higher bet, or gives away what can't be had back.
 class WeightyTap : public Component {
-    FIELDS(WeightyTap, Component)
+public:
+    bool IsAwaited() const;
+
+private:
+    // Where he can't be after anything else, it answers who taps on, too, once it has been there for so long. 0 is never.
+    float awaitedSeconds = 0;
+
+    FIELDS(WeightyTap, Component, awaitedSeconds)
 };
 
 // Beside a cross, which does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.

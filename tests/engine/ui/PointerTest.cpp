@@ -134,8 +134,8 @@ TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
                  {"has looked at it", here, {1.1}, true},
                  {"taps on as a hand does", here, {0.35, 0.45, 0.3, 0.5, 0.9, 0.4}, false},
                  {"was a hair too early, and looks again", here, {0.9, 1.1}, true},
-                 {"comes from elsewhere", there, {0.4}, true},
-                 {"comes from elsewhere too early, and taps again", there, {0.25, 0.3}, true}};
+                 {"comes from elsewhere", there, {0.8}, true},
+                 {"comes from elsewhere too early, and taps again", there, {0.4, 0.4}, true}};
     for (const auto& [who, before, pauses, isHeard] : cases) {
         SCOPED_TRACE(who);
         button->SetActive(false), StepSeconds(2), tapAfter(0.1, before);

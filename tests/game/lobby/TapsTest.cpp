@@ -47,7 +47,7 @@ TEST_P(TapsTest, ARhythmOpensTheChoiceOfABetAndMakesNone) {
     Play("tap closeButton \n wait 1s");
     TapAfter(0.1, place);
     ASSERT_TRUE(StepUntil(isChoosing, 2));
-    TapAfter(0.5, ScriptPlayer::PlaceOf("betButton1"));
+    TapAfter(0.8, ScriptPlayer::PlaceOf("betButton1"));
     EXPECT_TRUE(StepUntil([&] { return !isChoosing(); }, 1)) << "where his finger hasn't been before";
 }
 

@@ -270,6 +270,17 @@ TEST_F(BlackjackTest, WhoGoesOnTappingHitSeesEachCardBeforeTheNext) {
     EXPECT_LE(frames, 60) << "a green button that answers nobody looks dead";
 }
 
+TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
+    Play("sit");
+    Bet("A 7 K 10");
+    Play("wait gone betButton");
+    while (!CanTap("betButton")) ScriptPlayer().TapAgain(), Step(8);
+    int frames = 0;
+    for (; CanTap("betButton") && frames < 300; frames += 11) ScriptPlayer().TapAgain(), Step(8);
+    EXPECT_GE(frames, 36) << "1.2 s";
+    EXPECT_LE(frames, 75) << "a green button that answers nobody looks dead";
+}
+
 // Our backend draws nothing against a blackjack, so this reply is made up.
 TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
     Play("sit");

@@ -23,6 +23,7 @@
 #include "game/casino/services/SlotsState.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/rateus/RateUsContract.h"
 #include "game/settings/SettingsConfigController.h"
@@ -86,8 +87,13 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     LoadCommonSlotsBundles();
 }
 
+// What the lobby is still fetching may tell of a game that another device has left. A new one would end it, and he doesn't know yet.
 Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;
+    while (IsFetching()) co_await NextFrame{};
+    if (!asker) co_return;
+    if (SlotsState::Get().HasUnfinishedGame())
+        co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay());
     auto game = RequestNewGameService(SlotsConfigVOId(), CompetitiveGameId(), startingBetMultiplier, NameOf(LobbyType()),
                                       TellingFailures(SlotDataType()));
     co_await game;

@@ -113,6 +113,12 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
     GameEngine::DispatchEvent(OnBlockGameEvent);
 }
 
+Ptr<IServiceResponse> BackendGatewayErrorHandler::MissedPlay() {
+    const auto response = Create<BaseServiceResponse>();
+    response->ResultCode = Codes::SLOTS_SPIN_USING_MULTIPLE_DEVICE;
+    return response;
+}
+
 void BackendGatewayErrorHandler::ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName) {
     const auto response = Create<BaseServiceResponse>();
     response->ResultCode = Codes::GENERAL_ERROR;

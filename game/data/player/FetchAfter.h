@@ -8,4 +8,7 @@ namespace Com::Velquor::Corvane {
 // come in its place, each game at a moment of its own, and "OnStateUpdate" tells all views. The same end may be said again and again.
 void FetchAfter(DateTime end);
 
+// Whether the latest fetch is still under way.
+bool IsFetching();
+
 }

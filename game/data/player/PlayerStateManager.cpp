@@ -61,13 +61,6 @@ void LogMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
                          server.JsonWithoutSecret(), client.JsonWithoutSecret());
 }
 
-// Both sides book the same, so what one of them lacks his other device has played or bought.
-Ptr<IServiceResponse> MissedPlay() {
-    const auto response = Create<BaseServiceResponse>();
-    response->ResultCode = ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE;
-    return response;
-}
-
 void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
     if (server.InvitationalBalance != client.InvitationalBalance)
         GameEngine::LogWarning("Server and client Invitational Balance Mismatch -  Server: {0} Client: {1}", server.InvitationalBalance,
@@ -184,7 +177,8 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
     }
     PlayerShare::DistributeRefused(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(MissedPlay(), "PlayerStateManager.OnValidateStateServiceSuccess",
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
+                                                          "PlayerStateManager.OnValidateStateServiceSuccess",
                                                           "Failed to validate player state.", NameOf(casinoGame), competitiveGameId);
         co_return Conclude(false);
     }
@@ -229,7 +223,8 @@ bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serv
         return true;
     }
     LogMismatch(serverStatsTo, client);
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(MissedPlay(), "PlayerStateManager.ValidateOnPlayerStatsRecieved",
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
+                                                      "PlayerStateManager.ValidateOnPlayerStatsRecieved",
                                                       "Server and Client PlayerStatsTO are not equal.");
     return false;
 }

@@ -11,6 +11,7 @@
 #include "game/IWhereabouts.h"
 #include "game/data/economy/EconomyConfigControllers.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerShare.h"
@@ -180,8 +181,11 @@ static bool MayFetch() {
     return modules && modules->StaysInLobby() && !(store && store->IsInOfferUpsellFlow());
 }
 
+static Running latestFetch;
+bool IsFetching() { return bool(latestFetch); }
+
 void PlayerStatsStateController::RequestFetchStateIfInLobby() {
-    if (MayFetch()) Start(Fetch());
+    if (MayFetch()) latestFetch = Start(Fetch());
 }
 
 void PlayerStatsStateController::RequestFetchStateOnceInLobby() {

@@ -2,6 +2,7 @@
 
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/blackjack/BlackjackServices.h"
 #include "game/features/blackjack/BlackjackState.h"
@@ -39,7 +40,10 @@ void BlackjackGameModule::OnCasinoGameLoaded() {
     else Start(RequestNewGame());
 }
 
+// As at a machine, the lobby may learn only now of a hand that another device has left.
 Routine BlackjackGameModule::RequestNewGame() {
+    while (IsFetching()) co_await NextFrame{};
+    if (BlackjackState::Get().PendingBlackjackGameSto()) co_return OnCasinoGameLoaded();
     auto newGame = BlackjackStartNewGameService(CorvaneEngine::IsInvitational(), {.hasSpinner = false});
     co_await newGame;
     if (!newGame) co_return OnModuleTransitionFailed();

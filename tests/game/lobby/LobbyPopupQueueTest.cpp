@@ -183,27 +183,33 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(LobbyPopupQueueTest, AGameThatHisOtherDeviceHasLeftMeanwhileIsAskedAboutBeforeAnotherOpens) {
-    Start();
-    const auto playElsewhere = [this](std::string_view method, std::string_view fields) {
+// What he does on his phone while this game lies in the lobby, until he leaves the phone.
+struct OtherDeviceInPlayTest : LobbyScreenTest {
+    void PlayElsewhere(std::string_view method, std::string_view fields) {
         const PlayerStatsTO& player = *Stats()->PlayerStatsTO();
         const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
-        backend.Core().OnRequest({"POST", Format("/gateway/slotsService/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
-    };
-    playElsewhere("requestNewGameV2", "SavannaHunt/null/10/Lobby");
-    backend.Command("next freeGames");
-    playElsewhere("spinV2", "SavannaHunt/10/null/0/null/1/Lobby");
+        backend.Core().OnRequest({"POST", Format("/gateway/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
+    }
+    void WinFreeSpinsElsewhere() {
+        PlayElsewhere("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
+        backend.Command("next freeGames");
+        PlayElsewhere("slotsService/spinV2", "SavannaHunt/10/null/0/null/1/Lobby");
+    }
+    static void OpenTile() { Press("ScorchPepperTile"), Press("betButton0"); }
+};
+
+TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnotherOpens) {
+    Start();
+    WinFreeSpinsElsewhere();
     Stats()->RequestFetchStateIfInLobby(); // as when a cup ends
     StepSeconds(1);
-
     const auto openBattle = [] {
         CorvaneEngine::SetGameMode(GameMode::Battle);
         Home()->GamesListView()->OpenGameLauncher(GameOf("ScorchPepper"));
         CorvaneEngine::SetGameMode(GameMode::Standard);
     };
     const auto openTask = [] { OpenTaskGame(GameOf("ScorchPepper"), CasinoGameLoadSource::Quest); };
-    const auto openTile = [] { Press("ScorchPepperTile"), Press("betButton0"); };
-    for (void (*const open)() : {+openBattle, +openTask, +openTile}) {
+    for (void (*const open)() : {+openBattle, +openTask, OpenTile}) {
         Home()->Notices().WithdrawResumePopup();
         open();
         ASSERT_TRUE(StepUntil([] { return IsShown("window/popupDescText"); }, 1));
@@ -211,6 +217,30 @@ TEST_F(LobbyPopupQueueTest, AGameThatHisOtherDeviceHasLeftMeanwhileIsAskedAboutB
     Press("primaryButton");
     Play("wait machine");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));
+}
+
+TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQuicker) {
+    Start();
+    WinFreeSpinsElsewhere();
+    backend.Command("delay 3000");
+    Stats()->RequestFetchStateIfInLobby();
+    OpenTile();
+    backend.Command("delay 0");
+    Press("primaryButton");
+    ForgetErrors();
+    AwaitStart();
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+}
+
+TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyIsStillToLearnOfGoesOnAtTheTable) {
+    Start();
+    PlayElsewhere("BlackjackService/requestNewGame", "false");
+    backend.Command("stack 10 9 8 7");
+    PlayElsewhere("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    backend.Command("delay 9000");
+    Stats()->RequestFetchStateIfInLobby();
+    Play("sit \n wait for hitButton");
+    EXPECT_EQ(backend.CountRequests("BlackjackService/requestNewGame"), 0);
 }
 
 TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {

@@ -24,6 +24,7 @@ public:
 
     void ShowMatchmaking();
     void ShowSummary(bool hasWon, std::int64_t balance, const CompetitiveGameCostInfo& tier);
+    void ToggleShields(bool isShown) { shieldCountTextField->OwnerSceneObject().SetActive(isShown); }
     void RollAmount(std::int64_t start, std::int64_t end, float seconds, bool forcesShower);
 
 private:

@@ -99,9 +99,14 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     playerBattleBanner->ShowSummary(hasWon, own.CurrentBalance, Battles().CostOf(*game));
     opponentBattleBanner->ShowSummary(hasLost, opponent.CurrentBalance, Battles().CostOf(*game));
     if (!game->IsTie) AudioUtils::PlayAudioClip(hasWon ? "BattleWin" : "BattleLose");
+    const auto showShields = [this](bool isTold) {
+        for (const auto& banner : {playerBattleBanner, opponentBattleBanner}) banner->ToggleShields(isTold);
+    };
+    showShields(false); // they count this battle already
     whoWins->SetActive(true);
     co_await Seconds{SummarySeconds};
     whoWins->SetActive(false);
+    showShields(true);
 
     if (game->IsTie) {
         tieTransform->SetActive(true);

@@ -1,5 +1,6 @@
 #include "framework/ui/popups/BaseModalPopupView.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/scene/ControlExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -46,6 +47,8 @@ void BaseModalPopupView::Populate(const ModalPopupOptions& options) {
         if (!options.cancelText.empty()) secondaryText->SetText(options.cancelText);
         secondaryButton->OwnerSceneObject().SetActive(!options.cancelText.empty());
     }
+    SceneObject& yes = primaryButton->OwnerSceneObject(); // nobody agrees to a question by tapping on
+    if (!options.cancelText.empty() && !yes.Get<WeightyTap>()) yes.Add<WeightyTap>();
     closeButton->OwnerSceneObject().SetActive(options.showCloseButton);
 
     resultCallback = options.resultCallback;

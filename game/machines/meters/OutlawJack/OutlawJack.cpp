@@ -9,6 +9,7 @@
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
+#include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/SpoilsView.h"
@@ -258,7 +259,20 @@ private:
             UpdateDynamicWays();
             row.Next();
         }
+        if (AreAllBlown()) {
+            Answer<> told;
+            CallOutView::Of(*this)->Tell(GetLocalizedString("OutlawJackAllBlown"), told, &waysBadgeText->OwnerSceneObject());
+            co_await told;
+        }
         done();
+    }
+
+    bool AreAllBlown() const {
+        return Reels().All([this](const auto& reel) {
+            for (int row = 0; row < State::CoveredRows; ++row)
+                if (CurrentState().RemainingHits({reel->ReelNumber(), row}) > 0) return false;
+            return true;
+        });
     }
 
     static void ShakeLowestBox(IReelView& reel) {

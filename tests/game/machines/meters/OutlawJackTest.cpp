@@ -146,6 +146,19 @@ TEST_F(OutlawJackTest, AFurtherReelAddsHyperSpinsWhichAreToldBeforeTheWins) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
+TEST_F(OutlawJackTest, TheLastOfAllStrongboxesIsCalledOutBeforeTheHyperSpinsWithAllWays) {
+    Enter("OutlawJack");
+    Ask("allBlown");
+    Spin();
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/timesText"), "ALL BOXES BLOWN!");
+    EXPECT_EQ(replies.Count(), 1);
+    PlayUntil([&] { return replies.Count() == 2; });
+    EXPECT_EQ(TextOf("waysBadgeText"), "16,807 WAYS");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(OutlawJackTest, AFreeGameOpensCellsAtOnceAndAddsSpinsForAWholeReel) {
     Enter("OutlawJack");
     Ask("freeReel");

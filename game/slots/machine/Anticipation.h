@@ -4,6 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
+class WindowsMachineView;
+
 // How the reels of one spin raise hopes, by reel.
 struct AnticipationPlan {
     int scatters = 0;
@@ -22,8 +24,10 @@ int SuspenseMS(const BaseSlotsMachineView& machine);
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // The same of the reel that stops next in this one's window.
 std::string NextJackpotSymbol(const BaseReelView& reel);
+// Where a whole line of them has won it, which may not be among the pays.
+std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
-// A logic with jackpots that are won in another way.
+// A logic with jackpots that are won in another way. That of a free game raises hopes, too.
 class OwnJackpotRule {
 public:
     virtual ~OwnJackpotRule() = default;

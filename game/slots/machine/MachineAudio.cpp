@@ -36,37 +36,52 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-// Whether all reels before the last one have the symbol on one line, or anywhere on a machine without lines.
-static bool IsLineNear(const BaseSlotsMachineView& machine, const List<Cell>& cells) {
-    const int last = machine.NumberOfReels() - 1;
-    const auto isNear = [&](const Ptr<SlotLineVO>& line) {
-        for (int reel = 0; reel < last; ++reel)
+// Whether so many reels from the left have the symbol on one line, or anywhere on a machine without lines.
+static bool IsOnLine(const BaseSlotsMachineView& machine, const List<Cell>& cells, int reels) {
+    const auto isOn = [&](const Ptr<SlotLineVO>& line) {
+        for (int reel = 0; reel < reels; ++reel)
             if (!cells.Contains({reel, line->Reels.At(reel, -1)})) return false;
         return true;
     };
     const std::string& lines = machine.ActiveSlotsConfigVO()->LineSetId;
-    if (!lines.empty()) return GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lines).Any(isNear);
-    for (int reel = 0; reel < last; ++reel)
+    if (!lines.empty()) return GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lines).Any(isOn);
+    for (int reel = 0; reel < reels; ++reel)
         if (!cells.Any([&](Cell cell) { return cell.col == reel; })) return false;
     return true;
 }
 
+static List<Cell> CellsShowing(const BaseSlotsMachineView& machine, int window, const std::string& symbol) {
+    return window == Windows::Main ? machine.ActiveController()->CellsShowing(symbol)
+                                   : static_cast<const WindowsMachineView&>(machine).CellsShowing(window, symbol);
+}
+
+std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine) {
+    const std::string symbol = machine.OwnSetting("LineJackpotSymbolId");
+    if (symbol.empty()) return {};
+    for (const int window : machine.SpunWindows())
+        if (IsOnLine(machine, CellsShowing(machine, window, symbol), machine.NumberOfReels())) return window;
+    return {};
+}
+
+static const OwnJackpotRule* OwnRuleOf(const BaseSlotsMachineView& machine) {
+    return dynamic_cast<const OwnJackpotRule*>(machine.ActiveController().Get());
+}
+
 std::string NearJackpotSymbol(const BaseReelView& reel) {
     const BaseSlotsMachineView& machine = *reel.OwnerMachineView();
-    if (!machine.IsInStandardGame()) return {};
-    const auto logic = machine.ActiveController();
+    const OwnJackpotRule* own = OwnRuleOf(machine);
+    if (!machine.IsInStandardGame()) return own ? own->NearJackpotSymbol(reel.ReelNumber()) : "";
     const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
     const int window = windows ? windows->ExtraWindows().WindowOf(reel) : Windows::Main;
     if (const std::string symbol = machine.OwnSetting("LineJackpotSymbolId"); !symbol.empty()) {
         if (reel.ReelNumber() != machine.NumberOfReels() - 1) return {};
-        const List<Cell> cells = window == Windows::Main ? logic->CellsShowing(symbol) : windows->CellsShowing(window, symbol);
-        return IsLineNear(machine, cells) ? symbol : "";
+        return IsOnLine(machine, CellsShowing(machine, window, symbol), machine.NumberOfReels() - 1) ? symbol : "";
     }
     if (window != Windows::Main) return {};
-    if (const auto* own = dynamic_cast<const OwnJackpotRule*>(logic.Get())) return own->NearJackpotSymbol(reel.ReelNumber());
+    if (own) return own->NearJackpotSymbol(reel.ReelNumber());
     const std::string symbol = machine.OwnSetting("CountJackpotSymbolId");
     if (symbol.empty()) return {};
-    const int landed = logic->CellsShowing(symbol).Count([&](Cell cell) { return cell.col < reel.ReelNumber(); });
+    const int landed = CellsShowing(machine, window, symbol).Count([&](Cell cell) { return cell.col < reel.ReelNumber(); });
     return FromJson<List<int>>(machine.OwnSetting("CountsBeforeJackpot"))->Contains(landed) ? symbol : "";
 }
 
@@ -77,9 +92,23 @@ std::string NextJackpotSymbol(const BaseReelView& reel) {
     return next ? NearJackpotSymbol(*next) : "";
 }
 
+static AnticipationPlan PlanWithoutHopes(const BaseSlotsMachineView& machine) {
+    return {0, List<int>::Filled(machine.NumberOfReels(), 0), List<std::string>::Filled(machine.NumberOfReels(), "")};
+}
+
+static void HopeForJackpot(const BaseSlotsMachineView& machine, AnticipationPlan& plan) {
+    const int extraMS = SuspenseMS(machine);
+    for (int reel = 1; reel < plan.extraMS.Count(); ++reel) {
+        const Ref<IReelView> view = machine.Reels()[reel];
+        if (plan.extraMS[reel] > plan.extraMS[reel - 1] || NearJackpotSymbol(*view).empty()) continue;
+        for (int later = reel; later < plan.extraMS.Count(); ++later) plan.extraMS[later] += extraMS;
+        view->SetIsDramaticAnticipation(true);
+    }
+}
+
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     const int extraMS = SuspenseMS(machine), count = machine.NumberOfReels();
-    AnticipationPlan plan{0, List<int>::Filled(count, 0), List<std::string>::Filled(count, "")};
+    AnticipationPlan plan = PlanWithoutHopes(machine);
     int scatterSounds = 0;
     for (int reel = 0; reel < count; ++reel) {
         if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
@@ -95,12 +124,7 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
         if (landed > 0 && !ringsBell && machine.ShouldPlayScatterAnticipationSound(reel, plan.scatters))
             plan.stopSounds[reel] = machine.AnticipationSoundPrefix() + ToText(++scatterSounds);
     }
-    for (int reel = 1; reel < count; ++reel) {
-        const Ref<IReelView> view = machine.Reels()[reel];
-        if (plan.extraMS[reel] > plan.extraMS[reel - 1] || NearJackpotSymbol(*view).empty()) continue;
-        for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
-        view->SetIsDramaticAnticipation(true);
-    }
+    HopeForJackpot(machine, plan);
     return plan;
 }
 
@@ -108,8 +132,9 @@ bool BaseSlotsMachineView::SetAnticipationSounds() {
     numberOfScatterSoundsPlayed = 0;
     extendedReelSpinTimesArr.Clear();
     overrideReelStopSoundArr.Clear();
-    if (!IsInStandardGame()) return false;
-    AnticipationPlan plan = PlanAnticipation(*this);
+    if (!IsInStandardGame() && !OwnRuleOf(*this)) return false;
+    AnticipationPlan plan = IsInStandardGame() ? PlanAnticipation(*this) : PlanWithoutHopes(*this);
+    if (!IsInStandardGame()) HopeForJackpot(*this, plan);
     if (plan.scatters == 0 && plan.extraMS.Last() == 0) return false;
     extendedReelSpinTimesArr = std::move(plan.extraMS);
     overrideReelStopSoundArr = std::move(plan.stopSounds);

@@ -6,6 +6,7 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/blocks/Windows.h"
 #include "game/slots/celebration/JackpotName.h"
+#include "game/slots/machine/Anticipation.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -20,9 +21,11 @@ constexpr float ReadSeconds = 0.9f, FlightSeconds = 0.3f;
 constexpr float Margin = 30;
 
 // Those of the window that has won it.
-ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayResult>& win) {
+ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayResult>& win, bool isJackpot) {
     const auto windows = Cast<WindowsMachineView>(machine);
-    return windows && win ? windows->ReelsOf(WindowPayResult::WindowOf(*win)) : machine->Reels();
+    if (!windows) return machine->Reels();
+    const std::optional<int> won = isJackpot ? WindowWithJackpotLine(*windows) : std::nullopt;
+    return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
 // Of a machine with so many windows or more: those of a spin that has won in each of them.
@@ -83,7 +86,7 @@ void CallOutView::Show(const SlotPayResults& wins) {
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
     if (!isJackpot && (!callsMultipliers || !best || TimesOf(*best) < least)) return;
     // The best line may have no part in the jackpot.
-    const ReelViews reels = ReelsOf(Machine(), best);
+    const ReelViews reels = ReelsOf(Machine(), best, isJackpot);
     if (isJackpot) TellAfterALook(CallOfWonJackpot(*Machine()), CenterOf(reels));
     else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));
 }

@@ -55,6 +55,17 @@ TEST_F(GlintTowerTest, APressAnywhereOnAClosedWindowBuysIt) {
     }
 }
 
+TEST_F(GlintTowerTest, AJackpotIsCalledOutOverItsWindow) {
+    Enter("GlintTowerFour");
+    SetSideBet(3);
+    Ask("jackpot4");
+    Spin();
+    PlayUntil([] { return Child("callOut/sign")->IsActive(); });
+    EXPECT_NEAR(Child("callOut/sign")->WorldPosition().y, Child("window4/reelParent")->WorldPosition().y, 0.1f);
+    EXPECT_GT(Child("callOut/sign")->WorldPosition().x, 0);
+    WaitIdle();
+}
+
 // It is wider than the window that it is called over.
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");

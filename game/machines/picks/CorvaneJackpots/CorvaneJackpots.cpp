@@ -6,6 +6,7 @@
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane::CorvaneJackpots {
 
@@ -24,7 +25,7 @@ static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
 static bool IsSmall(JackpotTypeEnum type) { return type == JackpotTypeEnum::CJP3 || type == JackpotTypeEnum::CJP4; }
 
 // Counts the sticky cells as jackpot symbols, whatever the strips have below them.
-class CorvaneJackpotsFreeGameLogicController : public BaseFreeGameLogicController {
+class CorvaneJackpotsFreeGameLogicController : public BaseFreeGameLogicController, public OwnJackpotRule {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
@@ -35,7 +36,16 @@ public:
 
     void RequestSpin() override {
         if (const auto data = Data<CorvaneJackpotsSlotDataSTO>(); data && data->ResetStickyMap) data->StickyMap.clear();
+        stuckBefore = Rules::CellText::Read(ShouldClearStuckSymbols() ? "" : Data<CorvaneJackpotsSlotDataSTO>()->StickyMap);
         BaseFreeGameLogicController::RequestSpin();
+    }
+
+    // Only the last crown is worth a wait: once some stick, nearly every spin lacks a single one for a smaller jackpot.
+    std::string NearJackpotSymbol(int reel) const override {
+        const int landed = CellsShowing(Crown()).Count([&](Cell cell) { return cell.col < reel && !stuckBefore.Contains(cell); });
+        const bool isFull = stuckBefore.Count([&](Cell cell) { return cell.col == reel; }) == NumberOfRowsInReel(reel);
+        const int missing = GameSettings().CorvaneJackpotsResetReelsJackpotCount() - stuckBefore.Count() - landed;
+        return missing == 1 && !isFull ? Crown() : "";
     }
 
 protected:
@@ -43,6 +53,9 @@ protected:
         if (shown.IsDrawn() || shown.IsForScatters()) return;
         shown.Cells(Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, Crown());
     }
+
+private:
+    List<Cell> stuckBefore; // the spin under way
 };
 
 MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
@@ -75,6 +88,9 @@ public:
         PopulateOffScreenAnimation(HighAnimationId, jackpotHighOffScreenTemplate);
         ToggleJackpotAnimations(false);
     }
+
+    // There the last crown may be up to each reel of several spins.
+    int ConfigExtendedSpinTimeMS() const override { return Base::ConfigExtendedSpinTimeMS() / (IsInFreeGame() ? 2 : 1); }
 
     void StartSpin() override {
         if (!IsInFreeGame() || FreeLogic()->ShouldClearStuckSymbols()) ClearStuckSymbols();

@@ -10,16 +10,17 @@ struct CorvaneJackpotsTest : JackpotSymbolFixture {
     }
     // Until the reels have stopped on that reply, counted from 1.
     void PlayTo(int reply) {
-        heardHigh = heardLow = false;
+        heardHigh = heardLow = isDrawnOut = false;
         PlayUntil([&] { return replies.Count() == reply; });
         ASSERT_TRUE(StepUntil([&] {
             heardLow |= IsHeard("CorvaneJackpotsCrown");
             heardHigh |= IsHeard("CorvaneJackpotsHighCrown");
+            isDrawnOut |= IsHeard("windUpSound");
             return !Machine()->IsSpinning() || replies.Count() > reply;
         }));
     }
 
-    bool heardLow = false, heardHigh = false;
+    bool heardLow = false, heardHigh = false, isDrawnOut = false;
     int announced = 0;
 };
 
@@ -51,6 +52,18 @@ TEST_F(CorvaneJackpotsTest, CrownsStickAndWinRungByRungUntilSixClearTheReels) {
     WaitIdle();
     SpinToStop("lose");
     EXPECT_TRUE(Stuck().IsEmpty());
+}
+
+TEST_F(CorvaneJackpotsTest, ReelsThatMayBringTheLastCrownTakeTheirTime) {
+    Enter("CorvaneJackpots");
+    Ask("allTheWay");
+    Spin();
+    const auto crownsAfter = [&](int reply) { return Rules::CellText::Read(replies[reply - 1].record["StickyMap"].AsText()); };
+    PlayTo(4);
+    EXPECT_FALSE(isDrawnOut);
+    PlayTo(6);
+    const Cell last = crownsAfter(6).Find([&](Cell cell) { return !crownsAfter(5).Contains(cell); });
+    EXPECT_EQ(isDrawnOut, last.col > 0);
 }
 
 TEST_F(CorvaneJackpotsTest, AResumedFreeGameHasItsCrowns) {

@@ -1,3 +1,4 @@
+#include "engine/core/text/Markup.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
@@ -6,12 +7,13 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// Sends the value of each block to the win meter, one after another, and tells the total. When the biggest has won a jackpot, that is
-// celebrated in place of both.
+// Sends the value of each block to the win meter, one after another, and tells the total. When the biggest has won a jackpot, all is summed
+// up on that and celebrated instead.
 class EruptionIsleFeatureOutroSequence : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Collect, Message, Finish };
     static constexpr int CountMS = 500;
+    static constexpr double SparkSeconds = 0.75;
 
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
@@ -48,16 +50,34 @@ protected:
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
+    // All other lava flows into the biggest block, and the jackpot comes on top, so that what is celebrated has been seen to add up.
     Routine TellJackpot() {
         const auto machine = EruptionIsleMachine();
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();
-        const auto biggest = machine->CurrentBlockSymbols().Find([&](const auto& block) { return data->IsBiggestBlock(block->BlockInfo); });
-        if (biggest) {
+        const auto isBiggest = [&](const auto& block) { return data->IsBiggestBlock(block->BlockInfo); };
+        if (const auto biggest = machine->CurrentBlockSymbols().Find(isBiggest)) {
+            std::int64_t lava = biggest->BlockInfo->Value;
+            List<Ref<SceneObject>> sparks;
+            for (const auto& block : machine->CurrentBlockSymbols()) {
+                if (block == biggest) continue;
+                lava = Saturate::Add(lava, block->BlockInfo->Value);
+                const SceneObject& spark = machine->CollectionFxAnimator()->OwnerSceneObject();
+                Send(sparks.Add(spark.Clone(spark.Parent())), *block, biggest->LavaBallText()->OwnerSceneObject().WorldPosition());
+                block->SetLavaBallText("");
+            }
+            if (!sparks.IsEmpty()) co_await Seconds{SparkSeconds};
+            for (const auto& spark : sparks) spark->Destroy();
+
             biggest->TextAnimator()->SetTrigger("Animate");
             AudioUtils::PlayAudioClip(GameSettings().EruptionIsleJackpotSoundId());
-            co_await Seconds{0.25};
-            biggest->SetLavaBallText(data->JackpotId + "\n" + FormatCount(data->ProgressivesWins));
+            biggest->SetLavaBallText(FormatCount(lava));
+            co_await Seconds{0.5};
+            biggest->SetLavaBallText(Markup(
+                Format("{0}<br><size=50%>+ {1} {2}</size>", FormatCount(lava), data->JackpotId, FormatCount(data->ProgressivesWins))));
             co_await Seconds{1.25};
+            biggest->TextAnimator()->SetTrigger("Animate");
+            biggest->SetLavaBallText(FormatCount(Saturate::Add(lava, data->ProgressivesWins)));
+            co_await Seconds{0.75};
         }
         Answer<> celebrated;
         machine->CelebrateJackpot(celebrated);
@@ -76,8 +96,7 @@ private:
             machine->NoteProgress();
             collected = Saturate::Add(collected, block->BlockInfo->Value);
             Answer<> landed, counted;
-            CollectSymbol(block->LavaBallText()->OwnerSceneObject().WorldPosition(), landed);
-            block->ToggleSymbolDimmer(true); // lava that is counted turns cold
+            Send(&machine->CollectionFxAnimator()->OwnerSceneObject(), *block, machine->CollectionTarget()->WorldPosition(), landed);
             co_await landed;
             machine->CollectionFxAnimator()->OwnerSceneObject().SetActive(false);
             row.PlayNext();
@@ -87,14 +106,14 @@ private:
         NextStep();
     }
 
-    void CollectSymbol(Vec2 from, Delegate<void()> landed) {
-        const auto machine = EruptionIsleMachine();
-        SceneObject& effect = machine->CollectionFxAnimator()->OwnerSceneObject();
-        effect.SetActive(true);
-        effect.SetWorldPosition(from);
-        machine->CollectionFxAnimator()->SetTrigger("Collect");
+    // Lava that is counted turns cold.
+    static void Send(const Ref<SceneObject>& spark, EruptionIsleReelSymbolView& block, Vec2 to, Delegate<void()> landed = {}) {
+        block.ToggleSymbolDimmer(true);
+        spark->SetActive(true);
+        spark->SetWorldPosition(block.LavaBallText()->OwnerSceneObject().WorldPosition());
+        spark->Get<Animator>()->SetTrigger("Collect");
         AudioUtils::PlayAudioClip(GameSettings().EruptionIsleCollectionSoundId());
-        Tween::MoveWorld(&effect, machine->CollectionTarget()->WorldPosition(), 0.5f).Delay(0.25f).OnComplete(std::move(landed));
+        Tween::MoveWorld(spark, to, 0.5f).Delay(0.25f).OnComplete(std::move(landed));
     }
 
     Ref<Animator> messageAnimator;

@@ -77,15 +77,16 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_THAT(Blocks(), testing::HasSubstr("ThreeXThree 20"));
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
 
-    std::string biggest;
+    List<std::string> told;
     PlayUntil([&] {
         for (const auto& view : Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols())
-            if (const std::string text = view->LavaBallText()->Text(); Text::Contains(text, "\n"))
-                biggest = view->BlockInfo->BlockType + " " + text;
+            if (const std::string text = view->LavaBallText()->Text(); view->BlockInfo->Width == 3 && !told.Contains(text)) told.Add(text);
         return Machine()->IsAtRest() && !Session().round;
     });
-    EXPECT_THAT(biggest, testing::StartsWith("ThreeXThree MINI\n"));
     const Reply& last = replies.Last();
+    const std::int64_t lava = last.record["TotalAdditionalPay"].AsInt64(), mini = last.record["ProgressivesWins"].AsInt64();
+    EXPECT_THAT(
+        told, testing::ElementsAre("20K", FormatCount(lava), testing::HasSubstr("+ MINI " + FormatCount(mini)), FormatCount(lava + mini)));
     EXPECT_EQ(PaidSpins(), 1);
     EXPECT_GE(last.record["TotalAdditionalPay"].AsInt64(), 20 * bet);
     EXPECT_GE(last.record["ProgressivesWins"].AsInt64(), 10 * bet);
@@ -107,8 +108,8 @@ TEST_F(EruptionIsleTest, FullReelsAreSeenBeforeTheySetIntoOneBlockWhichNamesTheG
     EXPECT_EQ(Blocks(), before);
     ASSERT_TRUE(StepUntil([] { return Blocks() == "FiveXThree 100"; }));
     const auto block = Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols().First();
-    const std::string grand = "GRAND\n" + FormatCount(replies.Last().record["ProgressivesWins"].AsInt64());
-    EXPECT_TRUE(StepUntil([&] { return block->LavaBallText()->Text() == grand; }));
+    const std::string grand = "+ GRAND " + FormatCount(replies.Last().record["ProgressivesWins"].AsInt64());
+    EXPECT_TRUE(StepUntil([&] { return Text::Contains(block->LavaBallText()->Text(), grand); }));
     WaitIdle();
 }
 

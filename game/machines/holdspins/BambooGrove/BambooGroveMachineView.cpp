@@ -21,9 +21,11 @@ constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, Re
 
 Vec2 CenterOf(const BaseReelSymbolComponent& symbol) { return symbol.OwnerReelView()->GetImageWorldRect(symbol.ResultIndex()).Center(); }
 
-void ShowAt(SceneObject& effect, Vec2 place) {
-    effect.SetWorldPosition(place);
-    effect.SetActive(true);
+Ref<SceneObject> CopyAt(const SceneObject& effect, Vec2 place) {
+    const Ref<SceneObject> copy = effect.Clone(effect.Parent());
+    copy->SetWorldPosition(place);
+    copy->SetActive(true);
+    return copy;
 }
 
 }
@@ -120,32 +122,32 @@ SymbolViews View::OpeningWilds() const {
     });
 }
 
-// What the reply has opened is in force already, and shows with the reel's first burst.
+// All at once, for the bamboo shares one film of its burst. What the reply has opened is in force already, and shows with that.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
-    RisingScale row;
-    row.Begin(wilds.Count());
+    AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
+    co_await Seconds(AimSeconds);
+    List<Ref<SceneObject>> beams, blasts;
+    List<Ref<BambooGroveReelView>> opening;
     for (const auto& wild : wilds) {
         const auto reel = Cast<BambooGroveReelView>(wild->OwnerReelView());
-        NoteProgress();
-        AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
-        co_await Seconds(AimSeconds);
-        if (const auto target = reel->GetClosestLockedBambooSymbol()) {
-            ShowAt(*bambooFxAnimator, CenterOf(*wild));
-            Tween::MoveWorld(bambooFxAnimator, CenterOf(*target), FlightSeconds);
-            co_await Seconds(FlightSeconds);
-            bambooFxAnimator->SetActive(false);
-            ShowAt(*bambooBlastFxAnimator, CenterOf(*target));
-            AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooUnlockSoundId());
-            reel->AnimateHitSymbol();
-            co_await Seconds(BurstSeconds);
-            bambooBlastFxAnimator->SetActive(false);
-            reel->UpdateLockedSymbols(false);
-            UpdateDynamicWays();
-            co_await Seconds(RestSeconds);
-        }
-        wild->ToggleAnimation(false);
-        row.Next();
+        const auto target = reel->GetClosestLockedBambooSymbol();
+        if (!target) continue;
+        Tween::MoveWorld(beams.Add(CopyAt(*bambooFxAnimator, CenterOf(*wild))), CenterOf(*target), FlightSeconds);
+        if (!opening.Contains(reel)) opening.Add(reel);
     }
+    co_await Seconds(FlightSeconds);
+    for (const auto& beam : beams) beam->Destroy();
+    AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooUnlockSoundId());
+    for (const auto& reel : opening) {
+        blasts.Add(CopyAt(*bambooBlastFxAnimator, CenterOf(*reel->GetClosestLockedBambooSymbol())));
+        reel->AnimateHitSymbol();
+    }
+    co_await Seconds(BurstSeconds);
+    for (const auto& blast : blasts) blast->Destroy();
+    for (const auto& reel : opening) reel->UpdateLockedSymbols(false);
+    UpdateDynamicWays();
+    co_await Seconds(RestSeconds);
+    for (const auto& wild : wilds) wild->ToggleAnimation(false);
     done();
 }
 

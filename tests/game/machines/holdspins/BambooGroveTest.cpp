@@ -55,12 +55,10 @@ TEST_F(BambooGroveTest, EachBambooWildOpensARowAndEveryBetKeepsItsOwn) {
     EXPECT_EQ(TextOf("waysBadgeText"), "243 WAYS");
     PlayOutcomeUntilHeld("beams");
     EXPECT_EQ(Bamboo(), 25);
-    StepSeconds(1.5);
-    EXPECT_EQ(Bamboo(), 24);
-    EXPECT_EQ(TextOf("waysBadgeText"), "324 WAYS");
-    EXPECT_TRUE(Machine()->IsHeld());
-    WaitIdle();
+    StepSeconds(1.9);
+    EXPECT_FALSE(Machine()->IsHeld()) << "both open at once";
     EXPECT_EQ(Bamboo(), 23);
+    WaitIdle();
     EXPECT_EQ(TextOf("waysBadgeText"), "432 WAYS");
 
     ChangeBet(1);

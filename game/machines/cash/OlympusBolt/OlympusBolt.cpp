@@ -102,9 +102,11 @@ public:
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
     // The grid is that of the last spin, in every mode. Only a resumed game has to be given it.
-    void ShowMode(MachineMode) override {
+    void ShowMode(MachineMode mode) override {
         if (IsResuming()) SetReelsConfig(*Data<Record>());
-        multiplierText->SetText(Format("{0}x", std::max<std::int64_t>(1, Data<Record>()->HyperBonusMultiplier)));
+        const std::int64_t multiplier = mode == MachineMode::Free ? Data<Record>()->HyperBonusMultiplier : 0;
+        multiplierContainer->SetActive(multiplier > 1);
+        multiplierText->SetText(Format("{0}x", multiplier));
     }
 
     // A spin
@@ -174,8 +176,10 @@ private:
     // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel. "HasMoreWays" calls them out.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
+    // Only a game that was bought may have one.
+    Ref<SceneObject> multiplierContainer;
 
-    FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText)
+    FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
 };
 
 // Its offers are fixed for the visit.

@@ -114,11 +114,21 @@ TEST_F(OlympusBoltTest, ACoinThatIsAJackpotIsCalledOut) {
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE PLATINUM JACKPOT");
 }
 
+TEST_F(OlympusBoltTest, AWonGameHasNoMultiplierToShow) {
+    Enter("OlympusBolt");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_FALSE(IsShown("multiplierContainer"));
+}
+
 TEST_F(OlympusBoltTest, ABoughtGameKeepsItsMultiplierAndGridOverAResume) {
     Enter("OlympusBolt");
     Buy(2);
     Ask("fullGrid");
     PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_TRUE(IsShown("multiplierContainer"));
     RestartAndResume();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));
     EXPECT_EQ(TextOf("multiplierText"), "2x");

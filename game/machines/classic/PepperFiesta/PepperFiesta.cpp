@@ -82,6 +82,11 @@ public:
 
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame()) return Base::PreOnAllReelsStopped();
+        if (currentWindowCountOnFGMachine == FG_MAX_WINDOWS_COUNT) {
+            // They have nothing left to open, so nobody waits for them.
+            chiliCount.Set(Data<PepperFiestaSlotDataSTO>()->CurrentChiliCount);
+            return Base::PreOnAllReelsStopped();
+        }
         const auto goOn = Hold("the chilis", {this, [this] { Base::PreOnAllReelsStopped(); }});
         List<Flight::Holder> chilis;
         for (const int window : SpunWindows())

@@ -60,12 +60,25 @@ TEST_F(PepperFiestaTest, NineChilisFlyOneByOneAndOpenTwoWindowsUntilTheFreeGameE
     EXPECT_EQ(SpunWindows(), 1);
 }
 
+TEST_F(PepperFiestaTest, NoChiliFliesOnceAllWindowsAreOpen) {
+    Ask("allWindows");
+    Spin();
+    bool hasFlown = false;
+    PlayUntil([&] {
+        const bool flies = !Child("chiliCollectionContainer")->Children().IsEmpty();
+        hasFlown |= flies;
+        EXPECT_FALSE(flies && SpunWindows() == 6);
+        return HasFailure() || (hasFlown && Machine()->IsAtRest());
+    });
+    EXPECT_TRUE(hasFlown);
+}
+
 TEST_F(PepperFiestaTest, AReplyThatOpensTooManyWindowsIsLoggedAndTheFreeGameEnds) {
     Ask("noWin");
     Spin();
     PlayUntilReelsRestOn(2);
     Machine()->Data<PepperFiestaSlotDataSTO>()->CurrentWindowCount = 9;
-    PlayUntilReelsRestOn(3);
+    PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(SpunWindows(), 6);
     WaitIdle();
     ExpectError("has no 9 windows");

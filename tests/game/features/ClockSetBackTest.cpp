@@ -1,6 +1,8 @@
 #include "backend/persistence/PlayerStore.h"
 #include "engine/net/Url.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/purchases/PurchaseRecords.h"
+#include "game/features/store/StoreRecords.h"
 #include "tests/support/GameTest.h"
 #include <regex>
 
@@ -70,6 +72,25 @@ TEST_F(ClockSetBackTest, NorDoesWhoCameFirstWhileItWasAhead) {
     EXPECT_GT(rewards.Count(), 0);
     for (const JsonValue& reward : rewards.Items())
         EXPECT_LE(reward["RewardTime"].AsInt64(), backend.Core().Clock().Now()) << reward["RewardId"].AsText();
+}
+
+TEST_F(ClockSetBackTest, ARaffleThatItHasSeenTheEndOfIsDrawnAnewForWhoBuysATicket) {
+    const auto buyTicket = [&](const std::string& id) {
+        const StandInReceipt receipt{ApplicationIdentifier, "offer_raffle", id, playerId};
+        Ask(Format("StoreService/buyProduct/p/1/1/Android/offerRaffle/{0}/{1}", Url::Escape(receipt.Signed()), id));
+    };
+    const auto isDrawn = [&] {
+        for (const auto& [name, text] : backend.Core().Store().Shared().Texts())
+            if (name.starts_with("RaffleDrum:")) return JsonValue::Parse(text)["IsDrawn"].AsBool();
+        throw std::runtime_error("There is no raffle");
+    };
+    buyTicket("first");
+    backend.Command("clock +8d");
+    Ask("playerService/fetchPlayer");
+    EXPECT_TRUE(isDrawn());
+    backend.Command("clock -8d");
+    buyTicket("second");
+    EXPECT_FALSE(isDrawn());
 }
 
 }

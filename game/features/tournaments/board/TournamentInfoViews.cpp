@@ -1,5 +1,6 @@
 #include "game/features/tournaments/board/TournamentInfoViews.h"
 
+#include "engine/core/FrameLoop.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
@@ -7,11 +8,27 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/timers/CountdownTimers.h"
 
+#include <map>
+
 namespace Com::Velquor::Corvane {
 
 COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
+
+// Whoever looks at a growing prize again, or into the rules, finds it where it has got to.
+static class PrizeLooks final : public FrameSystem {
+public:
+    PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}
+
+    std::int64_t FramesSinceFirst(std::int64_t prize) {
+        return Clock::Frame() - firstFrames.try_emplace(prize, Clock::Frame()).first->second;
+    }
+    void Reset() override { firstFrames.clear(); }
+
+private:
+    std::map<std::int64_t, std::int64_t> firstFrames;
+} looks;
 
 void TournamentInfoRewardTile::Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall) {
     const int listed = prizes.byRank.Count();
@@ -26,7 +43,7 @@ void TournamentInfoRewardTile::Render(const List<Ref<TournamentInfoRewardTile>>&
 
 void TournamentInfoRewardTile::ShowPrize(std::int64_t amount, std::int64_t shortfall, int rankStart, int rankEnd) {
     using IntegerExtensions::FormatOrdinal;
-    Populate(amount, 1, shortfall);
+    Populate(amount, 1, std::max<std::int64_t>(0, shortfall - looks.FramesSinceFirst(amount) * CoinsPerFrame));
     rankText->SetText(
         rankEnd < 1 ? Format(GetLocalizedString("TournamentRank"), FormatOrdinal(rankStart, true))
                     : Format(GetLocalizedString("TournamentRemainderRanks"), FormatOrdinal(rankStart, true), FormatOrdinal(rankEnd, true)));

@@ -26,4 +26,7 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
+// Whether his other device has left a game unfinished of which this one hasn't heard. A battle would end it.
+bool HasLeftGameElsewhere(Call& call);
+
 }

@@ -185,8 +185,7 @@ Ptr<SlotSession> UnfinishedSession(Call& call) {
 
 // None of these requests names the round that it ends or resumes, and the one that waits may be his other device's.
 void RequireToHaveBeenAsked(Call& call) {
-    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    if (unfinished && unfinished->token != unfinished->offeredToken) RefuseDeviceBehind("Another device has left a game unfinished");
+    if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
 struct NewGameRequest {
@@ -330,6 +329,11 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
 });
 
+}
+
+bool HasLeftGameElsewhere(Call& call) {
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    return unfinished && unfinished->token != unfinished->offeredToken;
 }
 
 }

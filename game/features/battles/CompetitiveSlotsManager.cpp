@@ -214,7 +214,11 @@ void CompetitiveSlotsManager::OnCancelFindMatchMessage(Ptr<CompetitiveCancelFind
 
 void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message) {
     switch (message->ErrorCodeEnum()) {
-    case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_GAME:
+    case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_GAME: // on another device; a new start leads him there
+        isFatalError = true;
+        EndSearch(Event::OnFindGameRequestFailed);
+        return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
+                                                                 "CompetitiveSlotsManager.OnSocketsErrorMessage");
     case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_QUEUE: return EndSearch(Event::OnFindGameRequestFailed);
     case CorvaneSocketErrorCodesEnum::COMPETITIVE_DISABLED: return EndSearch(Event::OnCompetitiveDisabled);
     default: return EndSearch(nullptr);

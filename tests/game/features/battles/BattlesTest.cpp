@@ -479,5 +479,26 @@ TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
     EXPECT_TRUE(CompetitiveGameCostInfo::Tiers({}).IsEmpty());
 }
 
+TEST_F(BattlesTest, FreeSpinsThatHeHasLeftOnAnotherDeviceAreNotLostToASearch) {
+    Prepare();
+    const auto playElsewhere = [&](std::string_view method, std::string_view fields) {
+        const PlayerStatsTO& player = *Stats()->PlayerStatsTO();
+        const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
+        backend.Core().OnRequest({"POST", Format("/gateway/slotsService/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
+    };
+    playElsewhere("requestNewGameV2", "SavannaHunt/null/10/Lobby");
+    backend.Command("next freeGames");
+    playElsewhere("spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
+
+    Search("ScorchPepper");
+    StepSeconds(2);
+    EXPECT_TRUE(Hall().Searches.IsEmpty());
+    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+    Press("primaryButton");
+    ForgetErrors();
+    AwaitStart();
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+}
+
 }
 }

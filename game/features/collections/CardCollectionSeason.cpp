@@ -47,6 +47,11 @@ int CardCollectionSeason::NumberOfClaimedBooks() const {
     return CollectionTO().CollectionBookList.Count([this](const std::string& id) { return IsBookClaimed(id); });
 }
 
+int CardCollectionSeason::PrizesToClaim() const {
+    return CollectionTO().CollectionBookList.Count([this](const std::string& id) { return !IsBookClaimed(id) && IsBookCompleted(id); }) +
+           (IsCollectionComplete() && !IsCollectionClaimed());
+}
+
 int CardCollectionSeason::NumberOfOwnedCardsOfRarity(int rarity) const {
     return playerTO->CollectedCardVOs().Count([&](const auto& card) { return card->Rarity == rarity; });
 }

@@ -28,6 +28,8 @@ public:
     bool IsBookLocked(const std::string& bookId) const;
     int NumberOfCompletedBooks() const;
     int NumberOfClaimedBooks() const;
+    // Those of full books, and the season's own.
+    int PrizesToClaim() const;
     bool IsCardOwned(const CollectionCardVO& card) const { return playerTO->CollectedCards.Contains(card.Id); }
     int NumberOfOwnedCardsOfRarity(int rarity) const;
 

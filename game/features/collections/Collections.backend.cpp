@@ -159,6 +159,9 @@ public:
                CardsOf({bookId}).All([&](const auto& card) { return collected.CollectedCards.Contains(card->Id); });
     }
     bool IsSeasonPrizeDue() const { return collected.ClaimedBookRewards.Count() >= row.BookIds().Count() && !kept->IsRewardClaimed; }
+    int PrizesDue() const {
+        return row.BookIds().Count([this](const std::string& bookId) { return IsPrizeDue(bookId); }) + IsSeasonPrizeDue();
+    }
 
     Call& call;
     const SeasonPlan& plan;
@@ -389,6 +392,7 @@ void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
         const Album album(call, *plan);
         share.ActiveCardCollectionSeasons.Add(album.Season());
         share.UnopenedChests.Set(plan->id, album.UnopenedChests());
+        share.PrizesToClaim.Set(plan->id, album.PrizesDue());
     }
     payload.Shares.Add(std::move(share));
 }

@@ -28,7 +28,7 @@ private:
 
     void UpdateCollectionsEvent() {
         const auto season = GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() ? Season() : nullptr;
-        if (season) ShowUntil(season->EndDateTime(), GameEngine::GetService<ICollections>()->UnopenedChests(season->Id));
+        if (season) ShowUntil(season->EndDateTime(), GameEngine::GetService<ICollections>()->ThingsToCollect(season->Id));
         else ShowUntil(std::nullopt);
     }
 

@@ -22,7 +22,8 @@ public:
     virtual Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const = 0;
     // Whether a running season has that chest.
     virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;
-    virtual std::int64_t UnopenedChests(std::string_view) const { return 0; }
+    // Unopened chests, and prizes of full books that he has not claimed.
+    virtual std::int64_t ThingsToCollect(std::string_view) const { return 0; }
     // The ids of what a spin at that bet level may drop.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const = 0;
 };

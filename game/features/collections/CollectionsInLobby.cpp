@@ -31,13 +31,13 @@ private:
 };
 
 // None before or after the season.
-static std::int64_t ChestsToOpen(const std::string& season) {
+static std::int64_t ThingsToCollect(const std::string& season) {
     const auto* collections = GameEngine::FindService<ICollections>();
     const auto record = collections ? collections->GetCardCollectionSeasonTO(season) : nullptr;
-    return record && record->IsCollectionEventActive() ? collections->UnopenedChests(season) : 0;
+    return record && record->IsCollectionEventActive() ? collections->ThingsToCollect(season) : 0;
 }
 
-// How many chests of a season wait, on its tile.
+// How many chests and prizes of a season wait, on its tile.
 class AlbumTileBadge : public BaseViewComponent {
     void OnComponentReady() override {
         for (const char* event : {BasePlayerStateEvent::OnStateUpdate, CollectionsEvents::CardCollectionTOUpdated})
@@ -46,9 +46,9 @@ class AlbumTileBadge : public BaseViewComponent {
     }
 
     void Refresh() {
-        const std::int64_t chests = ChestsToOpen(season);
-        notification->SetActive(chests > 0);
-        count->SetText(LobbyEventButton::BadgeText(chests));
+        const std::int64_t things = ThingsToCollect(season);
+        notification->SetActive(things > 0);
+        count->SetText(LobbyEventButton::BadgeText(things));
     }
 
     std::string season;
@@ -144,7 +144,7 @@ Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
 const MenuTileType tile("Collections",
                         {.info = MenuTileInfoForSeason,
                          .open = [](PlayerHomeView& home, const std::string& seasonId) { home.OpenCardCollectionsView(seasonId); },
-                         .hasGifts = [](const MenuTileConfigTO& config) { return ChestsToOpen(config.Name) > 0; }});
+                         .hasGifts = [](const MenuTileConfigTO& config) { return ThingsToCollect(config.Name) > 0; }});
 
 const TimerTargetEnd seasonEnd(TimerTarget::CardCollectionExpire, [] {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();

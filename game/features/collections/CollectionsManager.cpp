@@ -229,9 +229,10 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
 }
 
 // Before the album is first opened, the payload tells.
-std::int64_t CollectionsManager::UnopenedChests(std::string_view seasonId) const {
-    const Ptr<CardCollectionSeason> season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(seasonId);
-    return season ? season->Chests() : GameEngine::GetStateController<CollectionsState>()->Records().UnopenedChests.Get(seasonId);
+std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
+    if (const auto season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(seasonId)) return season->Chests() + season->PrizesToClaim();
+    const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();
+    return share.UnopenedChests.Get(seasonId) + share.PrizesToClaim.Get(seasonId);
 }
 
 void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {

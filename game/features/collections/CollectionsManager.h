@@ -26,7 +26,7 @@ public:
     std::string FirstActiveSeasonId() const override;
     Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const override;
     bool IsRewardedByActiveSeason(std::string_view itemId) const override;
-    std::int64_t UnopenedChests(std::string_view seasonId) const override;
+    std::int64_t ThingsToCollect(std::string_view seasonId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const override;
 
     void RefreshCardCollectionState(Delegate<void(bool)> onDone) { Start(Refreshing(std::move(onDone))); }

@@ -177,9 +177,9 @@ struct CardCollectionRewardTO {
 // Part of the player's payload.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
-    Dictionary<std::string, std::int64_t> UnopenedChests; // by season
+    Dictionary<std::string, std::int64_t> UnopenedChests, PrizesToClaim; // by season
 
-    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedChests)
+    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons, UnopenedChests, PrizesToClaim)
 };
 
 // Every reply lists all seasons.

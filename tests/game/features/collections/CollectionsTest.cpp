@@ -274,6 +274,21 @@ TEST_F(CollectionsTest, TheTileOfASmallAlbumCountsItsChestsBeforeItIsOpened) {
          "Next book in");
 }
 
+TEST_F(CollectionsTest, TheTileCountsAFullBookUntilItsPrizeIsClaimed) {
+    const auto isCounted = [] { return IsShown("SweetShopTile/badge/notification"); };
+    SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
+    backend.Command("cards SweetShop 1");
+    Restart();
+    Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/badge/notification/label 1");
+    Refresh();
+    EXPECT_TRUE(isCounted()) << "also by the album's own count";
+    const auto season = Season("SweetShop");
+    Manager()->ClaimBookReward(season, GameEngine::GetVO<CardCollectionBookVO>(season->CollectionTO().CollectionBookList[0]));
+    StepSeconds(3);
+    EXPECT_TRUE(IsShown("SweetShopTile"));
+    EXPECT_FALSE(isCounted());
+}
+
 TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithoutCards) {
     OpenAlbum({"cards GrandTour 2", "give Star 9"});
     SkipTo(Season()->CollectionTO().EndDateTime(), 3);

@@ -33,8 +33,9 @@ struct HolidayProgress {
     std::int64_t RunStart = 0, Points = 0;
     List<std::string> CollectedDays;
     std::string PretendedToday; // of a cheat
+    bool HasTraded = false;     // points, keepsakes or boxes
 
-    FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday)
+    FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday, HasTraded)
 };
 
 // What holds for all players.
@@ -211,6 +212,7 @@ ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const Exchang
     account.Charge(call.Config().Setting("HolidayEventPointsCurrencyId"), bundle.Cost);
     reply.CoinsRewarded = isRandom ? Parse::Long(DrawWeighted(WeightsOf(bundle.RandomCoinRewardsWeightStr), Random::Shared())).value()
                                    : bundle.StaticCoinReward;
+    ProgressOf(call)->HasTraded = true;
     reply.EventPointsLeft = ProgressOf(call)->Points;
     account.Win(reply.CoinsRewarded);
     return reply;
@@ -248,6 +250,7 @@ CrackLootBoxResponse OpenLootBox(Call& call, const OpenRequest& request) {
     if (boxes.IsEmpty()) Refuse("There is nothing to open");
 
     box->Rewards = OpenBoxes(call, boxes);
+    ProgressOf(call)->HasTraded = true;
     box->Scratchers = GrantWithScratchers(call, box->Rewards, ScratcherWinSourceEnum::LootBox);
     const std::string& vipPointsId = call.Config().Setting("VipPointsId");
     if (box->Rewards.Any([&](const auto& reward) { return reward->StorageItemId == vipPointsId; }))
@@ -397,9 +400,11 @@ const ServiceMethod holidayMethods[] = {
     {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};
+// Not for who has taken part already.
 const Announcement holidayBegins([](Call& call) -> Ptr<WhatsNewTO> {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
-    if (!event) return nullptr;
+    const Ptr<HolidayProgress> progress = ProgressOf(call);
+    if (!event || progress->HasTraded || !progress->CollectedDays.IsEmpty()) return nullptr;
     const auto [start, end] = RunOf(call, *event);
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Holiday{0}{1}", event->Id, start.Year()),
                                          .PopupAssetId = Format("Holiday{0}News", event->Id),

@@ -9,6 +9,7 @@
 #include "game/features/quests/QuestsManager.h"
 #include "game/features/quests/QuestsSettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/holiday/HolidayTest.h"
@@ -84,6 +85,33 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     Press("closeButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsAllInSync());
+}
+
+TEST_F(HolidayPopupsTest, AnEventIsNewsUntilHeHasTakenPartInIt) {
+    const auto isNews = [] {
+        return WhatsNewPopups::GetActiveWhatsNewPopups().Any([](const auto& row) { return row->PrimaryAction == "HolidayEvent"; });
+    };
+    Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, true);
+    StartAt(DateTime(2026, 1, 3, 20));
+    SetLevel(12);
+    backend.Command("give HolidayEventPoints 10");
+    Restart();
+    EXPECT_TRUE(isNews()) << "who has only found something";
+    Play("wait for cta");
+    Press("cta");
+    Play("wait for sureThing/choose");
+    Press("sureThing/choose");
+    Play("wait for continueButton");
+    Restart();
+    EXPECT_FALSE(isNews());
+
+    backend.Command("clock +31d");
+    Restart();
+    EXPECT_TRUE(isNews()) << "the next event";
+    Holidays().CollectCalendarReward();
+    StepSeconds(2);
+    Restart();
+    EXPECT_FALSE(isNews());
 }
 
 TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {

@@ -59,6 +59,21 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(TournamentScreenTest, ASlowBoardIsExplainedButNoWaitIsFromTheStart) {
+    StartIn("Big Hit");
+    for (const char* next : {"TournamentInfoPopup/continueButton", "rulesButton"}) {
+        backend.Command("fail silence getTournamentLeaderBoard");
+        if (IsShown("TournamentInfoPopup")) Press("TournamentInfoPopup/continueButton");
+        else Open();
+        Play("wait 3s \n expect loading/wheel");
+        EXPECT_FALSE(IsShown("loading/notice"));
+        Play("wait 4s \n expect loading/notice/label " + GameEngine::GetLocalizedString("LoadingSlowly"));
+        Play(Format("wait for {0} within 60s", next));
+        EXPECT_FALSE(IsShown("loading/wheel"));
+    }
+    ForgetErrors();
+}
+
 TEST_F(TournamentScreenTest, AKillDuringTheClaimNeitherLosesThePrizeNorPaysItTwice) {
     StartIn("Big Hit");
     for (const char* fault : {"fail silence claimTournamentReward", "fail lose claimTournamentReward"}) {

@@ -188,6 +188,13 @@ void RequireToHaveBeenAsked(Call& call) {
     if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
+// Who spins or buys without having opened the machine since that game was left has not heard of it.
+void RequireNoGameElsewhere(Call& call, const std::string& slotConfigId) {
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    if (unfinished && unfinished->title != Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId).plan.title)
+        RefuseDeviceBehind("Another device has left a game unfinished");
+}
+
 struct NewGameRequest {
     std::string slotConfigId, competitiveGameId;
     std::int64_t betMultiplier = 0;
@@ -237,6 +244,7 @@ struct SpinRequest {
 };
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
+    if (request.competitiveGameId.empty()) RequireNoGameElsewhere(call, request.slotConfigId);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
     seat.RequireASpinLeft();
@@ -268,6 +276,7 @@ struct PurchaseRequest {
 
 JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
+    RequireNoGameElsewhere(call, request.slotConfigId);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
     if (seat.session->round) RefuseDeviceBehind("A feature is still running");

@@ -166,6 +166,17 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     ForgetErrors();
 }
 
+TEST_F(SlotsServiceTest, AGameThatOneDeviceHasLeftIsNotLostToOneThatStandsAtAnotherMachine) {
+    backend.Command("level 150");
+    const int here = Send("slotsService/requestNewGameV2", "MoonLamp/null/10/Lobby")["SpinToken"].AsInt();
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
+    ASSERT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby")["ResultCode"], 0);
+    EXPECT_EQ(Send("slotsService/spinV2", Format("MoonLamp/10/null/0/null/{0}/Lobby", here))["ResultCode"], 2005);
+    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "MoonLamp/10/0/0/null/Lobby")["ResultCode"], 2005);
+    Send("playerService/fetchPlayer");
+    EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["SlotConfigId"], "SavannaHunt");
+}
+
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {
     backend.Command("give InvitationalChips 50000");
     const auto open = [&](const char* lobby) {

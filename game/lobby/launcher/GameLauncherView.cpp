@@ -54,6 +54,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     JackpotDisplayOptions jackpots{.configId = config->Id};
+    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // a room may have lower bets than the lobby
     if (config->Id == GameSettings().GetText("SerpentMightConfigId"))
         jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);

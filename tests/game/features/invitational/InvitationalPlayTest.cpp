@@ -52,6 +52,14 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalPlayTest, TheLauncherPromisesTheJackpotOfTheRoomsHighestBet) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    Press("SavannaHuntTile");
+    Play("wait for betButton2 \n wait 1s");
+    EXPECT_EQ(TextOf("SavannaHuntLauncher/progressiveValueText2"), TextOf("betButton2/progressiveValueText"));
+}
+
 TEST_F(InvitationalPlayTest, WithTooFewChipsForOneMachineHeIsLedToTheOthers) {
     StartAsMemberOf("Open");
     EnterRoom();

@@ -46,7 +46,6 @@ const GuestOf<PlayerTopBarView> drawer([](PlayerTopBarView& bar) {
 
 void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     clanId = ClansManager::CurrentClanId();
-    if (GameEngine::IsPortrait()) OwnerSceneObject().SetAnchoredPosition(uprightPlace);
     chatButton->OnMouseDown().Add({this, &ClanChatDrawer::ToggleClanChat});
     chatCloseButton->SetOnClick({this, &ClanChatDrawer::ToggleClanChat});
     ToggleChatBlockerVisibility(true);
@@ -54,6 +53,13 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     clansChatView->ToggleInputField(false);
     Listen(true);
     RefreshChatNotification();
+    Start(TakePlace());
+}
+
+// At a further visit the drawer is there before the machine has its place, or the screen is turned.
+Routine ClanChatDrawer::TakePlace() {
+    co_await NextFrame{};
+    if (GameEngine::IsPortrait()) OwnerSceneObject().SetAnchoredPosition(uprightPlace);
     if (const auto screen = OwnerSceneObject().GetInParent<BaseSlotsHomeView>()) {
         SceneObject& handle = chatButton->OwnerSceneObject();
         handle.SetAnchoredPosition(handle.AnchoredPosition() + Vec2{0, WayOffButtons(handle, screen->OwnerSceneObject())});

@@ -24,6 +24,7 @@ protected:
     void OnComponentDestroyed() override { Listen(false); }
 
 private:
+    Routine TakePlace();
     void Listen(bool isOn);
     bool IsExtended() const;
     void ToggleClanChat();

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "framework/core/extensions/MiscUtils.h"
+#include "framework/services/gateway/BaseGateway.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -80,7 +81,9 @@ List<const LobbyPopupCheck*>& AllChecks() {
 LobbyPopupCheck::LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) { AllChecks().Add(this); }
 LobbyPopupCheck::~LobbyPopupCheck() { AllChecks().Remove(this); }
 
+// Once the gateway has given up, only the restart that its popup offers helps. What covers that leads to a game which loads for ever.
 bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
+    if (const auto gateway = Cast<BaseGateway>(GameEngine::Gateway()); gateway && gateway->IsSuspended()) return false;
     try {
         return AllChecks().Any([&](const LobbyPopupCheck* check) { return check->reason == reason && check->test(lobby); });
     } catch (const std::exception& exception) {

@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
+#include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/features/battles/BattlesState.h"
@@ -63,6 +64,22 @@ TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
     Home()->ContinueQueueOrShowContent();
     EXPECT_EQ(countPopups(), 3);
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, NothingCoversTheWordThatTheLineIsLost) {
+    SetSetting("InitialLoadMaxPopups", 1);
+    for (const char* id : {"a", "b"}) backend.Command(Format("message {0}", id));
+    Start();
+    Press("primaryButton");
+    ASSERT_TRUE(IsUsable());
+    backend.Command("fail http 20");
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    ASSERT_TRUE(StepUntil([] { return PopupTitle() == Localized("ConnectionErrorTitle"); }, 60));
+    ForgetErrors();
+    Home()->ContinueQueueOrShowContent();
+    StepSeconds(2);
+    const auto popups = Scene::Root().GetAllInChildren<BaseModalPopupView>();
+    EXPECT_EQ(popups.Count(), 1) << "the second message";
 }
 
 TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterEachMachine) {

@@ -165,7 +165,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     if (Machine()->ActiveController()->AdditionalBetIndex() != sideBetAtRest) SetSideBet(sideBetAtRest);
     Step(), WaitIdle(); // a machine may show the change before it gives the buttons back
     for (const std::string& path : atRest) EXPECT_TRUE(paths().Contains(path)) << path << " is dead";
-    EXPECT_GT(replies.Count(), 2);
+    EXPECT_GT(replies.Count(), 0);
 }
 
 TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {

@@ -1,6 +1,7 @@
 #include "game/machines/kit/AnnouncementView.h"
 
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -14,6 +15,11 @@ void AnnouncementView::Announce(Ref<BaseSlotsMachineView> owner, const std::stri
     secondText->OwnerSceneObject().Parent()->SetActive(!secondLine.empty());
     onDone = std::move(done);
     Begin();
+}
+
+void AnnouncementView::AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done) {
+    Announce(std::move(owner), words, std::move(done), won > 0 ? Format(GetLocalizedString("MachineWonInAll"), FormatCount(won)) : "");
+    SpoilsView::ShowIn(*this, won);
 }
 
 BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {

@@ -8,6 +8,8 @@ class AnnouncementView : public BaseSlotGameUISequenceView {
 public:
     // The smaller second line shows only where there is one.
     void Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done, const std::string& secondLine = {});
+    // What a feature has won in all, praised by its size where the template is a `winAnnouncement`.
+    void AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done);
 
 protected:
     Rows CreateTimetable() override;

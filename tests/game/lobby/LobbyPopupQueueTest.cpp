@@ -15,6 +15,7 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/notifications/FindsNotificationView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -200,24 +201,15 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
     EXPECT_TRUE(IsUsable());
 }
 
-// What he does on his phone while this game lies in the lobby, until he leaves the phone.
 struct OtherDeviceInPlayTest : LobbyScreenTest {
-    void PlayElsewhere(std::string_view method, std::string_view fields) {
-        const PlayerStatsTO& player = *Stats()->PlayerStatsTO();
-        const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
-        backend.Core().OnRequest({"POST", Format("/gateway/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
-    }
-    void WinFreeSpinsElsewhere() {
-        PlayElsewhere("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
-        backend.Command("next freeGames");
-        PlayElsewhere("slotsService/spinV2", "SavannaHunt/10/null/0/null/1/Lobby");
-    }
+    OtherDevice phone{backend};
+
     static void OpenTile() { Press("ScorchPepperTile"), Press("betButton0"); }
 };
 
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnotherOpens) {
     Start();
-    WinFreeSpinsElsewhere();
+    phone.WinFreeSpins();
     Stats()->RequestFetchStateIfInLobby(); // as when a cup ends
     StepSeconds(1);
     const auto openBattle = [] {
@@ -238,7 +230,7 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnother
 
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQuicker) {
     Start();
-    WinFreeSpinsElsewhere();
+    phone.WinFreeSpins();
     backend.Command("delay 3000");
     Stats()->RequestFetchStateIfInLobby();
     OpenTile();
@@ -251,9 +243,9 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
 
 TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyIsStillToLearnOfGoesOnAtTheTable) {
     Start();
-    PlayElsewhere("BlackjackService/requestNewGame", "false");
+    phone.Play("BlackjackService/requestNewGame", "false");
     backend.Command("stack 10 9 8 7");
-    PlayElsewhere("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
     backend.Command("delay 9000");
     Stats()->RequestFetchStateIfInLobby();
     Play("sit \n wait for hitButton");

@@ -12,7 +12,6 @@
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
@@ -337,10 +336,8 @@ private:
     // Each has paid by itself, and the win meter has shown only that until now.
     void TellHyperSpinsWin() {
         ResultsRenderer()->KeepWinsTextAt(Record()->HyperSpinsWin, 500);
-        hyperSpinsEndSequence->Announce(this, GetLocalizedString("OutlawJackHyperSpins"),
-                                        Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}),
-                                        Format(GetLocalizedString("OutlawJackWonInAll"), FormatCount(Record()->HyperSpinsWin)));
-        SpoilsView::ShowIn(*hyperSpinsEndSequence, Record()->HyperSpinsWin);
+        hyperSpinsEndSequence->AnnounceWin(this, GetLocalizedString("OutlawJackHyperSpins"), Record()->HyperSpinsWin,
+                                           Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}));
     }
 
     void CloseHyperSpins() {

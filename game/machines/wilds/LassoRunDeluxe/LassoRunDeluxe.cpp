@@ -9,7 +9,6 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
@@ -188,10 +187,9 @@ private:
         const std::int64_t won = Record()->WildFeatureWin;
         ResultsRenderer()->OnGameChanged(false);
         if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
-        featureEndSequence->Announce(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
-                                     Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}),
-                                     won > 0 ? Format(GetLocalizedString("LassoRunDeluxeWonInAll"), FormatCount(won)) : "");
-        SpoilsView::ShowIn(*featureEndSequence, won);
+        featureEndSequence->AnnounceWin(
+            this, GetLocalizedString("LassoRunDeluxeFeatureEnd"), won,
+            Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}));
     }
 
     void OnAdditionalRespinSequenceComplete() {

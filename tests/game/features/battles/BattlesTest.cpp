@@ -4,6 +4,7 @@
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
 #include "tests/support/DyingLine.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -481,15 +482,7 @@ TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
 
 TEST_F(BattlesTest, FreeSpinsThatHeHasLeftOnAnotherDeviceAreNotLostToASearch) {
     Prepare();
-    const auto playElsewhere = [&](std::string_view method, std::string_view fields) {
-        const PlayerStatsTO& player = *Stats()->PlayerStatsTO();
-        const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
-        backend.Core().OnRequest({"POST", Format("/gateway/slotsService/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
-    };
-    playElsewhere("requestNewGameV2", "SavannaHunt/null/10/Lobby");
-    backend.Command("next freeGames");
-    playElsewhere("spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
-
+    OtherDevice(backend).WinFreeSpins();
     Search("ScorchPepper");
     StepSeconds(2);
     EXPECT_TRUE(Hall().Searches.IsEmpty());

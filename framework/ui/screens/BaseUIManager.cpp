@@ -115,7 +115,8 @@ Latch::Hold BaseUIManager::HoldBlockerSpinner(const std::string& textKey) {
     const bool wasWanted = isSpinnerWanted;
     ShowBlockerSpinner(Settings::Text("CommonBlockerSpinner1AssetId"), textKey.empty() ? "" : GameEngine::GetLocalizedString(textKey));
     isSpinnerWanted = wasWanted;
-    return spinnerHolds.Take();
+    if (!spinnerHolds) spinnerHolds = Create<Latch>(Delegate<void()>(this, &BaseUIManager::OnSpinnerReleased));
+    return spinnerHolds->Take();
 }
 
 void BaseUIManager::OnSpinnerReleased() {
@@ -124,6 +125,7 @@ void BaseUIManager::OnSpinnerReleased() {
 
 void BaseUIManager::HideBlockerSpinner() {
     isSpinnerWanted = false;
+    spinnerHolds = nullptr;
     if (const auto spinner = std::exchange(blockerSpinnerView, {})) spinner->Destroy();
 }
 

@@ -71,7 +71,7 @@ private:
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
-    Latch spinnerHolds{{this, &BaseUIManager::OnSpinnerReleased}};
+    Ptr<Latch> spinnerHolds;      // by those who have asked for the spinner since it was last hidden
     bool isSpinnerWanted = false; // by somebody who will hide it himself
 };
 

@@ -164,6 +164,19 @@ TEST_F(UIManagerTest, ASpinnerThatLoadsForLongTellsOfTheLine) {
     }
 }
 
+// Someone asked the player a question meanwhile, and still held the spinner: the next one blocked his answer for ever.
+TEST_F(UIManagerTest, WhoeverHeldAHiddenSpinnerDoesNotKeepTheNextOne) {
+    const Latch::Hold overruled = UI()->HoldBlockerSpinner();
+    Step(2);
+    UI()->HideBlockerSpinner();
+    Latch::Hold next = UI()->HoldBlockerSpinner();
+    Step(2);
+    EXPECT_TRUE(UI()->HasBlockerSpinner());
+    next = nullptr;
+    Step(2);
+    EXPECT_FALSE(UI()->HasBlockerSpinner());
+}
+
 TEST_F(UIManagerTest, TheOneSpinnerBlocksScreensButNotAPopupOnTop) {
     UI()->ShowModalPopup(Popup, {.confirmText = "Below", .placeOnTop = false});
     EXPECT_TRUE(UI()->ShowBlockerSpinner("CommonBlockerSpinner1", "One"));

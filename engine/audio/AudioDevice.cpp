@@ -51,7 +51,7 @@ struct Speakers {
 };
 
 Speakers* speakers = nullptr;
-bool areWanted = false;
+bool areWanted = false, areSilent = false;
 int framesWithoutDevice = 0;
 Voice startCount = 0;
 
@@ -140,6 +140,8 @@ void Release(Output& output) {
     output = {.source = output.source};
 }
 
+void ApplySilence() { alListenerf(AL_GAIN, areSilent ? 0.0f : 1.0f); }
+
 bool Adopt(ALCdevice* device, const ALCint* attributes) {
     ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr;
     if (!context) {
@@ -152,6 +154,7 @@ bool Adopt(ALCdevice* device, const ALCint* attributes) {
         alGenSources(1, &output.source);
         alSourcef(output.source, AL_MAX_GAIN, LoudestGain);
     }
+    ApplySilence();
     return true;
 }
 
@@ -208,8 +211,9 @@ void Close() {
     Shut();
 }
 
-void SetPaused(bool isPaused) {
-    if (speakers) (isPaused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(speakers->device);
+void SetSilent(bool isSilent) {
+    areSilent = isSilent;
+    if (speakers) ApplySilence();
 }
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {

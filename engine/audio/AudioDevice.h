@@ -21,8 +21,8 @@ List<float> Record(double seconds);
 // The sounds that have started on a recorder since the last call.
 List<Ptr<Sound>> TakeStarted();
 void Close();
-// For a game in the background.
-void SetPaused(bool isPaused);
+// For a game in the background. It goes on there, and so do its voices: what stood still would be heard all at once later.
+void SetSilent(bool isSilent);
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);
 // False when it does not play.

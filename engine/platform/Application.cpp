@@ -117,7 +117,7 @@ private:
         if (recorder) recorder->Record(seconds);
         window.Present();
         window.FitPicture();
-        if (std::exchange(isPaused, Device::IsPaused()) != isPaused) AudioDevice::SetPaused(isPaused);
+        if (std::exchange(isPaused, Device::IsPaused()) != isPaused) AudioDevice::SetSilent(isPaused);
     }
 
     // Keeps the beat without drifting; a late frame starts it anew instead of hurrying the next ones.

@@ -11,7 +11,10 @@ namespace {
 
 struct AudioSourceTest : EngineTest {
     AudioSourceTest() { CookedContent::MountAll(); }
-    ~AudioSourceTest() override { AudioDevice::Close(); }
+    ~AudioSourceTest() override {
+        AudioDevice::Close();
+        AudioDevice::SetSilent(false);
+    }
 
     void Play(const char* id, bool loops = false) {
         source->SetSound(Sound::Load(id));
@@ -104,6 +107,23 @@ TEST_F(AudioSourceTest, CopiesThatStartTogetherAreAsLoudAsSoManyDifferentSounds)
     const double one = heard(1);
     EXPECT_NEAR(heard(4) / one, 2, 0.05);
     EXPECT_NEAR(heard(1) / one, 1, 0.01) << "a later one is as loud as ever";
+}
+
+TEST_F(AudioSourceTest, WhatPlaysInTheBackgroundIsNeverHeard) {
+    AudioDevice::SetSilent(true);
+    ASSERT_TRUE(AudioDevice::OpenRecorder()) << "a device that comes meanwhile is silent, too";
+    Play("winTune1");
+    EXPECT_LT(Listen(source->GetSound()->Length()), 1e-6);
+    AudioDevice::SetSilent(false);
+    EXPECT_LT(Listen(1), 1e-6) << "what has ended there isn't made up for";
+
+    Play("lobbyMusic", true);
+    EXPECT_GT(Listen(2), 0.01);
+    AudioDevice::SetSilent(true);
+    Listen(0.1);
+    EXPECT_LT(Listen(1), 1e-6);
+    AudioDevice::SetSilent(false);
+    EXPECT_GT(Listen(2), 0.01);
 }
 
 TEST_F(AudioSourceTest, AStreamOutlastsALongFrameAndEndsWithItsSource) {

@@ -24,6 +24,7 @@ struct DeviceState {
     float keyboardHeight = 0;
     bool isKeyboardVisible = false;
     bool isPaused = false, isFocused = true, wantsQuit = false, hasQuit = false;
+    bool neverSleeps = false;
     List<bool> pauseReports, focusReports;
 };
 
@@ -35,11 +36,16 @@ public:
         for (const bool isFocused : std::exchange(state.focusReports, {}))
             if (std::exchange(state.isFocused, isFocused) != isFocused) focusChanged(isFocused);
         for (const bool isPaused : std::exchange(state.pauseReports, {}))
-            if (std::exchange(state.isPaused, isPaused) != isPaused) pauseChanged(isPaused);
+            if (std::exchange(state.isPaused, isPaused) != isPaused) KeepAwake(), pauseChanged(isPaused);
         for (const std::string& link : std::exchange(state.arrivedLinks, {})) linkOpened(link);
         if (state.wantsQuit && !std::exchange(state.hasQuit, true)) quitting();
     }
     void Restore() override { state = {}; }
+
+    // A game in the background lets the screen go off.
+    void KeepAwake() const {
+        if (outlets.setNeverSleep) outlets.setNeverSleep(state.neverSleeps && !state.isPaused);
+    }
 
     DeviceState state;
     DeviceOutlets outlets;
@@ -120,7 +126,8 @@ float Device::KeyboardHeight() { return IsKeyboardVisible() ? device.state.keybo
 void Device::SetKeyboardHeight(float height) { device.state.keyboardHeight = height; }
 
 void Device::SetNeverSleep(bool neverSleep) {
-    if (device.outlets.setNeverSleep) device.outlets.setNeverSleep(neverSleep);
+    device.state.neverSleeps = neverSleep;
+    device.KeepAwake();
 }
 
 std::string Device::CallStack() {

@@ -123,6 +123,20 @@ TEST_F(PlatformTest, EachChangeOfLifeIsHeardOnceInTheNextFrame) {
     EXPECT_EQ(heard, "pause resume quit");
 }
 
+TEST_F(PlatformTest, AGameInTheBackgroundLetsTheScreenSleep) {
+    static bool isAwake;
+    isAwake = false;
+    Device::Outlets().setNeverSleep = [](bool neverSleep) { isAwake = neverSleep; };
+    Device::SetNeverSleep(true);
+    EXPECT_TRUE(isAwake);
+    for (const bool isPaused : {true, false}) {
+        Device::SetPaused(isPaused);
+        Step();
+        EXPECT_EQ(isAwake, !isPaused);
+    }
+    Device::Outlets() = {};
+}
+
 TEST_F(PlatformTest, OnlyAnotherOrientationTurnsThePicture) {
     int turns = 0;
     Screen::OrientationChanged().Add({this, [&] { ++turns; }});

@@ -130,9 +130,13 @@ void StopPicker::DetectMatches(SceneObject& sign, Delegate<void()> next) {
     if (!isLast) next();
 }
 
-bool StopPicker::MatchAll() {
+bool StopPicker::HoldsAll() const {
     const StopCells picks = Picks();
-    if (areAllMatched || picks.IsEmpty() || !picks.All([](const auto& cell) { return cell->IsRespinSymbol(); })) return false;
+    return !picks.IsEmpty() && picks.All([](const auto& cell) { return cell->IsRespinSymbol(); });
+}
+
+bool StopPicker::MatchAll() {
+    if (areAllMatched || !HoldsAll()) return false;
     AudioUtils::PlayAudioClip(machine.OwnSetting("MultiplierRevealSoundId"));
     for (const auto& cell : Cells()) cell->SetMultiplierTextVisible(true);
     return areAllMatched = true;

@@ -54,7 +54,8 @@ public:
     // After each respin, with the base step. Once every stop holds a symbol, all cells show the multiplier, and the sign tells so before
     // the next respin, or before the end of the last one.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
-    bool Multiplies(const StopCellView& cell) const { return areAllMatched || cell.IsPicked(); }
+    // Whether its symbol is worth more, as far as the last reply tells: also while that still turns.
+    bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
     // At the end of the respins.
     void Close();
 
@@ -65,6 +66,7 @@ private:
     StopCells Picks() const;
     void OnTapped(StopCellView& cell);
     void TellLeft() const;
+    bool HoldsAll() const;
     // Answers whether they have just been completed.
     bool MatchAll();
 

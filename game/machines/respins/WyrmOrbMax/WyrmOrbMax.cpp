@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "engine/core/values/NonZero.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
@@ -10,6 +11,9 @@ namespace Com::Velquor::Corvane::WyrmOrbMax {
 // Orbs land on a picked cell with a sound of its own.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
+    // The values of the last reply are multiplied already, but an orb lands with its own: all that count more are multiplied together.
+    Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
+
     void OnBounceDownComplete() override {
         Base::OnBounceDownComplete();
         if (!IsRespinSymbol() || Clock::Time() < quietUntil) return;
@@ -46,6 +50,8 @@ class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, Wy
 public:
     Ptr<WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
+    // By what the record's value of an orb there is multiplied.
+    int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
@@ -73,6 +79,7 @@ public:
     // A jackpot takes the place of the collection, in which else the orbs are multiplied.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
+        ShowRespinsLeft(0);
         stops.DetectMatches(*allStopsSign, {this, &WyrmOrbMaxMachineView::MultiplyLastOrbs});
     }
 
@@ -141,12 +148,21 @@ private:
     StopPicker stops{*this};
 
     Ref<SceneObject> respinInstructionsContainer, allStopsSign;
-    int stopsToPick = 0, orbsForJackpot = 0;
+    int stopsToPick = 0, stopFactor = 1, orbsForJackpot = 0;
     Ref<Label> wildMultiplierText;
 
     using ModesView = WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO>;
-    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, orbsForJackpot, respinInstructionsContainer, allStopsSign, wildMultiplierText)
+    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, stopFactor, orbsForJackpot, respinInstructionsContainer, allStopsSign,
+           wildMultiplierText)
 };
+
+Ptr<BaseRespinSymbolInfo> WyrmOrbMaxIndependentReelView::InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const {
+    const auto info = Base::InfoAt(data, symbolIndex);
+    if (!info) return info;
+    const auto own = Create<BaseRespinSymbolInfo>(*info);
+    own->Value /= NonZero(Cast<WyrmOrbMaxMachineView>(RespinMachineView)->FactorIn(*this));
+    return own;
+}
 
 // The values of the last reply are multiplied already.
 class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {

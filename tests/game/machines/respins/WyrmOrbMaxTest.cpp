@@ -150,6 +150,14 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
     }
 }
 
+TEST_F(WyrmOrbMaxTest, TheOrbsOfTheLastRespinLandWithTheirOwnValueToo) {
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([] { return IsShown("allStopsSign"); });
+    for (const auto& cell : Cells())
+        EXPECT_EQ(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(), Values::Shown(ToText(cell->GetCurrentSymbolInfo()->Value / 2)));
+}
+
 TEST_F(WyrmOrbMaxTest, TheLastModePlaysTheSixthRowWithItsOwnWild) {
     Ask("freeGames freeWin");
     Spin();

@@ -130,8 +130,9 @@ Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
     // What a message has told comes to the meter with the shortest tune: nobody waits for the same count twice.
     const std::int64_t newWin = CurrentTotalWinnings() == toldWin ? 0 : CurrentTotalWinnings();
+    // The tunes go by the credits of a plain spin. With the minimum of a side bet, a win of as many bets would count up for longer.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
-        *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBet(), machine.HasMysteryJackpotWins());
+        *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = !machine.IsInStandardGame() && tune && !tune->StopsMusic && !machine.IncrementLoopId().empty() &&
                                !machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
     return tune;

@@ -57,6 +57,17 @@ TEST_F(SideBetTest, EachLevelHasItsStakeAndItsWindows) {
     }
 }
 
+TEST_F(SideBetTest, AWinOfAsManyBetsCountsUpForAsLongAtEachLevel) {
+    Enter("CauldronCoins");
+    SetTurbo(false);
+    PlayOutcome("niceWin");
+    const float plain = Machine()->ResultsRenderer()->CurrentRackingDuration();
+    Tap("betSelectorsButtons2/betButton");
+    PlayOutcome("niceWin");
+    ASSERT_EQ(Level(), 2);
+    EXPECT_EQ(Machine()->ResultsRenderer()->CurrentRackingDuration(), plain);
+}
+
 // He has come back to a game in the team room, where no tournament offers bets for this machine any more.
 TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     Start();

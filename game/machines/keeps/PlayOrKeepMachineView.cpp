@@ -193,7 +193,10 @@ void PlayOrKeepMachineView::EndBonusGame() {
 
 void PlayOrKeepMachineView::OnBonusGameEnded() {
     ApplyMode(CurrentMode());
-    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) ShowReward(reward);
+    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) {
+        ShowReward(reward);
+        ResultsRenderer()->KeepWinsTextAt(reward, RewardMS); // as after any feature
+    }
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
@@ -205,7 +208,6 @@ void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {
     if (auto* doobers = GameEngine::FindService<DooberManager>())
         doobers->ShowCoins(reward, DooberManager::GetDooberTypeFromCurrencyId(currency));
     StatsView()->AnimateCurrencyById(currency, RewardSeconds);
-    if (showsRewardAsWin) ResultsRenderer()->SetWinsTextTo(reward, RewardMS);
 }
 
 void PlayOrKeepMachineView::SwitchToStandardGame() {

@@ -177,15 +177,13 @@ protected:
     bool highlightsExtraSpins = false;
     // A further setting: the music that a resumed bonus game has.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
-    // The win meter counts the bonus game's reward, too.
-    bool showsRewardAsWin = false;
 
     OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusSpins, bonusNumberOfSpinsText,
            collectMeter, bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText,
            nextRewardText, numberFormat, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting,
-           landSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
+           landSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting)
 };
 
 // Lets the extra spins of the bonus game be announced.

@@ -130,6 +130,7 @@ void PlayOrKeepMachineView::ResetMeters() {
     collectMeter->Show(0);
     bonusCollectMeter->Show(0);
     bonusNumberText->SetText("0");
+    UpdateBonusGameRewards(0);
 }
 
 void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {

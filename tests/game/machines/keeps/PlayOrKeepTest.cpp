@@ -22,6 +22,7 @@ struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const ch
     }
 
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
+    static std::string PromiseOfNextPrize() { return View().Title() == "SandOpal" ? "" : TextOf("nextRewardText"); }
     static const PlayOrKeepMachineView& View() { return *Cast<PlayOrKeepMachineView>(Machine()); }
     static PlayOrKeepLogic& Logic() { return View().Logic(); }
 
@@ -52,6 +53,8 @@ struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const ch
         EXPECT_EQ(Stats()->RegularCurrency() - coinsBefore, pay * Plan().multipliers.First());
         EXPECT_TRUE(IsInSync());
         EXPECT_FALSE(View().UseBonusReels());
+        StepSeconds(1);
+        EXPECT_EQ(Machine()->WinNumberText()->Text(), FormatCount(last->BonusGameReward));
     }
 };
 
@@ -103,7 +106,10 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
             AwaitChoice();
             Tap("playNowButton");
         }
+        PlayUntil([] { return Child("bonusMachine")->Get<Animator>()->GetBool("IsVisible"); });
+        const std::string promise = PromiseOfNextPrize();
         PlayUntil([] { return View().UseBonusReels(); });
+        EXPECT_EQ(PromiseOfNextPrize(), promise) << "that of the last bonus game was still there";
         EXPECT_EQ(Logic().NumberCollected(), 0);
         // Its music is that of the free game.
         EXPECT_TRUE(IsHeard(Machine()->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()->MusicLoopId));

@@ -108,9 +108,13 @@ public:
         glasses->Update(CurrentCORPosition(), Worth());
     }
 
-    void ShowGlassWins(Delegate<void()> showLines) {
-        const List<Position> winners = CurrentCORPosition().Where(
+    List<Position> WinningGlasses() const {
+        return CurrentCORPosition().Where(
             [&](const Position& position) { return position.IsWin && glasses->GetMagnifyingGlass(position.Id); });
+    }
+
+    void ShowGlassWins(Delegate<void()> showLines) {
+        const List<Position> winners = WinningGlasses();
         if (winners.IsEmpty()) return showLines();
 
         // The lines wait for all winning glasses: each one ends by putting its symbol to rest, which may have to dance in a line next.
@@ -212,12 +216,25 @@ private:
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, firstClues, sleuth, sidekick, multipliersTiles, glasses)
 };
 
-// Lets the glasses win before the lines.
+// Lets the glasses win before the lines, and lights what they have found together with those.
 class SleuthSpinResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {
-        Cast<SleuthSpinMachineView>(parentMachineView)->ShowGlassWins({this, [this] { Base::OnSpinStopped(); }});
+        Machine().ShowGlassWins({this, [this] { Base::OnSpinStopped(); }});
     }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const auto reels = CurrentReels();
+        for (const Position& glass : Machine().WinningGlasses()) {
+            if (!reels.HasIndex(glass.Col)) continue;
+            HighlightSymbol(*reels[glass.Col], glass.Row, false);
+            reels[glass.Col]->GetSymbolView(glass.Row)->ToggleAnimation(true);
+        }
+        Base::HighlightAllWinningSymbols(playSounds);
+    }
+
+private:
+    SleuthSpinMachineView& Machine() const { return *Cast<SleuthSpinMachineView>(parentMachineView); }
 
     FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };

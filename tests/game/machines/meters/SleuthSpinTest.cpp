@@ -46,6 +46,7 @@ TEST_F(SleuthSpinTest, AGlassWalksInAndPaysOverAClueForAsManyAsAreInView) {
     EXPECT_TRUE(Machine()->IsHeld());
     ASSERT_TRUE(StepUntil([] { return Machine()->Reels()[3]->GetSymbolView(1)->IsAnimating(); }));
     WaitIdle();
+    EXPECT_TRUE(Machine()->Reels()[3]->GetSymbolView(1)->IsWinning()) << "among whatever has won beside it";
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), win);
     EXPECT_EQ(Stats()->RegularCurrency(), before - replies.Last().cost + replies.Last().won);
     EXPECT_EQ(Glasses().Count(), 1);

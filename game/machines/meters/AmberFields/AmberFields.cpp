@@ -94,7 +94,10 @@ class AmberFieldsMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {
         AnimateSpecialSymbols();
-        if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
+        if (!ShouldCollect()) {
+            if (IsInFreeGame()) ShowCounter();
+            return Base::PreOnAllReelsStopped();
+        }
         countBefore = ShownCount();
         AudioUtils::PlayAudioClip(GameSettings().AmberFieldsWreathLandSoundId());
         RingWreaths(true);
@@ -109,6 +112,12 @@ public:
 
 protected:
     int CollectedCount() const override { return Record() ? Record()->CollectionCount : 0; }
+
+    // Once all the low symbols are gone, further wreaths are only counted: nobody waits for what brings nothing.
+    bool ShouldCollect() const override {
+        return Base::ShouldCollect() &&
+               GameSettings().AmberFieldsWreathThresholdList().Any([&](int threshold) { return ShownCount() < threshold; });
+    }
 
     void OnCollectionCompleted(Delegate<void()> done) override {
         const std::string notice = GetRemovalInfoString(GetRemovedSymbolList());

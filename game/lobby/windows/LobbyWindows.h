@@ -21,7 +21,10 @@ public:
     void Close(std::string window, const JsonValue& result);
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
-    bool IsAnyOpen() const { return !views.IsEmpty(); }
+    // Another flow may have taken a view away, as a mail's link does with the prompt for the address.
+    bool IsAnyOpen() const {
+        return views.Entries().Any([](const auto& window) { return bool(window.value); });
+    }
     bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.

@@ -1,7 +1,10 @@
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/invitational/InvitationalManager.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/notifications/FindsNotificationView.h"
 #include "tests/game/features/RewardsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -106,6 +109,18 @@ TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTh
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&4");
     comeBack();
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(EmailSubscriptionTest, TheLobbyGoesOnAfterTheMailsLinkHasTakenItsPromptAway) {
+    SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
+    SetLevel(5);
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // he may look around first
+    Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start();
+    GiveAddress("ada@example.test");
+    for (const char* button : {"proceedButton", "openButton", "confirmationButton"}) Press(button);
+    StepSeconds(5); // the reward lands
+    GameEngine::Dispatch<FindsEvent>(List<Find>{{"star", 1, "CARDS"}});
+    EXPECT_TRUE(IsUsable() && IsShown("FindsNotification"));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "framework/core/extensions/MiscUtils.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
@@ -70,6 +71,14 @@ bool CanItWait(LobbyCheck check) { return std::ranges::find(CanWait, check) != s
 bool AsksForSomething(LobbyCheck check) {
     return CanItWait(check) && check != LobbyCheck::HolidayCalendarRewards && check != LobbyCheck::EmailSubscription;
 }
+bool Sells(LobbyCheck check) {
+    return std::ranges::any_of(Ranks, [&](const Rank& rank) { return rank.check == check && rank.category == Category::Sales; });
+}
+
+// On the device: the minutes at machines since something was last asked of the player, and whether that has sold.
+constexpr const char *MinutesKey = "Lobby.MinutesSinceRequest", *HasSoldKey = "Lobby.HasSold";
+// Whoever comes back sooner has only had a look, and is on his way to another machine.
+constexpr double ShortestStay = 1;
 
 List<const LobbyPopupCheck*>& AllChecks() {
     static List<const LobbyPopupCheck*> all;
@@ -93,7 +102,7 @@ bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
 }
 
 bool LobbyPopupQueue::IsForNewcomer() { return Limits().MostPopupsPerVisit == 0; }
-bool LobbyPopupQueue::IsForPlay() { return IsForNewcomer() || Limits().MostRequestsAfterPlay == 0; }
+bool LobbyPopupQueue::IsForPlay() { return IsForNewcomer() || Limits().IsForPlay; }
 
 List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
     List<LobbyCheck> checks;
@@ -103,24 +112,39 @@ List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
 }
 
 bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed) {
-    ++visits;
     shownOnVisit = requestsOnVisit = 0;
+    const auto device = GameEngine::LocalPlayerDataManager();
+    minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
+    minutesPlayed = device->GetFloat(MinutesKey) + minutesAway;
+    device->SetFloat(MinutesKey, float(minutesPlayed));
+    hasSold = device->GetBool(HasSoldKey);
+    if (IsTurnToAsk()) device->SetBool(HasSoldKey, false); // whether or not anything else has waited for this turn
     return Begin(std::move(checks), interruptsAllowed);
 }
 
-bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
-    if (AsksForSomething(check) && !MayAsk()) return false;
-    return shownOnVisit < Limits().MostPopupsPerVisit || !CanItWait(check);
+void LobbyPopupQueue::Leave() {
+    Drop();
+    leftAt = DateTime::UtcNow();
 }
 
-bool LobbyPopupQueue::MayAsk() const {
+bool LobbyPopupQueue::IsTurnToAsk() const {
     const LobbyPopupsShare limits = Limits();
-    return requestsOnVisit < (visits == 1 ? limits.MostRequestsAtStart : limits.MostRequestsAfterPlay);
+    return !limits.IsForPlay && requestsOnVisit == 0 && minutesAway >= ShortestStay && minutesPlayed >= limits.MinutesOfPlayPerRequest;
+}
+
+bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
+    const LobbyPopupsShare limits = Limits();
+    if (limits.MinutesOfPlayPerRequest > 0 && AsksForSomething(check) && (!IsTurnToAsk() || (hasSold && Sells(check)))) return false;
+    return shownOnVisit < limits.MostPopupsPerVisit || !CanItWait(check);
 }
 
 void LobbyPopupQueue::CountOnVisit(LobbyCheck check, int change) {
     shownOnVisit += change;
-    if (AsksForSomething(check)) requestsOnVisit += change;
+    if (!AsksForSomething(check)) return;
+    requestsOnVisit += change;
+    const auto device = GameEngine::LocalPlayerDataManager();
+    device->SetFloat(MinutesKey, requestsOnVisit > 0 ? 0 : float(minutesPlayed));
+    device->SetBool(HasSoldKey, requestsOnVisit > 0 && Sells(check));
 }
 
 bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
@@ -129,10 +153,9 @@ bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
     return isShown;
 }
 
-bool LobbyPopupQueue::TakeTurn() {
-    if (showing || !MayAsk() || shownOnVisit >= Limits().MostPopupsPerVisit) return false;
-    ++shownOnVisit;
-    ++requestsOnVisit;
+bool LobbyPopupQueue::TakeTurnToSell() {
+    if (showing || !MayRun(LobbyCheck::SpecialOffers)) return false;
+    CountOnVisit(LobbyCheck::SpecialOffers, 1);
     return true;
 }
 

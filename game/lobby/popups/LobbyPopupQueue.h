@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "engine/core/Enum.h"
+#include "engine/core/values/DateTime.h"
 #include "game/Corvane.h"
 
 #include <optional>
@@ -37,7 +38,8 @@ private:
 
 // Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
 // again, so it can show its next item. The backend says how many may come on one visit, from one machine to the next: what the player
-// can do without then waits for another.
+// can do without then waits for another. What sells or asks something of him has a turn after so many minutes of play, as he returns
+// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes.
 class LobbyPopupQueue : public Object {
 public:
     // The default checks run when a window closes and no queue is under way.
@@ -58,9 +60,12 @@ public:
     bool StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed);
     bool ContinueOrStartDefaultLobbyPopupChecks();
 
-    // For what comes by itself without being in the queue: whether it has shown something, and whether a window may open now.
+    // Ends it: the player goes to a machine.
+    void Leave();
+
+    // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
     bool ShowUnasked(LobbyCheck check);
-    bool TakeTurn();
+    bool TakeTurnToSell();
 
     void Drop() { pendingLobbyPopupChecks.reset(); }
     void Remove(LobbyCheck check);
@@ -72,15 +77,17 @@ public:
 private:
     bool Begin(List<LobbyCheck> checks, int interruptsAllowed);
     bool MayRun(LobbyCheck check) const;
-    bool MayAsk() const;
+    bool IsTurnToAsk() const;
     void CountOnVisit(LobbyCheck check, int change);
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
     std::optional<LobbyCheck> showing;
     int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
-    int visits = 0, shownOnVisit = 0, requestsOnVisit = 0;
-    bool isChecking = false, hasEndedInsideCheck = false;
+    std::optional<DateTime> leftAt;
+    double minutesAway = 0, minutesPlayed = 0; // at the last machine, and in all since the last request
+    int shownOnVisit = 0, requestsOnVisit = 0;
+    bool hasSold = false, isChecking = false, hasEndedInsideCheck = false;
 };
 
 }

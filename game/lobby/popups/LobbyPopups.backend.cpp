@@ -10,12 +10,12 @@ using namespace Corvane::Backend;
 namespace {
 
 // A newcomer sees his games first, and nothing comes before he has spun once. His first hour is for play. After that, whatever is to be
-// sold to him or asked of him waits until he has been at a machine, one thing at a time: a start of the game brings gifts.
+// sold to him or asked of him comes one thing at a time, as he returns from a machine: a start of the game brings gifts.
 LobbyPopupsShare LimitsFor(Call& call) {
     const Corvane::PlayerStatsTO& player = Account(call).Stats();
     const std::int64_t age = call.Now() - Dates::FromText(player.Created);
-    LobbyPopupsShare limits{.MostPopupsPerVisit = 3, .SecondsToLookAround = 1, .MostRequestsAtStart = 0, .MostRequestsAfterPlay = 1};
-    if (age < Dates::HourMs) limits.MostRequestsAfterPlay = 0;
+    LobbyPopupsShare limits{
+        .MostPopupsPerVisit = 3, .SecondsToLookAround = 1, .IsForPlay = age < Dates::HourMs, .MinutesOfPlayPerRequest = 30};
     if (age < Dates::DayMs) limits.MostPopupsPerVisit = 1;
     if (player.Level == 1 && player.XP == 0) limits.MostPopupsPerVisit = 0;
     return limits;

@@ -5,13 +5,14 @@
 namespace Com::Velquor::Corvane::Backend {
 
 // Part of the player's payload: how often the lobby may interrupt him until he next goes to a machine, and how long he sees his games
-// first. What asks something of him has limits of its own, when he has just started the game and when he comes from a machine.
+// first. His first hour is for play; after that, what sells or asks something of him comes once in so many minutes at the machines.
 struct LobbyPopupsShare {
     int MostPopupsPerVisit = 1000;
     double SecondsToLookAround = 0;
-    int MostRequestsAtStart = 1000, MostRequestsAfterPlay = 1000;
+    bool IsForPlay = false;
+    double MinutesOfPlayPerRequest = 0;
 
-    FIELDS(LobbyPopupsShare, void, MostPopupsPerVisit, SecondsToLookAround, MostRequestsAtStart, MostRequestsAfterPlay)
+    FIELDS(LobbyPopupsShare, void, MostPopupsPerVisit, SecondsToLookAround, IsForPlay, MinutesOfPlayPerRequest)
 };
 
 }

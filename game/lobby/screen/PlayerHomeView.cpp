@@ -134,7 +134,7 @@ void PlayerHomeView::Suspend() {
     lobbyBackground->Suspend();
     guests.Suspend();
     rooms->DestroyCurtains();
-    popupQueue->Drop();
+    popupQueue->Leave();
     notices->WithdrawResumePopup();
     Listen(false);
 }

@@ -1,5 +1,6 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
@@ -20,7 +21,14 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-using LobbyPopupQueueTest = LobbyScreenTest;
+struct LobbyPopupQueueTest : LobbyScreenTest {
+    // Spins once at a machine, and comes back so much later.
+    static void PlayFor(double minutes) {
+        Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
+        WallClock::Advance(TimeSpan::FromMinutes(minutes));
+        Play("leave");
+    }
+};
 
 TEST_F(LobbyPopupQueueTest, FivePendingItemsAppearInTheirOrderAndOnlyOnce) {
     SetSetting("InitialLoadMaxPopups", 5);
@@ -83,7 +91,7 @@ TEST_F(LobbyPopupQueueTest, NothingCoversTheWordThatTheLineIsLost) {
     EXPECT_EQ(popups.Count(), 1) << "the second message";
 }
 
-TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterEachMachine) {
+TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalfAnHour) {
     for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 9);
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
@@ -101,19 +109,42 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingAfterE
     EXPECT_TRUE(!IsShown("LobbyBottomBar/events") && leadsTheStrip("SavannaHuntTile")) << "his games fill the screen";
     Play("enter ScorchPepper \n leave");
     EXPECT_EQ(countPopups(), 0) << "he has only looked around";
-    const auto visitAMachine = [] { Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave"); };
-    for (const int expected : {0, 1, 1}) {
-        visitAMachine();
+    for (const auto& [minutes, expected] : {std::pair{40, 0}, {25, 1}, {20, 0}, {15, 1}}) {
+        PlayFor(minutes);
         EXPECT_EQ(countPopups(), expected);
-        EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip(expected == 0 ? "SavannaHuntTile" : "HighRollerTile"));
-        WallClock::Advance(TimeSpan::FromHours(1));
+        EXPECT_TRUE(IsShown("LobbyBottomBar/events") && leadsTheStrip(minutes == 40 ? "SavannaHuntTile" : "HighRollerTile"));
     }
     Kill();
     WallClock::Advance(TimeSpan::FromHours(25));
     Start();
     EXPECT_EQ(countPopups(), 0) << "a start brings gifts only";
-    visitAMachine();
+    PlayFor(35);
     EXPECT_EQ(countPopups(), 1);
+}
+
+TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
+    Start();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    static List<std::string> shown;
+    static bool hasQuestion;
+    const LobbyPopupCheck sale(LobbyCheck::ChainSales, [](PlayerHomeView&) {
+        shown.Add("sale");
+        return true;
+    });
+    const LobbyPopupCheck question(LobbyCheck::RateUs, [](PlayerHomeView&) {
+        if (hasQuestion) shown.Add("question");
+        return hasQuestion;
+    });
+    const std::tuple<double, bool, std::string> visits[] = {{50, true, ""},  {15, true, "sale"}, // his first hour is over
+                                                            {25, true, ""},  {10, true, "question"}, {35, false, "sale"},
+                                                            {35, false, ""}, {0.2, false, ""},       {2, false, "sale"}};
+    for (const auto& [minutes, isQuestionDue, expected] : visits) {
+        hasQuestion = isQuestionDue;
+        PlayFor(minutes);
+        StepSeconds(2); // he looks around first
+        for (int window = 0; window < 3; ++window) Home()->ContinueQueueOrShowContent();
+        EXPECT_EQ(Text::Join(std::exchange(shown, {}), ","), expected) << "after " << minutes << " minutes";
+    }
 }
 
 TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {

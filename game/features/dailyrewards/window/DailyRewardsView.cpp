@@ -95,7 +95,7 @@ void DailyRewardsView::PopulateTiles() {
 void DailyRewardsView::Close() {
     const Ref<PlayerHomeView> lobby = homeView;
     Base::Close();
-    if (!IsStoreDue() || !lobby->PopupQueue().TakeTurn()) return;
+    if (!IsStoreDue() || !lobby->PopupQueue().TakeTurnToSell()) return;
     Store().RequestOpenStoreWindow();
     Store().UpdateStoreShowTimeAfterDailyRewards();
 }

@@ -35,6 +35,13 @@ void AccountSettingsView::OnComponentReady() {
     appleButton->SetOnClick({this, [this] { LogIn(Network::Platform); }});
 }
 
+// With the bar, which is made anew when a room opens or ends. An answer would not be heard any more.
+void AccountSettingsView::OnComponentDestroyed() {
+    if (confirmation) confirmation->Destroy();
+    if (conflictView) conflictView->Destroy();
+    if (auto* social = GameEngine::FindService<ISocialLogin>(); social && isAsking) social->RequestLogout({});
+}
+
 void AccountSettingsView::RefreshProfileButtons() {
     const auto* social = GameEngine::FindService<ISocialLogin>();
     const bool hasSocialId = Player().FacebookId != 0, hasPlatformId = !Player().AppleId.empty(), isLinked = hasSocialId || hasPlatformId;
@@ -99,12 +106,13 @@ void AccountSettingsView::OnLoggedIn() {
         return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});
 
     const std::string name = GetLocalizedString(isSocial ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("ProfileConfirmLogInTitle"),
-                                             .content = Format(GetLocalizedString("ProfileConfirmLogInMessage"), name),
-                                             .confirmText = GetLocalizedString("Yes"),
-                                             .cancelText = GetLocalizedString("No"),
-                                             .resultCallback = {this, &AccountSettingsView::OnLinkConfirmed}});
+    isAsking = true;
+    confirmation = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                           {.title = GetLocalizedString("ProfileConfirmLogInTitle"),
+                                                            .content = Format(GetLocalizedString("ProfileConfirmLogInMessage"), name),
+                                                            .confirmText = GetLocalizedString("Yes"),
+                                                            .cancelText = GetLocalizedString("No"),
+                                                            .resultCallback = {this, &AccountSettingsView::OnLinkConfirmed}});
 }
 
 void AccountSettingsView::OnLinkConfirmed(int result, const JsonValue&) {
@@ -115,12 +123,16 @@ void AccountSettingsView::OnLinkConfirmed(int result, const JsonValue&) {
 }
 
 void AccountSettingsView::OnProfileConflict(const PlayerStatsTO& other) {
+    isAsking = true;
     conflictView =
         ProfileConflictView::CreateView({this, &AccountSettingsView::RequestLink}, {this, &AccountSettingsView::OnAccountLinkResult},
                                         {this, &AccountSettingsView::EndLogin}, other);
 }
 
-void AccountSettingsView::RequestLink(LinkProfileCallback onResult) { Provider()->RequestLinkAccount(std::move(onResult)); }
+void AccountSettingsView::RequestLink(LinkProfileCallback onResult) {
+    isAsking = false;
+    Provider()->RequestLinkAccount(std::move(onResult));
+}
 
 void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus) {
     if (conflictView) conflictView->Destroy();
@@ -131,6 +143,7 @@ void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequi
 
 void AccountSettingsView::EndLogin() {
     counter = spinner = nullptr;
+    isAsking = false;
     GameEngine::UIManager()->HideBlockerSpinner();
     RefreshProfileButtons();
 }

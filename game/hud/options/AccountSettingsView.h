@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnComponentReady() override;
+    void OnComponentDestroyed() override;
 
 private:
     enum class Network { Social, Platform };
@@ -33,8 +34,10 @@ private:
 
     Network network = Network::Social;
     Ref<ProfileConflictView> conflictView;
-    Latch::Hold counter; // so that a login bonus is not shown before its popup
-    Latch::Hold spinner; // goes with this view when the bar is made anew meanwhile
+    Ref<IModalPopupView> confirmation;
+    bool isAsking = false; // whether to link at all
+    Latch::Hold counter;   // so that a login bonus is not shown before its popup
+    Latch::Hold spinner;   // goes with this view when the bar is made anew meanwhile
     bool maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer;

@@ -35,6 +35,7 @@ Ref<ProfileConflictView> ProfileConflictView::CreateView(LinkAction link, LinkPr
 }
 
 void ProfileConflictView::OnComponentDestroyed() {
+    if (confirmation) confirmation->Destroy();
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 
@@ -60,17 +61,18 @@ void ProfileConflictView::Close() {
 }
 
 void ProfileConflictView::OnOverwriteButtonClicked() {
-    GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
-                                                         .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
-                                                         .confirmText = GetLocalizedString("Yes"),
-                                                         .cancelText = GetLocalizedString("No"),
-                                                         .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
+    confirmation =
+        GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
+                                                             .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
+                                                             .confirmText = GetLocalizedString("Yes"),
+                                                             .cancelText = GetLocalizedString("No"),
+                                                             .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
     Hide();
 }
 
 void ProfileConflictView::OnConfirmCancelPopupAction(int result, const JsonValue&) {
     if (result != ModalPopupResultCode::PrimaryAction) return Show();
-    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), GetLocalizedString("Loading"));
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     linkAction(onLinkProfileAccount);
     ToggleButtons(false);
     Hide();

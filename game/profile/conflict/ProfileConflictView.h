@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 #include "game/features/social/SocialContract.h"
@@ -35,7 +36,7 @@ public:
 
     static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                                                const Backend::PlayerStatsTO& conflictingStats);
-    // After a confirmed link the popup stays hidden, under a spinner: both are left to `onLinked`.
+    // After a confirmed link the popup stays hidden, under a spinner that goes with it: `onLinked` destroys it.
     void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                   const Backend::PlayerStatsTO& conflictingStats);
     void Close() override;
@@ -51,6 +52,8 @@ private:
     LinkAction linkAction;
     LinkProfileCallback onLinkProfileAccount;
     std::string source; // the provider's name
+    Ref<IModalPopupView> confirmation;
+    Latch::Hold spinner;
 
     Ref<Label> descriptionText;
     Ref<Button> overwriteButton;

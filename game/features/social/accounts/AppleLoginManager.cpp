@@ -135,7 +135,7 @@ Routine AppleLoginManager::Link(LinkProfileCallback onResult) {
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
     const bool requiresRestart = TakeLinkedPlayer(*link.Reply(), link.IsLatest());
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordAppleLogin(callSign, last_name, email);
-    onResult(true, requiresRestart, link->LoginBonus);
+    TellOfLink(onResult, requiresRestart, link->LoginBonus);
 }
 
 void AppleLoginManager::OnLinkFailed(const BaseServiceCall& link) {

@@ -106,12 +106,14 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
         co_return GameEngine::DispatchEvent(SocialEvents::OnLoginFailed);
     }
 
+    Latch::Hold spinner;
     if (createSpinnerBlockerAfterAuth && !GameEngine::UIManager()->HasBlockerSpinner())
-        GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(),
-                                                    GameEngine::GetLocalizedString("Loading"));
+        spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     auto lookup = GetFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     GameEngine::DispatchEvent(SocialEvents::OnLoggedIn);
     co_await lookup;
+    // The window that has asked is gone, and the next one would be linked without a look-up.
+    if (!onResult) co_return RequestLogout({});
     if (!lookup) {
         Network()->LogOut();
         GameEngine::LogError("OnGetAccount failed to get information for facebook account");
@@ -159,7 +161,7 @@ Routine FacebookManager::Link(LinkProfileCallback onResult) {
     co_await link;
     if (!link) co_return Network()->LogOut(), onResult(false, false, 0);
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
-    onResult(true, TakeLinkedPlayer(*link.Reply(), link.IsLatest()), link->LoginBonus);
+    TellOfLink(onResult, TakeLinkedPlayer(*link.Reply(), link.IsLatest()), link->LoginBonus);
 }
 
 // The profile

@@ -30,4 +30,9 @@ bool LoginProvider::TakeLinkedPlayer(const LinkAccountServiceResponse& link, boo
     return requiresRestart;
 }
 
+void LoginProvider::TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus) {
+    if (onResult) onResult(true, isRestartRequired, loginBonus);
+    else OpenWelcomeBackPopup(loginBonus, isRestartRequired, {});
+}
+
 }

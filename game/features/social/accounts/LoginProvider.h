@@ -15,6 +15,8 @@ protected:
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // From here on the device plays as the linked player, also after a kill. True when he is another player than before.
     static bool TakeLinkedPlayer(const LinkAccountServiceResponse& link, bool isLatest);
+    // The welcome comes also when whoever has asked is gone: another player needs the restart that it leads to.
+    void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 
 }

@@ -49,8 +49,13 @@ TEST_F(FacebookManagerTest, TheNetworksScreenStopsTheGameAndTakesTheSpinnerAway)
     Manager()->Init();
     for (const bool isLoggedIn : {false, true}) {
         std::optional<LoginResult> result;
+        bool wasBlocked = false;
+        const auto onResult = [&](LoginResult value) {
+            result = value;
+            wasBlocked = GameEngine::UIManager()->HasBlockerSpinner();
+        };
         const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
-        Manager()->RequestLogin({this, [&](LoginResult value) { result = value; }}, {});
+        Manager()->RequestLogin({this, onResult}, {});
         network->showGame(false);
         GameEngine::Dispatch<GameEngineEvent>(GameEngineEvent::OnApplicationPauseChange, true);
         EXPECT_EQ(Clock::TimeScale(), 0);
@@ -61,7 +66,8 @@ TEST_F(FacebookManagerTest, TheNetworksScreenStopsTheGameAndTakesTheSpinnerAway)
         network->answerLogin({.Cancelled = !isLoggedIn});
         StepSeconds(1);
         EXPECT_EQ(result, isLoggedIn ? LoginResult::LoggedIn : LoginResult::UserCancelled);
-        EXPECT_EQ(GameEngine::UIManager()->HasBlockerSpinner(), isLoggedIn);
+        EXPECT_EQ(wasBlocked, isLoggedIn);
+        EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
     }
     EXPECT_THAT(network->permissions, testing::ElementsAre("public_profile", "email", "user_friends"));
     ExpectError("FB Login Failed", 1), ExpectError("Failed to parse FB LoadProfile", 1);

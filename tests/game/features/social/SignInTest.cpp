@@ -160,14 +160,40 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     EXPECT_EQ(Stats()->CallSign(), "Robin");
 }
 
-TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileLeavesNoSpinner) {
-    Press("settingsButton"), Press("facebookButton");
-    Play("wait for ownAccount");
-    Home()->OpenHighRollerLobby();
-    StepSeconds(3);
-    Press("cancelButton");
+// The settings go with the top bar, and nobody would hear his answers.
+TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileEndsTheSettingsSignIn) {
+    const std::function<void()> changesOfRoom[] = {[] { Home()->OpenHighRollerLobby(); }, [] { Home()->ExitCurtains(); }};
+    int changes = 0;
+    const auto changeRoom = [&] { changesOfRoom[changes++ % 2](), StepSeconds(3); };
+    const auto expectNothingLeft = [&](const std::string& step) {
+        StepSeconds(1);
+        EXPECT_FALSE(IsLoggedIn()) << "the next sign-in would switch without asking: " << step;
+        EXPECT_FALSE(Scene::Root().GetInChildren<IModalPopupView>() || IsShown("overwriteButton")) << step;
+        EXPECT_TRUE(IsUsable() && IsCoinCounterLive()) << step;
+    };
+    for (const std::string choice : {"cancelButton", "ownAccount", "takenAccount"}) {
+        Press("settingsButton"), Press("facebookButton");
+        Play("wait for " + choice);
+        changeRoom(), Press(choice);
+        expectNothingLeft("before " + choice);
+    }
+    for (const std::string question : {"ownAccount", "takenAccount", "overwriteButton"}) {
+        Press("settingsButton"), Press("facebookButton"), Press(question == "ownAccount" ? question : "takenAccount");
+        Play("wait for " + std::string(question == "ownAccount" ? "primaryButton" : "overwriteButton"));
+        if (question == "overwriteButton") Press(question);
+        changeRoom();
+        expectNothingLeft("after " + question);
+    }
     ForgetErrors();
-    EXPECT_TRUE(IsUsable());
+
+    Press("settingsButton"), Press("facebookButton"), Press("takenAccount");
+    backend.Command("delay 3000");
+    ConfirmSwitch();
+    changeRoom();
+    backend.Command("heal");
+    Play("wait for WelcomeBackProfile/button");
+    CloseWelcome(), AwaitStart();
+    EXPECT_EQ(Stats()->CallSign(), "Alex");
 }
 
 TEST_F(SignInTest, TwoPlayersOfADeviceShareNothingButItsSettings) {

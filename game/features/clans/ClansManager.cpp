@@ -9,6 +9,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansSettings.h"
@@ -63,6 +64,7 @@ void ClansManager::Destroy() {
 void ClansManager::OnClanToUpdate() {
     ConnectToChatServerAsApplicable();
     FollowRank();
+    if (IsPiggyBankBroken()) FetchAfter(FrenzyEnd()); // its chests come by the inbox
 }
 
 // The clan's record has his name and picture as they were when it came.

@@ -2,6 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/tournaments/TournamentServices.h"
@@ -12,7 +13,7 @@ namespace Com::Velquor::Corvane {
 class ClanTournamentsState : public PlayerShare {
     void TakeSlotsReply(const SlotsReply& reply) override {
         if (ClanTournamentManager* manager = ClanTournamentManager::Find(); manager && reply.kind == SlotsReply::Spin)
-            manager->CurrentTournament = reply.Shares.As<ClanTournamentSpinShare>()->ActiveClanTournamentInfoTO;
+            manager->SetCurrentTournament(reply.Shares.As<ClanTournamentSpinShare>()->ActiveClanTournamentInfoTO);
     }
 };
 
@@ -41,12 +42,17 @@ std::string ClanTournamentManager::CurrentTournamentUniqueId() const {
     return CurrentTournament && !CurrentTournament->UniqueTournamentId.empty() ? CurrentTournament->UniqueTournamentId : "N/A";
 }
 
+void ClanTournamentManager::SetCurrentTournament(Ptr<ClanTournamentInfoTO> tournament) {
+    CurrentTournament = std::move(tournament);
+    if (CurrentTournament) FetchAfter(CurrentTournament->Time().end); // its prizes come by the inbox
+}
+
 Routine ClanTournamentManager::LoadingBoard(const char* method) {
     const BackendService<ClanTournamentLeaderBoardServiceResponse, int, int> service{"tournamentsService", method};
     auto board = service(DefaultLeaderboardRange, DefaultLeaderboardRange, {.caller = "ClanTournamentManager.OnLeaderboardServiceFail"});
     co_await board;
     if (!board) co_return;
-    CurrentTournament = board->CurrentTournamentInfo;
+    SetCurrentTournament(board->CurrentTournamentInfo);
     UpcomingTournament = board->UpcomingTournamentInfo;
     GameEngine::Dispatch<ClanTournamentsManagerEvent>(board.Reply());
 }

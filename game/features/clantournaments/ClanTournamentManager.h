@@ -31,6 +31,8 @@ public:
     void InvokeClanTournamentCurrentLeaderboardService() { Start(LoadingBoard("getCurrentClanTournamentsLeaderBoard")); }
     void InvokeClanTournamentPreviousLeaderboardService() { Start(LoadingBoard("getPreviousClanTournamentsLeaderBoard")); }
 
+    void SetCurrentTournament(Ptr<ClanTournamentInfoTO> tournament);
+
     void Destroy() override {}
 
     Ptr<ClanTournamentInfoTO> CurrentTournament, UpcomingTournament;

@@ -216,7 +216,8 @@ TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
 
     Arrange({"clan break", "clan frenzy 3"});
     Play("expect frenzyBackground \n wait 3s \n expect defaultBackground \n expect piggyBankAmountText 6M");
-    Arrange({}), Arrange({});
+    EXPECT_TRUE(StepUntil([] { return !ClanMessages().IsEmpty(); }, 20)) << "while he stays in the lobby";
+    Arrange({});
     ASSERT_EQ(ClanMessages().Count(), 1);
     EXPECT_EQ(ClanMessages().First()->RewardAmount, 1'000'000);
 }

@@ -49,6 +49,15 @@ TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
         << "more than others get, as he bets 250,000 and more";
 }
 
+TEST_F(ClanTournamentTest, WhoStaysInTheLobbyGetsHisPrizeSoonAfterItsEnd) {
+    StartInClan("ends 600");
+    OpenTab();
+    Press("ClanTournamentInfoPopup/continueButton");
+    backend.Command("clancup rank 2");
+    Skip("clancup ends 30");
+    EXPECT_TRUE(StepUntil([] { return !Prizes().IsEmpty(); }, 70));
+}
+
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {
     StartInClan("ends 9000");
     EXPECT_EQ(RunId(), "N/A");

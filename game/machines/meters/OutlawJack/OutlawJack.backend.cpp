@@ -16,16 +16,16 @@ SymbolNumber Dynamite(const Spin& spin) { return spin.Symbol(spin.Setting("Expan
 
 const Boxes& BoxesOf(Spin& spin) { return spin.IsInFreeGame() ? spin.Last<OutlawJackSlotDataSTO>().FreeGameState : spin.State<Boxes>(); }
 
+List<int> LocksByReel(const Boxes& boxes) {
+    List<int> locks = List<int>::Filled(Boxes::Reels, 0);
+    for (int col = 0; col < Boxes::Reels; ++col)
+        for (int row = 0; row < Boxes::CoveredRows; ++row) locks[col] += boxes.RemainingHits({col, row});
+    return locks;
+}
+
 void Prepare(Spin& spin) {
     Step& step = spin.step;
-    if (step.own.IsNull()) {
-        const Boxes& boxes = BoxesOf(spin);
-        for (int col = 0; col < Boxes::Reels; ++col) {
-            int left = 0;
-            for (int row = 0; row < Boxes::CoveredRows; ++row) left += boxes.RemainingHits({col, row});
-            step.own.Add(left);
-        }
-    }
+    if (step.own.IsNull()) step.own = JsonValueOf(LocksByReel(BoxesOf(spin)));
     // What starts a free game blows nothing, so that it never starts hyper spins as well.
     if (step.free > 0) step.see.Set(spin.IdOf(Dynamite(spin)), 0);
     if (!AreBlownBoxesOpen(spin)) return;
@@ -96,8 +96,16 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
+// A player who gives up his hyper spins leaves their open reels behind. With all of them open, no dynamite would start any again.
+void CloseBlownReels(Spin& spin) {
+    for (Boxes* boxes : spin.States<Boxes>())
+        if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;
+    spin.TellStates();
+}
+
 // The last hyper spin still tells what it has been played with.
 void Describe(Spin& spin) {
+    if (spin.kind == Spin::Kind::NewGame) return CloseBlownReels(spin);
     auto& record = spin.Record<OutlawJackSlotDataSTO>();
     if (record.IsHyperSpin)
         record.HyperSpinsWin = Saturate::Add(spin.Last<OutlawJackSlotDataSTO>().HyperSpinsWin, spin.record.AllWinnings());

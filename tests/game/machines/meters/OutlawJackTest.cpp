@@ -159,6 +159,21 @@ TEST_F(OutlawJackTest, TheLastOfAllStrongboxesIsCalledOutBeforeTheHyperSpinsWith
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(OutlawJackTest, HyperSpinsThatWereGivenUpWithAllBoxesBlownCanBeWonAgain) {
+    Enter("OutlawJack");
+    PlayOutcome("blast");
+    ChangeBet(1);
+    Ask("allBlown");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    Restart();
+    Play("wait for secondaryButton \n wait 1s \n tap secondaryButton \n wait 2s");
+    Enter("OutlawJack");
+    EXPECT_EQ(Boxes(4), "4 2 0") << "another bet's";
+    ChangeBet(1);
+    EXPECT_EQ(AllBoxes(), Untouched);
+}
+
 TEST_F(OutlawJackTest, AFreeGameOpensCellsAtOnceAndAddsSpinsForAWholeReel) {
     Enter("OutlawJack");
     Ask("freeReel");

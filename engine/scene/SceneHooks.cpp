@@ -17,7 +17,7 @@ struct Coming {
 };
 
 struct Lists {
-    std::vector<Coming> comings; // those of the last second
+    std::vector<Coming> comings; // those of the last two seconds
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;
@@ -51,7 +51,7 @@ void SceneHooks::Enlist(Component& component) {
 
 void SceneHooks::NoteComing(const SceneObject& object) {
     std::vector<Coming>& comings = TheLists().comings;
-    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - Clock::FramesPerSecond; };
+    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - 2 * Clock::FramesPerSecond; };
     if (!comings.empty() && isOld(comings.front())) comings.erase(comings.begin(), std::ranges::find_if_not(comings, isOld));
     comings.push_back({&object, Clock::Frame()});
 }

@@ -11,7 +11,7 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // The object, and all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // Whether it has been there for less than so many frames, at most a second's.
+    // Whether it has been there for less than so many frames, at most two seconds'.
     static bool HasJustCome(const SceneObject& object, int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

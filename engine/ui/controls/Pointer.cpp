@@ -16,6 +16,7 @@
 namespace Com::Velquor {
 
 COMPONENT(WeightyTap)
+COMPONENT(PatientTap)
 COMPONENT(LightTap)
 
 bool WeightyTap::IsAwaited() const {
@@ -29,7 +30,9 @@ constexpr float FingertipRadius = 24; // canvas units
 constexpr float TapSpread = 3 * FingertipRadius;
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
 constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
+constexpr int FramesToPause = int(Taps::SecondsToPause * Clock::FramesPerSecond + 0.5);
 constexpr int FramesToRest = int(Taps::SecondsToRest * Clock::FramesPerSecond + 0.5);
+constexpr int FramesToRead = int(Taps::SecondsToRead * Clock::FramesPerSecond + 0.5);
 
 template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
     List<Ref<Component>> handlers;
@@ -95,6 +98,9 @@ public:
         if (met.Get() == &control || Clock::Frame() - latestFrame >= FramesToRest) return false;
         return !IsApart(place, harmlessPlace) || PressedAt(harmlessPlace, TopObjectAt(harmlessPlace, nullptr)).Get() == &control;
     }
+    bool TapsOnAt(const SceneObject& control, Vec2 place) const {
+        return met.Get() != &control && Clock::Frame() - latestFrame < FramesToPause && !IsApart(place, harmlessPlace);
+    }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         met = control, harmlessPlace = place;
         Prolong();
@@ -119,15 +125,17 @@ public:
         if (!Taps::HasBeenSeen(control)) return false;
         if (const auto weighty = control.Get<WeightyTap>())
             return !SceneHooks::HasJustCome(control, FramesToNotice) && (!finger.IsAt(control, place) || weighty->IsAwaited());
+        if (IsUnread(control, place)) return false;
         const int wait = control.Get<LightTap>() ? FramesToSee : FramesToNotice;
         return !GoesOnAt(place, wait) || meant.Get() == &control || HasStayed();
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         const bool counts = !control || Counts(*control, place);
-        const bool isUnheard = !counts && control->Get<WeightyTap>() && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
-        if (isUnheard) finger.Prolong();
+        const bool isUnread = !counts && IsUnread(*control, place);
+        const bool isMeant = !counts && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
+        if (isMeant && (isUnread || control->Get<WeightyTap>())) finger.Prolong();
         else finger.Add(counts ? control : nullptr, place);
-        if (!control || (!counts && GoesOnAt(place, FramesToNotice))) return;
+        if (!control || isUnread || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
         latestPlace = place;
         Prolong();
@@ -145,6 +153,13 @@ private:
     static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
     bool GoesOnAt(Vec2 place, int wait) const { return Clock::Frame() - latestFrame < wait && !IsApart(place, latestPlace); }
+
+    // Then he taps on where something has come that he has yet to read.
+    bool IsUnread(const SceneObject& control, Vec2 place) const {
+        const auto patience = control.Get<PatientTap>();
+        return patience && patience->IsActiveAndEnabled() && !control.Get<WeightyTap>() && SceneHooks::HasJustCome(control, FramesToRead) &&
+               finger.TapsOnAt(control, place);
+    }
 
     // Then he has chosen its neighbour.
     bool HasStayed() const { return meant && PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)) == meant; }

@@ -12,11 +12,14 @@ namespace Com::Velquor {
 // What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
 // have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on.
 //
+// What tells something that goes with a tap, such as a prize (`PatientTap`), is there for `SecondsToRead` before it heeds a finger that
+// taps on at that place. Who pauses for `SecondsToPause`, or comes from elsewhere, isn't held up.
+//
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.
 namespace Taps {
 
-constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7, SecondsToRest = 1;
+constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7, SecondsToPause = 0.8, SecondsToRest = 1, SecondsToRead = 1.5;
 constexpr int FramesToReact = 5; // no hand is quicker
 
 // Whether it has been there for `SecondsToSee`.
@@ -43,6 +46,12 @@ private:
     float awaitedSeconds = 0;
 
     FIELDS(WeightyTap, Component, awaitedSeconds)
+};
+
+// Beside a button that comes with something to read, and sends it away. The main button of each screen has one. Switched off, it makes no
+// difference.
+class PatientTap : public Component {
+    FIELDS(PatientTap, Component)
 };
 
 // Beside a cross, which does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.

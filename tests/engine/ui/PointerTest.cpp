@@ -33,6 +33,30 @@ struct PointerTest : EngineTest {
     }
     std::string Heard() { return std::exchange(heard, ""); }
 
+    struct Hand {
+        const char* who;
+        Vec2 before; // where he has tapped as the button comes
+        List<double> pauses;
+        bool isHeard; // with the last tap, and none before it
+    };
+    void ExpectOfButtonThatComes(const List<Hand>& hands) {
+        const auto tapAfter = [](double seconds, Vec2 place) {
+            StepSeconds(seconds - 0.1);
+            Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
+        };
+        const Vec2 place = ScriptPlayer::PlaceOf("button");
+        for (const auto& [who, before, pauses, isHeard] : hands) {
+            SCOPED_TRACE(who);
+            button->SetActive(false), StepSeconds(2), tapAfter(0.1, before);
+            button->SetActive(true);
+            for (const double pause : pauses) {
+                EXPECT_EQ(Heard(), "");
+                tapAfter(pause, place);
+            }
+            EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
+        }
+    }
+
     std::string heard;
     Ref<SceneObject> screen = Instantiate(R"({ "size": [1920, 1080], "Image": {}, "children": {
         "button": { "at": [-300, 0], "size": 200, "Button": {}, "children": { "face": { "Image": {}, "stretch": 0 } } },
@@ -119,33 +143,27 @@ TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
 
 TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
     const Vec2 here = ScriptPlayer::PlaceOf("button"), there = ScriptPlayer::PlaceOf("target");
-    const auto tapAfter = [](double seconds, Vec2 place) {
-        StepSeconds(seconds - 0.1);
-        Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
-    };
     button->Add<WeightyTap>();
-    const struct {
-        const char* who;
-        Vec2 before; // where he has tapped as the button comes
-        List<double> pauses;
-        bool isHeard; // with the last tap, and none before it
-    } cases[] = {{"taps on in a rhythm", here, List<double>::Filled(10, 0.8), false},
-                 {"drums", here, List<double>::Filled(30, 0.2), false},
-                 {"has looked at it", here, {1.1}, true},
-                 {"taps on as a hand does", here, {0.35, 0.45, 0.3, 0.5, 0.9, 0.4}, false},
-                 {"was a hair too early, and looks again", here, {0.9, 1.1}, true},
-                 {"comes from elsewhere", there, {0.8}, true},
-                 {"comes from elsewhere too early, and taps again", there, {0.4, 0.4}, true}};
-    for (const auto& [who, before, pauses, isHeard] : cases) {
-        SCOPED_TRACE(who);
-        button->SetActive(false), StepSeconds(2), tapAfter(0.1, before);
-        button->SetActive(true);
-        for (int i = 0; i < pauses.Count(); ++i) {
-            EXPECT_EQ(Heard(), "");
-            tapAfter(pauses[i], here);
-        }
-        EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
-    }
+    ExpectOfButtonThatComes({{"taps on in a rhythm", here, List<double>::Filled(10, 0.8), false},
+                             {"drums", here, List<double>::Filled(30, 0.2), false},
+                             {"has looked at it", here, {1.1}, true},
+                             {"taps on as a hand does", here, {0.35, 0.45, 0.3, 0.5, 0.9, 0.4}, false},
+                             {"was a hair too early, and looks again", here, {0.9, 1.1}, true},
+                             {"comes from elsewhere", there, {0.8}, true},
+                             {"comes from elsewhere too early, and taps again", there, {0.4, 0.4}, true}});
+}
+
+TEST_F(PointerTest, APrizeCanBeReadByWhoTapsOnAndHoldsUpNobodyElse) {
+    const Vec2 here = ScriptPlayer::PlaceOf("button"), there = ScriptPlayer::PlaceOf("target");
+    button->Add<PatientTap>();
+    ExpectOfButtonThatComes({{"taps on", here, {0.5, 0.5, 0.5}, false},
+                             {"taps on, and has had the time", here, {0.6, 0.6, 0.6}, true},
+                             {"drums", here, List<double>::Filled(15, 0.1), false},
+                             {"has looked at it", here, {0.9}, true},
+                             {"was too early, and looks", here, {0.4, 0.9}, true},
+                             {"knows it, and comes from elsewhere", there, {0.4}, true}});
+    button->Get<PatientTap>()->SetEnabled(false);
+    ExpectOfButtonThatComes({{"hurries something", here, {0.4}, true}});
 }
 
 TEST_F(PointerTest, ACrossBelowAnotherAnswersOnceItCouldBeSeen) {

@@ -223,6 +223,27 @@ TEST_F(BlackjackTest, ADoubleTapOnStandEndsOnlyOneOfTwoHands) {
     }
 }
 
+TEST_F(BlackjackTest, WhoGoesOnTappingStandSeesTheSecondHandAndWhoPlaysQuicklyIsHeard) {
+    Play("sit");
+    Bet("8 7 8 K 2 3 4 9 9 9");
+    Act("split");
+    Play("wait idle \n wait 1s");
+    Tap("standButton");
+    int frames = 0;
+    while (!IsShown("hand1/turnMark") || !IsOn("standButton")) ScriptPlayer().TapAgain(), Step(10);
+    for (; IsShown("hand1/turnMark") && frames < 300; frames += 12) ScriptPlayer().TapAgain(), Step(10);
+    EXPECT_GE(frames, 36) << "1.2 s";
+    EXPECT_LE(frames, 75) << "a red button that answers nobody looks dead";
+
+    Play("wait for betButton");
+    Bet("8 7 2 K 3 9 9");
+    Act("hit");
+    ASSERT_TRUE(StepUntil([] { return IsOn("standButton"); }, 5));
+    const std::int64_t frame = Clock::Frame();
+    Tap("standButton");
+    EXPECT_LE(Clock::Frame() - frame, 12) << "0.4 s after his card";
+}
+
 TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     Play("sit \n leave");
     const List<std::string> traces = Traces();

@@ -1,4 +1,7 @@
 #include "backend/players/Bots.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/features/clans/Clans.backend.h"
 #include "game/features/clans/ClansManager.h"
@@ -105,6 +108,17 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     EXPECT_TRUE(ClansManager::CurrentClanTO()->AutoAccept);
     Use("leaveButton"), Use("primaryButton");
     EXPECT_EQ(Shown(), ClanViewEnum::NoClan);
+}
+
+TEST_F(ClanHubTest, WhoTapsOnWhereHeFindsAClanJoinsNone) {
+    SetLevel(3);
+    OpenHub(), Play("wait for joinButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("joinButton") + Vec2{0, 40} * Screen::Scale(); // there JOIN lies below it
+    for (int taps = 0; taps < 20; ++taps) Input::PressPointer(place), Step(3), Input::ReleasePointer(place), Step(10);
+    EXPECT_TRUE(Pointer::ObjectAt(place)->IsInside(*ScriptPlayer::FindShown("sendRequestButton")));
+    EXPECT_FALSE(ClansManager::IsInClan());
+    Use("sendRequestButton");
+    EXPECT_TRUE(ClansManager::IsInClan());
 }
 
 TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {

@@ -181,6 +181,7 @@ void Completed::PlayNextCollection() {
     if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
         return FlyToTotal(cell->OwnerSceneObject(), arrive);
     ToggleCollectionFx(false);
+    RespinMachineView->EndHaste(); // who hurries the small prizes still reads the great one
     caller->Tell(currentRespinSymbol->NameOfPrize(info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
 }
 

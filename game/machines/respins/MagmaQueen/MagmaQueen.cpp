@@ -81,6 +81,7 @@ private:
         MagmaQueenMachineView& machine = *Machine();
         machine.NoteProgress();
         machine.PlayBonus();
+        machine.EndHaste(); // also for who has hurried the embers
         Answer<> told, counted;
         CallOutView::Of(machine)->Tell(FormatCount(machine.CurrentBonus()), told, machine.CollectionTarget());
         co_await told;

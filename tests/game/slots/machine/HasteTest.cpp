@@ -50,6 +50,22 @@ TEST_F(HasteTest, ALongCollectionGathersSpeedByItselfAndItsMessageDoesNot) {
     WaitIdle();
 }
 
+TEST_F(HasteTest, WhoHurriesACollectionReadsItsGreatestPrize) {
+    Enter("MagmaQueen");
+    Ask("cashpots");
+    Spin();
+    PlayUntil([] { return Machine()->WaitsFor() == "the respins' collection"; });
+    Tap("spinButton");
+    int framesToRead = 0;
+    for (int frame = 0; frame < 900 && !IsShown("respinCompleteSequence/message"); ++frame) {
+        if (frame % 12 == 0) ScriptPlayer().TapAgain();
+        else Step();
+        framesToRead += IsShown("timesText") && TextOf("timesText") == "PLATINUM!";
+    }
+    EXPECT_GE(framesToRead, 27);
+    WaitIdle();
+}
+
 TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     Enter("NileSpell");
     const auto collects = [] { return Machine()->WaitsFor() == "the purple orbs"; };

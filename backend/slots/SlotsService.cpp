@@ -188,13 +188,6 @@ void RequireToHaveBeenAsked(Call& call) {
     if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
-// Who spins or buys without having opened the machine since that game was left has not heard of it.
-void RequireNoGameElsewhere(Call& call, const std::string& slotConfigId) {
-    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    if (unfinished && unfinished->title != Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId).plan.title)
-        RefuseDeviceBehind("Another device has left a game unfinished");
-}
-
 struct NewGameRequest {
     std::string slotConfigId, competitiveGameId;
     std::int64_t betMultiplier = 0;
@@ -243,8 +236,19 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
+// Another device may have left a game since this one has opened its machine, and it has not heard of that. Only the free spins and respins
+// of the game itself go on with it: any other spin would end it, also a paid one at the same machine.
+void RequireToGoOnWithUnfinishedGame(Call& call, const SpinRequest& request) {
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    if (!unfinished) return;
+    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
+    const bool isThere = unfinished->title == machine.plan.title && IsForChips(*unfinished) == (request.lobbyType == LobbyTypeEnum::CIVT);
+    const bool isPaid = machine.FindMode(request.slotConfigId)->name.empty() && !unfinished->round->IsRespinning();
+    if (!isThere || isPaid) RefuseDeviceBehind("Another device has left a game unfinished");
+}
+
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
-    if (request.competitiveGameId.empty()) RequireNoGameElsewhere(call, request.slotConfigId);
+    if (request.competitiveGameId.empty()) RequireToGoOnWithUnfinishedGame(call, request);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
     seat.RequireASpinLeft();
@@ -276,10 +280,9 @@ struct PurchaseRequest {
 
 JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
-    RequireNoGameElsewhere(call, request.slotConfigId);
-    Seat seat(call, request.slotConfigId, request.lobbyType);
     // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
-    if (seat.session->round) RefuseDeviceBehind("A feature is still running");
+    if (UnfinishedSession(call)) RefuseDeviceBehind("A feature is still running");
+    Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
     PurchaseFreeGameServiceResponse reply;

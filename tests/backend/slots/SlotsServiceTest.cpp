@@ -134,11 +134,12 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
 
 TEST_F(SlotsServiceTest, FreeSpinsThatChipsHavePaidPayNoCoins) {
     backend.Command("give InvitationalChips 50000");
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/CIVT");
     backend.Command("next freeGames");
-    token = Spin("SavannaHunt", 10, "CIVT")["SpinToken"].AsInt() - 1;
+    Spin("SavannaHunt", 10, "CIVT");
     const std::int64_t before = Stats().RegularCurrency;
-    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 1);
-    ExpectError("no spin left", 1);
+    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 2005);
+    EXPECT_EQ(Spin("SavannaHuntFree", 10, "CIVT")["ResultCode"], 0) << "they are still there";
     EXPECT_EQ(Stats().RegularCurrency, before);
 }
 
@@ -175,6 +176,25 @@ TEST_F(SlotsServiceTest, AGameThatOneDeviceHasLeftIsNotLostToOneThatStandsAtAnot
     EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "MoonLamp/10/0/0/null/Lobby")["ResultCode"], 2005);
     Send("playerService/fetchPlayer");
     EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["SlotConfigId"], "SavannaHunt");
+}
+
+TEST_F(SlotsServiceTest, AFeatureIsNotLostToAnotherDeviceThatStandsAtTheSameMachine) {
+    backend.Command("level 150");
+    const auto open = [&] { return Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby")["SpinToken"].AsInt(); };
+    const auto spin = [&](const char* row, int with) {
+        return Send("slotsService/spinV2", Format("{0}/10/null/0/null/{1}/Lobby", row, with));
+    };
+    const int phones = open(), tablets = open();
+    backend.Command("next freeGames");
+    const int latest = spin("SavannaHunt", phones)["SpinToken"].AsInt();
+    EXPECT_EQ(spin("SavannaHunt", tablets)["ResultCode"], 2005);
+    EXPECT_EQ(spin("SavannaHuntFree", latest)["ResultCode"], 0);
+
+    Send("playerService/fetchPlayer");
+    const int both = open();
+    Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
+    EXPECT_EQ(spin("SavannaHunt", both)["ResultCode"], 2005);
+    EXPECT_EQ(spin("SavannaHuntFree", both)["ResultCode"], 0);
 }
 
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {

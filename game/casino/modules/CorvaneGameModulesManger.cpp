@@ -143,10 +143,11 @@ void CorvaneGameModulesManger::ResumeCasinoGame() {
     const Ptr<SlotsConfigVO> row = spin && !spin->SlotConfigId.empty() ? GameEngine::GetVO<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 
+    // He may be in a room by now, and hear there of a game that his other device has left.
     if (spin->IsFromCIVT) CorvaneEngine::SetGameMode(GameMode::Invitational);
     else if (MiscUtils::TryParseEnum<LobbyTypeEnum>(spin->LobbyType) == LobbyTypeEnum::TEAM_MT)
         CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);
-    else if (row->HighRollerMultipliersList().Contains(spin->BetMultiplier)) CorvaneEngine::SetGameMode(GameMode::HighRoller);
+    else CorvaneEngine::SetIsHighRoller(row->HighRollerMultipliersList().Contains(spin->BetMultiplier));
     LoadCasinoGame(row->CasinoGamesEnum(), row->MinBet, spin->BetMultiplier);
 }
 

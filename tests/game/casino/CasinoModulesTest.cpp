@@ -244,7 +244,7 @@ TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {
     ExpectError("Failed to transition to [CasinoGameModule]", 1);
 
     for (const auto& [spin, mode] : cases) {
-        CorvaneEngine::SetGameMode(GameMode::Standard);
+        CorvaneEngine::SetGameMode(GameMode::Battle); // where he hears of it
         SlotsState::Get().SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
         Modules()->ResumeCasinoGame();
         EXPECT_EQ(CorvaneEngine::GameMode(), mode) << spin;

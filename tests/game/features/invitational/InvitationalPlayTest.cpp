@@ -5,6 +5,7 @@
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -112,6 +113,18 @@ TEST_F(InvitationalPlayTest, WhileAGameOfChipsWaitsToBeResumedTheLobbyShowsAllCo
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
     ASSERT_GT(SlotsState::Get().LastSpinSTO()->AccumulatedWinnings, 0);
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
+}
+
+TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithChipsThere) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    OtherDevice(backend).WinFreeSpins();
+    Play("fetch \n wait 1s");
+    Press("SavannaHuntTile");
+    Press("betButton2");
+    Press("primaryButton");
+    Play("wait machine \n leave");
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneRuns) {

@@ -51,18 +51,14 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
     input->SetTextWithoutNotify(Guest().*entry);
     if (complaint && !input->Text().empty()) complaint->SetBool("IsVisible", !isValid());
     // A complaint goes with its reason, and comes only when the field is left.
-    if (complaint)
-        input->OnValueChanged().Add({this, [=](const std::string& text) {
-                                         if (!GameEngine::HasService<LoyaltyRewardsManager>()) return;
-                                         Guest().*entry = Text::Trim(text);
-                                         if (isValid()) complaint->SetBool("IsVisible", false);
-                                     }});
-    input->OnEndEdit().Add({this, [=, this](const std::string& text) {
-                                if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
-                                Guest().*entry = Text::Trim(text);
-                                if (complaint) complaint->SetBool("IsVisible", !isValid());
-                                Validate();
-                            }});
+    const auto take = [=, this](const std::string& text, bool isLeft) {
+        if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
+        Guest().*entry = Text::Trim(text);
+        if (complaint && (isLeft || isValid())) complaint->SetBool("IsVisible", !isValid());
+        Validate();
+    };
+    input->OnValueChanged().Add({this, [take](const std::string& text) { take(text, false); }});
+    input->OnEndEdit().Add({this, [take](const std::string& text) { take(text, true); }});
 }
 
 // A locked name lies under a button, whose tooltip says why.

@@ -30,10 +30,14 @@ struct LoyaltyTest : RewardsTest {
         for (const int day : days) Tap(Day(day) + "/button");
         StepSeconds(0.5);
     }
-    static void Enter(std::string_view field, std::string_view text) {
+    static void Type(std::string_view field, std::string_view text) {
         Play(Format("tap {0}Input \n key SelectAll \n key Delete", field));
         Device::SetClipboard(std::string(text));
-        Play("key Paste \n tap LoyaltyRewardsView/ribbon \n wait 500ms");
+        Play("key Paste");
+    }
+    static void Enter(std::string_view field, std::string_view text) {
+        Type(field, text);
+        Play("tap LoyaltyRewardsView/ribbon \n wait 500ms");
     }
     static void FillInGuest() {
         Play("tap firstNameInput \n type Zoë/Ann & Co \n key Tab \n type <u>Quimby \n key Tab \n type zq@example.test \n key Tab");
@@ -236,8 +240,8 @@ TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
         SCOPED_TRACE(one.field);
         Enter(one.field, one.bad);
         EXPECT_FALSE(IsOn("nextButton"));
-        Enter(one.field, one.good);
-        EXPECT_TRUE(IsOn("nextButton"));
+        Type(one.field, one.good);
+        EXPECT_TRUE(IsOn("nextButton")) << "before he leaves the field";
     }
     EXPECT_EQ(Manager()->guest.firstName, "Zoë");
     Enter("state", "");

@@ -61,6 +61,7 @@ TEST_F(FuzzTest, ADamagedTemplateStillGivesAnObjectThatCanLiveAndGo) {
 TEST_F(FuzzTest, ADamagedBundleIsRefusedOrHasAllItsEntriesInsideTheFile) {
     const std::string sound =
         Bundle::Write("machine", {"slots", "kit"}, {{"template", "reel", "{}"}, {"sound", "bell", "ding"}, {"text", "", ""}});
+    int accepted = 0;
     Repeat(5000, [&] {
         // The table's checksum is mended, or hardly any damage would get past it.
         std::string bytes = sound.substr(0, 4) + Damaged(sound.substr(4));
@@ -75,9 +76,11 @@ TEST_F(FuzzTest, ADamagedBundleIsRefusedOrHasAllItsEntriesInsideTheFile) {
                 EXPECT_TRUE(entry.bytes.begin() >= bundle->File().begin() && entry.bytes.end() <= bundle->File().end());
                 EXPECT_EQ(bundle->Find(entry.kind, entry.id), entry.bytes);
             }
+            ++accepted;
         } catch (const BundleError&) {
         }
     });
+    EXPECT_GT(accepted, 100);
 }
 
 // The segments of a small one, and last what comes behind them.

@@ -6,8 +6,6 @@
 #include "engine/scene/Template.h"
 #include "tests/support/EngineTest.h"
 
-#include <random>
-
 namespace Com::Velquor {
 namespace {
 
@@ -77,28 +75,6 @@ TEST_F(BundleTest, EveryCutAndEveryChangedByteIsRefused) {
     }
     EXPECT_THROW(Bundle::FromBytes(file + "x"), BundleError);
     EXPECT_THROW(Bundle::Open(TemporaryFolder()), BundleError);
-}
-
-// The table's checksum is made right again, so that the damage reaches the reader. CORVANE_FUZZ_ROUNDS makes it a long run.
-TEST_F(BundleTest, AForgedTableNeverLeadsOutsideTheFile) {
-    const char* rounds = std::getenv("CORVANE_FUZZ_ROUNDS");
-    const std::size_t tableStart = 12, tableSize = static_cast<unsigned char>(file[4]);
-    std::mt19937 random(1);
-    int accepted = 0;
-    for (long round = rounds ? std::atol(rounds) : 3000; round > 0; --round) {
-        auto forged = file;
-        for (auto changes = 1 + random() % 3; changes > 0; --changes)
-            forged[tableStart + random() % tableSize] = char(random() >> random() % 32);
-        const auto tableCrc = Digest::Crc32(forged.substr(tableStart, tableSize));
-        for (int i = 0; i < 4; ++i) forged[8 + i] = char(tableCrc >> 8 * i);
-        try {
-            const auto bundle = Bundle::FromBytes(forged);
-            for (const auto& entry : bundle->Entries()) ASSERT_EQ(bundle->Find(entry.kind, entry.id), std::string(entry.bytes));
-            ++accepted;
-        } catch (const BundleError&) {
-        }
-    }
-    EXPECT_GT(accepted, 0);
 }
 
 TEST_F(BundleTest, AFullCacheDropsWhatWasUsedLongestAgoAndThenWhatHasExpired) {

@@ -18,6 +18,7 @@
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/CRMManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
@@ -207,7 +208,7 @@ void CorvaneGameModulesManger::ShowModuleTransitionLoadFailurePopup() {
 void CorvaneGameModulesManger::ShowErrorPopup(std::string_view title, std::string_view content, std::string_view confirmText,
                                               bool offersSupport) {
     const Ref<CorvaneGameModulesManger> self = GameEngine::GetService<CorvaneGameModulesManger>();
-    if (self->errorPopup) return;
+    if (self->errorPopup || BackendGatewayErrorHandler::IsShowingPopup()) return;
     const auto orText = [](std::string_view text, const char* key) {
         return text.empty() ? GameEngine::GetLocalizedString(key) : std::string(text);
     };

@@ -113,6 +113,8 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
     GameEngine::DispatchEvent(OnBlockGameEvent);
 }
 
+bool BackendGatewayErrorHandler::IsShowingPopup() { return bool(latest.view); }
+
 Ptr<IServiceResponse> BackendGatewayErrorHandler::MissedPlay() {
     const auto response = Create<BaseServiceResponse>();
     response->ResultCode = Codes::SLOTS_SPIN_USING_MULTIPLE_DEVICE;

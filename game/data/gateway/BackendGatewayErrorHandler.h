@@ -18,6 +18,8 @@ public:
     static void ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName = {},
                                       std::string_view errorMessage = {}, std::string_view casinoGame = "None",
                                       std::string_view battleId = {});
+    // Whether its popup is up. It ends in a restart, and no other may cover it.
+    static bool IsShowingPopup();
     // The reply to show for it. Both sides book the same, so what one of them lacks his other device has played or bought.
     static Ptr<IServiceResponse> MissedPlay();
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);

@@ -8,6 +8,7 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/features/battles/BattlesState.h"
+#include "game/features/blackjack/BlackjackContract.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -236,6 +237,11 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
     static void OpenTile() { Press("ScorchPepperTile"), Press("betButton0"); }
+    void DealOnThePhone() {
+        phone.Play("BlackjackService/requestNewGame", "false");
+        backend.Command("stack 10 9 8 7");
+        phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    }
 };
 
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnotherOpens) {
@@ -272,11 +278,25 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
 }
 
+TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy) {
+    Start();
+    DealOnThePhone();
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
+    Play("wait for primaryButton");
+    StepSeconds(1);
+    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+    EXPECT_EQ(Scene::Root().GetAllInChildren<BaseModalPopupView>().Count(), 1) << "nothing else covers it";
+    ForgetErrors();
+    Press("primaryButton");
+    Step(2);
+    AwaitStart();
+    Press("primaryButton");
+    Play("wait for hitButton");
+}
+
 TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyIsStillToLearnOfGoesOnAtTheTable) {
     Start();
-    phone.Play("BlackjackService/requestNewGame", "false");
-    backend.Command("stack 10 9 8 7");
-    phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    DealOnThePhone();
     backend.Command("delay 9000");
     Stats()->RequestFetchStateIfInLobby();
     Play("sit \n wait for hitButton");

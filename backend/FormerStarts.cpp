@@ -11,8 +11,9 @@ constexpr int KnownStarts = 30;
 
 struct FormerStarts {
     List<std::string> ids;
+    std::string latest; // that called, of any device
 
-    FIELDS(FormerStarts, void, ids)
+    FIELDS(FormerStarts, void, ids, latest)
 };
 
 }
@@ -22,6 +23,7 @@ bool IsFromFormerStart(Player& player, const HttpRequest& request) {
     if (starts.IsEmpty()) return false;
     const List<std::string>& known = player.Peek<FormerStarts>().ids;
     if (known.Contains(starts[0])) return true;
+    if (player.Peek<FormerStarts>().latest != starts[0]) player.Get<FormerStarts>()->latest = starts[0];
     for (int i = 1; i < starts.Count(); ++i)
         if (!known.Contains(starts[i])) {
             List<std::string>& ids = player.Get<FormerStarts>()->ids;
@@ -30,5 +32,7 @@ bool IsFromFormerStart(Player& player, const HttpRequest& request) {
         }
     return false;
 }
+
+const std::string& LatestStart(Player& player) { return player.Peek<FormerStarts>().latest; }
 
 }

@@ -1,5 +1,6 @@
 #include "game/features/store/StoreTerms.backend.h"
 
+#include "backend/FormerStarts.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -26,14 +27,15 @@ struct LastPurchase {
     FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
 };
 
-// All that decides the amounts which the store shows a player.
+// All that decides the amounts which the store shows a player, and the start of the game that was told it.
 struct ToldTerms {
     List<Ptr<StoreSaleProductTO>> Sale;
     int VipPercent = 0;
     LastPurchase Last;
+    std::string Start;
     std::int64_t Since = 0;
 
-    FIELDS(ToldTerms, void, Sale, VipPercent, Last, Since)
+    FIELDS(ToldTerms, void, Sale, VipPercent, Last, Start, Since)
 };
 
 // What the store remembers of the player from one purchase to the next.
@@ -49,6 +51,7 @@ struct StoreCustomer {
 
 void Remember(Call& call, ToldTerms terms) {
     List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
+    terms.Start = LatestStart(call.Player());
     if (!told.IsEmpty()) {
         terms.Since = told.Last().Since;
         const bool isAhead = terms.Since > call.Now(); // by a clock that has been set back
@@ -59,11 +62,15 @@ void Remember(Call& call, ToldTerms terms) {
     if (told.Count() > TermsKept) told.RemoveAt(0);
 }
 
-// What the player was shown at that time; the latest terms for a time of 0.
-ToldTerms TermsAt(const StoreCustomer& customer, std::int64_t time) {
-    for (int i = customer.Told.Count() - 1; i >= 0; --i)
-        if (i == 0 || time == 0 || customer.Told[i].Since <= time) return customer.Told[i];
-    return {};
+// What the player was shown at that time; the latest terms for a time of 0. His other device may have heard of newer ones, as after a
+// purchase. Only what was ordered before this start may have been shown by another.
+ToldTerms TermsAt(Call& call, std::int64_t time) {
+    const List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
+    const std::string& start = LatestStart(call.Player());
+    for (const bool isByAny : {false, true})
+        for (int i = told.Count() - 1; i >= 0; --i)
+            if ((isByAny || told[i].Start == start) && (time == 0 || told[i].Since <= time)) return told[i];
+    return told.IsEmpty() ? ToldTerms() : told.First();
 }
 
 int VipPercent(Call& call) {
@@ -147,7 +154,7 @@ int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
 
 BaseServiceResponse ResetOfferUpsell(Call& call) {
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    ToldTerms terms = TermsAt(customer, 0);
+    ToldTerms terms = TermsAt(call, 0);
     terms.Last.UpsellStep = customer.Last.UpsellStep = 0;
     Remember(call, std::move(terms));
     return {};
@@ -189,7 +196,7 @@ StoreShare TellStoreTerms(Call& call) {
 void ApplyStoreTerms(Call& call, Purchase& purchase) {
     const StoreProductVO& product = purchase.product;
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    const ToldTerms terms = TermsAt(customer, purchase.orderTime);
+    const ToldTerms terms = TermsAt(call, purchase.orderTime);
     // Other replies than the store's may have told him of a higher tier since.
     const int vipPercent = std::max(terms.VipPercent, VipPercent(call));
 

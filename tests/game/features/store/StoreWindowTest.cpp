@@ -1,4 +1,6 @@
 #include "engine/platform/Preferences.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/gateway/GameStartRecords.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
@@ -260,6 +262,23 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     Collect();
     ExpectConfirmed(30'000'000, 193'000'000);
     ExpectBackInTheLobby(193'000'000);
+}
+
+TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatTheSaleIsOver) {
+    StartAsPayer();
+    backend.ForgetRequests();
+    Arrange({"sale HappyHour"});
+    HttpRequest ofTheTablet =
+        backend.Requests().Find([](const HttpRequest& request) { return Text::Contains(request.body, "fetchPlayer"); });
+    for (HttpHeader& header : ofTheTablet.headers)
+        if (header.name == GameStartsHeader || header.name == RequestIdHeader) header.value = "tablet";
+    OpenStore();
+    Play("expect StoreTile_CoinsSack/amountText 28,000,000");
+    backend.Command("sale none");
+    backend.Core().OnRequest(ofTheTablet);
+    Choose("CoinsSack"), Pay();
+    ExpectConfirmed(28'000'000, 29'000'000);
+    ExpectBackInTheLobby(29'000'000);
 }
 
 TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {

@@ -6,12 +6,8 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Preferences.h"
 #include "game/data/environment/EnvironmentConfig.h"
-#include "game/features/holiday/HolidayContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/firstuse/FUEPopupView.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/ScriptedLobby.h"
 #include "tests/support/GameTest.h"
 
 #include <benchmark/benchmark.h>
@@ -32,9 +28,7 @@ public:
         Device::SetDataFolder(TemporaryFolder() + "/client");
         Device::Facts().id = "test-device";
         AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
-        for (const char* key :
-             {LobbyPopupQueue::ShowAllKey, IHoliday::CalendarOnRequestOnlyKey, FUEPopupView::IsSeasonedKey, IStore::MoreRewardsPopupKey})
-            Preferences::SetBool(key, true);
+        PrepareLobbyForScripts();
         Random::SeedAll(std::uint64_t(DateTime::UtcNow().Date().Ticks()));
         CookedContent::MountBuiltIn();
         AsideThreads::areFree = true; // as in play

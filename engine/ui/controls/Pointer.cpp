@@ -157,8 +157,8 @@ private:
     // Then he taps on where something has come that he has yet to read.
     bool IsUnread(const SceneObject& control, Vec2 place) const {
         const auto patience = control.Get<PatientTap>();
-        return patience && patience->IsActiveAndEnabled() && !control.Get<WeightyTap>() && SceneHooks::HasJustCome(control, FramesToRead) &&
-               finger.TapsOnAt(control, place);
+        return patience && patience->IsActiveAndEnabled() && !control.Get<WeightyTap>() &&
+               (patience->AwaitsPause() || SceneHooks::HasJustCome(control, FramesToRead)) && finger.TapsOnAt(control, place);
     }
 
     // Then he has chosen its neighbour.

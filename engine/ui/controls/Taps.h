@@ -51,7 +51,13 @@ private:
 // Beside a button that comes with something to read, and sends it away. The main button of each screen has one. Switched off, it makes no
 // difference.
 class PatientTap : public Component {
-    FIELDS(PatientTap, Component)
+public:
+    bool AwaitsPause() const { return awaitsPause; }
+
+private:
+    bool awaitsPause = false; // it heeds nobody who taps on there, however long
+
+    FIELDS(PatientTap, Component, awaitsPause)
 };
 
 // Beside a cross, which does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.

@@ -229,11 +229,12 @@ TEST_F(BlackjackTest, WhoGoesOnTappingStandSeesTheSecondHandAndWhoPlaysQuicklyIs
     Act("split");
     Play("wait idle \n wait 1s");
     Tap("standButton");
-    int frames = 0;
     while (!IsShown("hand1/turnMark") || !IsOn("standButton")) ScriptPlayer().TapAgain(), Step(10);
-    for (; IsShown("hand1/turnMark") && frames < 300; frames += 12) ScriptPlayer().TapAgain(), Step(10);
-    EXPECT_GE(frames, 36) << "1.2 s";
-    EXPECT_LE(frames, 75) << "a red button that answers nobody looks dead";
+    for (int taps = 0; taps < 20; ++taps) ScriptPlayer().TapAgain(), Step(10);
+    EXPECT_TRUE(IsShown("hand1/turnMark"));
+    Step(25);
+    ScriptPlayer().TapAgain(), Step(10);
+    EXPECT_FALSE(IsShown("hand1/turnMark")) << "a red button that answers nobody looks dead";
 
     Play("wait for betButton");
     Bet("8 7 2 K 3 9 9");

@@ -1,5 +1,6 @@
 #include "backend/slots/SlotsService.h"
 
+#include "backend/FormerStarts.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/slots/BattleReferee.h"
@@ -175,6 +176,18 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
+// The start of the game that has spun, bought or resumed last.
+struct LatestPlay {
+    std::string start;
+
+    FIELDS(LatestPlay, void, start)
+};
+
+void NotePlay(Call& call) {
+    const std::string& start = LatestStart(call.Player());
+    if (call.Player().Peek<LatestPlay>().start != start) call.Player().Get<LatestPlay>()->start = start;
+}
+
 // With a round that can be resumed, or none. A battle's is resumed with its battle.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
     if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
@@ -237,18 +250,22 @@ struct SpinRequest {
 };
 
 // Another device may have left a game since this one has opened its machine, and it has not heard of that. Only the free spins and respins
-// of the game itself go on with it: any other spin would end it, also a paid one at the same machine.
+// of the game itself go on with it: any other spin would end it, also a paid one at the same machine. A request for a respin looks as one
+// for a paid spin does, so what counts, too, is who sends it.
 void RequireToGoOnWithUnfinishedGame(Call& call, const SpinRequest& request) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     if (!unfinished) return;
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     const bool isThere = unfinished->title == machine.plan.title && IsForChips(*unfinished) == (request.lobbyType == LobbyTypeEnum::CIVT);
     const bool isPaid = machine.FindMode(request.slotConfigId)->name.empty() && !unfinished->round->IsRespinning();
-    if (!isThere || isPaid) RefuseDeviceBehind("Another device has left a game unfinished");
+    const std::string& playedBy = call.Player().Peek<LatestPlay>().start;
+    const bool isHis = playedBy.empty() || playedBy == LatestStart(call.Player());
+    if (!isThere || isPaid || !isHis) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     if (request.competitiveGameId.empty()) RequireToGoOnWithUnfinishedGame(call, request);
+    NotePlay(call);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
     seat.RequireASpinLeft();
@@ -282,6 +299,7 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
     // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
     if (UnfinishedSession(call)) RefuseDeviceBehind("A feature is still running");
+    NotePlay(call);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
@@ -291,6 +309,7 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
 }
 
 JsonValue Continue(Call& call) {
+    NotePlay(call);
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);

@@ -7,6 +7,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/net/Url.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/gateway/GameStartRecords.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestBackend.h"
 
@@ -22,10 +23,11 @@ protected:
         Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
     }
 
-    JsonValue Send(const std::string& method, const std::string& fields = {}) {
+    JsonValue Send(const std::string& method, const std::string& fields = {}, const std::string& device = {}) {
         const HttpRequest request{.method = "POST",
                                   .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
-                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields)};
+                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields),
+                                  .headers = {{Pelmont::GameStartsHeader, device}}};
         return JsonValue::Parse(FromJson<Pelmont::BaseBatchResponse>(backend.Core().OnRequest(request).body)->BatchResponses[0]);
     }
     JsonValue Spin(const std::string& row, int multiplier, const std::string& lobby = "Lobby") {
@@ -195,6 +197,22 @@ TEST_F(SlotsServiceTest, AFeatureIsNotLostToAnotherDeviceThatStandsAtTheSameMach
     Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
     EXPECT_EQ(spin("SavannaHunt", both)["ResultCode"], 2005);
     EXPECT_EQ(spin("SavannaHuntFree", both)["ResultCode"], 0);
+}
+
+TEST_F(SlotsServiceTest, ARespinOfOneDeviceIsNotPlayedByThePaidSpinOfAnother) {
+    backend.Command("level 150");
+    const auto spin = [&](const char* device) {
+        return Send("slotsService/spinV2", "MagmaQueen/10/null/0/null/0/Lobby", device)["ResultCode"].AsInt();
+    };
+    for (const char* device : {"phone", "tablet"}) Send("slotsService/requestNewGameV2", "MagmaQueen/null/10/Lobby", device);
+    Send("slotsService/purchaseFreeGameV2", "MagmaQueen/10/0/0/null/Lobby", "phone");
+    EXPECT_EQ(spin("tablet"), 2005);
+    EXPECT_EQ(spin("phone"), 0);
+
+    Send("playerService/fetchPlayer", "", "tablet");
+    Send("slotsService/requestResumeGame", "", "tablet");
+    EXPECT_EQ(spin("phone"), 2005);
+    EXPECT_EQ(spin("tablet"), 0);
 }
 
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {

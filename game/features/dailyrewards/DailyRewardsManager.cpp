@@ -90,6 +90,8 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
     else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
+    // His other device may have been quicker, and the coins here don't know yet.
+    if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
 

@@ -4,6 +4,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/giftbox/GiftBoxState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
@@ -43,7 +44,7 @@ Routine GiftBoxManager::Claim(Delegate<void()> onDone) {
 
 void GiftBoxManager::OnClaimed(const GiftBoxResponse& reply) {
     GameEngine::GetStateController<GiftBoxState>()->SetGiftBoxValue(reply.GiftBoxValue);
-    if (reply.AwardedCoins <= 0) return;
+    if (reply.AwardedCoins <= 0) return CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // another device has had them
     Payout payout;
     payout.Store(GameSettings().RegularCurrencyId(), reply.AwardedCoins);
     payout.Fly();

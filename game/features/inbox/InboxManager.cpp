@@ -110,6 +110,8 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());
     if (collect->InboxTO) SetInboxTO(collect->InboxTO);
+    // His other device may have collected it, and the coins here don't know yet.
+    if (collect->InboxRewardsTOs.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
 
     if (collect->CurrentMessage) report.Send(*collect->CurrentMessage);
     GameEngine::Dispatch<InboxManagerEvent>(*collect.Reply(), payout);

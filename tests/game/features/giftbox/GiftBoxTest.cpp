@@ -1,5 +1,6 @@
 #include "game/features/giftbox/GiftBoxManager.h"
 #include "tests/game/features/RewardsTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -32,6 +33,13 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
 
     Tell({"clock +7h"});
     EXPECT_FALSE(Box()->IsGiftBoxReady());
+}
+
+TEST_F(GiftBoxTest, WhatHisOtherDeviceHasTakenIsInHisBalance) {
+    OpenStoreAfter("giftbox 25000");
+    OtherDevice(backend).Play("giftBoxService/claimGiftBox", "");
+    Play("tap giftBoxButton \n wait 3s");
+    EXPECT_EQ(Coins(), 1'025'000);
 }
 
 TEST_F(GiftBoxTest, AnEmptyOrFailedClaimEndsTheSpinner) {

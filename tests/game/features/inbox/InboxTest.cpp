@@ -13,6 +13,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -134,6 +135,15 @@ TEST_F(InboxTest, ALostReplyADoubleCollectAndAClosedWindowEachPayOnce) {
     EXPECT_FALSE(IsShown("inboxNotificationContainer"));
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(InboxTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
+    const std::int64_t before = ShownCoins();
+    Open();
+    OtherDevice(backend).Play("inboxService/collectMessage", "1");
+    Play("tap message0/actionButton \n wait 6s");
+    EXPECT_EQ(ShownCoins(), before + 250'000);
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(InboxTest, AFailedCollectKeepsTheMessageAndEndsTheSpinner) {

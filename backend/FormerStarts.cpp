@@ -20,10 +20,10 @@ struct FormerStarts {
 
 bool IsFromFormerStart(Player& player, const HttpRequest& request) {
     const List<std::string> starts = Text::Split(HeaderOf(request, Pelmont::GameStartsHeader), ' ', Text::Empties::Drop);
-    if (starts.IsEmpty()) return false;
+    const std::string start = starts.IsEmpty() ? "" : starts[0];
     const List<std::string>& known = player.Peek<FormerStarts>().ids;
-    if (known.Contains(starts[0])) return true;
-    if (player.Peek<FormerStarts>().latest != starts[0]) player.Get<FormerStarts>()->latest = starts[0];
+    if (known.Contains(start)) return true;
+    if (player.Peek<FormerStarts>().latest != start) player.Get<FormerStarts>()->latest = start;
     for (int i = 1; i < starts.Count(); ++i)
         if (!known.Contains(starts[i])) {
             List<std::string>& ids = player.Get<FormerStarts>()->ids;

@@ -172,14 +172,16 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) {
-    AddShare(reply, ProgressivesShare{.ProgressivesDataTO = OwnAmounts(call), .CurrentMysteryProgressivesTO = Mysteries(call, false)});
-}
+// A client counts what was announced to it as running from its start on, so whoever plays past that must hear what comes next. Else a
+// jackpot that has been won would stay up on his machine.
+ProgressivesShare JackpotsOf(const Call& call) { return {OwnAmounts(call), Mysteries(call, false), Mysteries(call, true)}; }
+
+void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) { AddShare(reply, JackpotsOf(call)); }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
 
 const PlayerPayloadHook jackpotPayload([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(ProgressivesShare{OwnAmounts(call), Mysteries(call, false), Mysteries(call, true)});
+    payload.Shares.Add(JackpotsOf(call));
 });
 
 GetPlayerProgressivesDataServiceResponse GetProgressivesData(Call& call) {

@@ -165,6 +165,24 @@ TEST_F(JackpotWinsTest, AnotherPlayersWinToastsAndItsMysteryJackpotLeavesTheMete
                 testing::ElementsAre(Row("MysteryHourly")));
 }
 
+TEST_F(JackpotWinsTest, TheNextHoursJackpotLeavesTheMeterTooWhenItIsWon) {
+    const auto isPromised = [] {
+        return bool(
+            MysteryProgressivesManager::Get()->GetMysteryProgressiveConfig(Row("MysteryHourly"), MysteryProgressiveDataSource::Lobby));
+    };
+    for (const bool isAtMachine : {false, true}) {
+        SCOPED_TRACE(isAtMachine);
+        if (isAtMachine) Enter("MoonLamp");
+        WallClock::Advance(TimeSpan::FromHours(1));
+        StepSeconds(15);
+        if (isAtMachine) PlayOutcome("lose");
+        EXPECT_TRUE(isPromised());
+        backend.Command("jackpot win MysteryHourly");
+        StepSeconds(3);
+        EXPECT_FALSE(isPromised());
+    }
+}
+
 TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {
     const std::int64_t before = ServerSize("MysteryHighRoller");
     const auto run = [&] { return backend.Core().Clock().Now() / 3'600'000; };

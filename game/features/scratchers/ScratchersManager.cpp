@@ -71,11 +71,11 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
     // The reply can't know what he has earned since the call left, such as a tournament's prize. Either failure ends in the error popup,
-    // whose restart brings the backend's balance.
+    // whose restart brings the backend's balance. One that differs is due to what his other device has played.
     const bool isPaid =
         collect && (!collect.IsLatest() || collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency());
     if (collect && !isPaid)
-        BackendGatewayErrorHandler::ShowServiceErrorPopup({}, "ScratcherView.OnRewardServiceSuccess",
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(), "ScratcherView.OnRewardServiceSuccess",
                                                           "Scratcher collection does not match");
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && isPaid)
         analytics->RecordScratcherClaim({ticket->ScratcherVoId, ticket->ScratcherType, row->WinType}, ticket->WinSource, row->RewardAmount);

@@ -34,8 +34,6 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
     isForcedStop = false;
-    // Whoever isn't sure that he was heard, and taps again, means the same.
-    if (IsAutoSpin() && IsInStandardGame() && !IsShowingWinnings()) Taps::Renew(SpinButton()->OwnerSceneObject());
     // He pressed STOP, and the reels were quicker than his finger.
     if (!IsSpinning() && SpinPrice::IsDue(*this) && !SpinPrice::Of(*this).IsMeant())
         return ownerHomeView->TopBarHostcomponent()->EndAutoSpins();

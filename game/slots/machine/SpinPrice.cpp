@@ -22,8 +22,12 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
 }
 
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
-    const bool saysStop = machine.IsSpinning() || StillMeansStop() || (machine.IsAutoSpin() && !machine.IsShowingWinnings());
-    isMeant = !saysStop && IsDue(machine);
+    const bool endsAutoSpins = machine.IsAutoSpin() && !machine.IsShowingWinnings();
+    const bool saysStop = machine.IsSpinning() || StillMeansStop() || endsAutoSpins;
+    const std::int64_t pause = Clock::Frame() - std::exchange(pressFrame, Clock::Frame());
+    const bool saysItAgain = hasEndedAutoSpins && pause < std::int64_t(Taps::SecondsToPause * Clock::FramesPerSecond);
+    hasEndedAutoSpins = saysItAgain || (endsAutoSpins && machine.IsInStandardGame());
+    isMeant = !saysStop && (!saysItAgain || machine.IsShowingWinnings()) && IsDue(machine);
 }
 
 }

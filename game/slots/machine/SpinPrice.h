@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 
 // Beside the spin button: whether its player means to pay for a spin. He doesn't when he pressed STOP, be it a blink after the reels had
-// stopped, or was hurrying free spins on.
+// stopped, or was hurrying free spins on. Nor while he taps on after he has ended auto spins: he isn't sure that he was heard.
 class SpinPrice : public Component {
 public:
     static SpinPrice& Of(const BaseSlotsMachineView& machine);
@@ -22,8 +22,8 @@ public:
 
 private:
     bool wasDue = true, isMeant = false;
-    bool wasSpinning = false;
-    std::int64_t stopFrame = -Taps::FramesToReact;
+    bool wasSpinning = false, hasEndedAutoSpins = false;
+    std::int64_t stopFrame = -Taps::FramesToReact, pressFrame = 0;
 
     FIELDS(SpinPrice, Component)
 };

@@ -285,6 +285,7 @@ TEST_F(ScratchersTest, AFailedOrDisputedCollectEndsInARestartWithTheBackendsBala
         backend.Command(trouble);
         Reveal();
         Play("wait for primaryButton");
+        EXPECT_EQ(PopupTitle() == Localized("MultipleDeviceDetectedTitle"), error == std::string("does not match"));
         ASSERT_TRUE(StepUntil([] { return !Card() || Card()->CurrentStep() == CardStep::Finish; }, 8));
         ExpectError(error);
         ForgetErrors();

@@ -213,8 +213,7 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
         EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
         Tap("spinButton");
         EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
-        Step(15);
-        ScriptPlayer().TapAgain(); // he isn't sure that he was heard
+        for (int taps = 0; taps < 8; ++taps) Step(15), ScriptPlayer().TapAgain(); // he isn't sure that he was heard
         ExpectRest();
         EXPECT_EQ(baseSpins, 12);
     }

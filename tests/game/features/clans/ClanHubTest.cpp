@@ -1,6 +1,7 @@
 #include "backend/players/Bots.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/features/clans/Clans.backend.h"
@@ -68,7 +69,8 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Play("tap doneButton \n expect nameInput/label night owls"), Use("confirmButton");
     Play("expect errorText That name isn't available.");
     Use("customizeButton"), Use("doneButton"); // where his banner still hangs
-    Type("nameInput", "Fox Hole"), Use("confirmButton");
+    // A blank that is left when he deletes a first word belongs to no name.
+    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText(" Fox Hole"), Use("confirmButton");
     Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");
     EXPECT_THAT(ClansManager::Get().ClanLogo(), testing::MatchesRegex("bannerCrest&#FF8A1F&symbolFox&#EE3440&#FF.{4}&patternRays&#FF8A1F"));
     EXPECT_TRUE(IsInSync());

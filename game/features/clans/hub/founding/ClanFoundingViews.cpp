@@ -106,7 +106,8 @@ void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
 }
 
 void ClansCreateInfoView::OnConfirmClick() {
-    const int length = Text::Length(nameInput->Text()), fewest = GameSettings<ClansSettings>().ClansNameMinChars(),
+    const std::string name = Text::Trim(nameInput->Text());
+    const int length = Text::Length(name), fewest = GameSettings<ClansSettings>().ClansNameMinChars(),
               most = GameSettings<ClansSettings>().ClansNameMaxChars();
     errorText->SetText(length < fewest ? TextWithCount("ClansNameShortError", fewest)
                        : length > most ? TextWithCount("ClansNameLongError", most)
@@ -120,8 +121,7 @@ void ClansCreateInfoView::OnConfirmClick() {
         else if (self) self->ShowRefusal(reply->ActionCode);
     };
     AudioUtils::PlayButtonSound();
-    ClansManager::Get().RequestCreateNewClan(nameInput->Text(), clanLogoView->Logo().LogoString(), autoAcceptToggle->IsOn(),
-                                             {hub.Get(), onReply});
+    ClansManager::Get().RequestCreateNewClan(name, clanLogoView->Logo().LogoString(), autoAcceptToggle->IsOn(), {hub.Get(), onReply});
 }
 
 void ClansCreateInfoView::ShowRefusal(int actionCode) {

@@ -110,8 +110,9 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());
     if (collect->InboxTO) SetInboxTO(collect->InboxTO);
-    // His other device may have collected it, and the coins here don't know yet.
-    if (collect->InboxRewardsTOs.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    // A message that the backend no longer has was collected on his other device, and the coins here don't know yet.
+    if (!collect->CurrentMessage || collect->CurrentMessage->TemplateId.empty())
+        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
 
     if (collect->CurrentMessage) report.Send(*collect->CurrentMessage);
     GameEngine::Dispatch<InboxManagerEvent>(*collect.Reply(), payout);

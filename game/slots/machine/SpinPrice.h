@@ -22,7 +22,8 @@ public:
 
 private:
     bool wasDue = true, isMeant = false;
-    bool wasSpinning = false, hasEndedAutoSpins = false;
+    bool wasSpinning = false, wasAuto = false, isLastOfAutoSpins = false;
+    bool hasEndedAutoSpins = false; // by a press
     std::int64_t stopFrame = -Taps::FramesToReact, pressFrame = 0;
 
     FIELDS(SpinPrice, Component)

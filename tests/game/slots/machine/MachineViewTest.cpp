@@ -213,9 +213,38 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
         EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
         Tap("spinButton");
         EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
-        for (int taps = 0; taps < 8; ++taps) Step(15), ScriptPlayer().TapAgain(); // he isn't sure that he was heard
         ExpectRest();
         EXPECT_EQ(baseSpins, 12);
+    }
+}
+
+TEST_F(MachineViewTest, WhoIsNotSureThatHisAutoSpinsHaveEndedAndTapsOnPaysForNoMore) {
+    for (const char* outcome : {"lose", "niceWin"})
+        for (int phase = 0; phase < 160; phase += 20) {
+            SCOPED_TRACE(Format("{0} {1}", outcome, phase));
+            Next(outcome, 6);
+            Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
+            baseSpins = 0;
+            ASSERT_TRUE(StepUntil([&] { return baseSpins == 2; }));
+            Step(phase);
+            while (machine->NumberOfAutoSpins() != 0) Tap("spinButton"), Step(15);
+            const int spins = baseSpins;
+            for (int taps = 0; taps < 8; ++taps) ScriptPlayer().TapAgain(), Step(15);
+            EXPECT_EQ(baseSpins, spins);
+            ExpectRest();
+        }
+}
+
+TEST_F(MachineViewTest, AStopThatComesAHairAfterTheLastAutoSpinPaysForNoOther) {
+    for (const int frames : {1, 9, 25}) {
+        Next("lose", 11);
+        baseSpins = 0;
+        ChooseAutoSpins(0);
+        ASSERT_TRUE(StepUntil([&] { return baseSpins == 10 && !machine->IsSpinning(); }));
+        Step(frames);
+        Tap("spinButton");
+        ExpectRest();
+        EXPECT_EQ(baseSpins, frames < 10 ? 10 : 11) << frames;
     }
 }
 

@@ -211,7 +211,8 @@ void GameEngine::ShowStorageFullAndReload(Delegate<void()> beforeReload) {
     if (!ui || !ui->ShowModalPopup(root->ModalPopupAssetIdOrPath(), {.title = GetLocalizedString("DeviceStorageFullTitle"),
                                                                      .content = GetLocalizedString("DeviceStorageFullContent"),
                                                                      .confirmText = GetLocalizedString("RestartGame"),
-                                                                     .resultCallback = answer}))
+                                                                     .resultCallback = answer,
+                                                                     .staysOnTop = true}))
         answer(ModalPopupResultCode::Close, {});
 }
 

@@ -54,6 +54,7 @@ void BaseModalPopupView::Populate(const ModalPopupOptions& options) {
     resultCallback = options.resultCallback;
     optionalParams = options.optionalParams;
     secondaryButtonClosePopup = options.secondaryButtonClosePopup;
+    staysOnTop = options.staysOnTop;
 }
 
 void BaseModalPopupView::SetPrimaryText(const std::string& text) { primaryText->SetText(text); }

@@ -15,6 +15,7 @@ public:
     void ToggleVisibility(bool isVisible) override { BaseUIScreen::ToggleVisibility(isVisible); }
     void Destroy() override { BaseUIScreen::Destroy(); }
     bool ForceHorizontal() const override { return forceHorizontal; }
+    bool StaysOnTop() const override { return staysOnTop; }
     List<Ref<Label>> DynamicsTexts() const override;
 
     void Populate(const ModalPopupOptions& options) override;
@@ -30,7 +31,7 @@ protected:
 
     ModalPopupCallback resultCallback;
     JsonValue optionalParams;
-    bool secondaryButtonClosePopup = false;
+    bool secondaryButtonClosePopup = false, staysOnTop = false;
 
     bool isManualTextGeneration = false;
     Ref<Label> popupTitleText;

@@ -32,6 +32,7 @@ struct ModalPopupOptions {
     bool showCloseButton = false;
     JsonValue optionalParams; // handed back with every result
     bool placeOnTop = true;
+    bool staysOnTop = false; // for one without whose answer nothing goes on: no later screen covers it
     UIScreenSizeEnum size = UIScreenSizeEnum::Auto;
     bool secondaryButtonClosePopup = true;
     bool showImmediately = true; // else it waits its turn in the screen queue

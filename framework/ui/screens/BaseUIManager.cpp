@@ -5,6 +5,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
+#include <algorithm>
 
 namespace Com::Velquor::Pelmont {
 namespace {
@@ -20,6 +21,7 @@ bool IsGone(const Ref<IUIScreen>& screen) { return !screen; }
 
 void Number(List<Ref<IUIScreen>>& screens, int firstOrder) {
     screens.RemoveAll(IsGone); // destroyed without being closed
+    std::ranges::stable_sort(screens, {}, [](const Ref<IUIScreen>& screen) { return screen->StaysOnTop(); });
     for (int i = 0; i < screens.Count(); ++i) screens[i]->SetSortOrder(firstOrder + i);
 }
 

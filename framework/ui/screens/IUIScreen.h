@@ -18,6 +18,7 @@ public:
     virtual void SetAssetID(const std::string& assetId) = 0;
     virtual int SortOrder() const = 0;
     virtual void SetSortOrder(int order) = 0;
+    virtual bool StaysOnTop() const { return false; }
     virtual void Hide(bool destroy = true) = 0;
     virtual void Show() = 0;
     virtual void Destroy() = 0;

@@ -219,6 +219,7 @@ void CorvaneGameModulesManger::ShowErrorPopup(std::string_view title, std::strin
                                                  .confirmText = orText(confirmText, "GlobalErrorFailedPopupButton"),
                                                  .cancelText = offersSupport ? GameEngine::GetLocalizedString("ContactSupportButton") : "",
                                                  .resultCallback = {self.Get(), &CorvaneGameModulesManger::OnGlobalErrorPopupAction},
+                                                 .staysOnTop = true,
                                                  .secondaryButtonClosePopup = false});
 }
 

@@ -70,6 +70,7 @@ void ShowPopup(IUIManager& ui, const ErrorPopup& popup, const std::string& moreC
          .cancelText = Localized(popup.cancel),
          .resultCallback = {&ObjectOf(ui), [action = popup.action](int result, const JsonValue& params) { action(result, params); }},
          .optionalParams = popup.passesCode ? JsonValue::Object({{ErrorHandler::ErrorCodeParamName, popup.code}}) : JsonValue(),
+         .staysOnTop = true,
          .secondaryButtonClosePopup = popup.cancel != Support});
     latest = {&popup, view};
 }

@@ -90,7 +90,7 @@ List<const LobbyPopupCheck*>& AllChecks() {
 LobbyPopupCheck::LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) { AllChecks().Add(this); }
 LobbyPopupCheck::~LobbyPopupCheck() { AllChecks().Remove(this); }
 
-// Once the gateway has given up, only the restart that its popup offers helps. What covers that leads to a game which loads for ever.
+// Once the gateway has given up, its popup covers all else until he restarts: nobody would see what comes now.
 bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
     if (const auto gateway = Cast<BaseGateway>(GameEngine::Gateway()); gateway && gateway->IsSuspended()) return false;
     try {

@@ -194,6 +194,17 @@ TEST_F(UIManagerTest, TheOneSpinnerBlocksScreensButNotAPopupOnTop) {
     ExpectError("Could not find [BaseBlockerSpinnerView] component on [ModalPopup1]", 1);
 }
 
+TEST_F(UIManagerTest, NothingThatComesLaterCoversTheQuestionOnWhichAllWaits) {
+    ModalPopupOptions restart = Question();
+    restart.staysOnTop = true;
+    UI()->ShowModalPopup(Popup, restart);
+    UI()->ShowModalPopup(Popup, {.confirmText = "Later"});
+    Loader()->ShowLoadingScreen(Loading);
+    Play("wait 1s \n tap closeButton");
+    EXPECT_EQ(heard, "05 ");
+    EXPECT_FALSE(CanTap("primaryButton")) << "the other one lies below the loading screen";
+}
+
 TEST_F(UIManagerTest, TheLoadingScreenLeavesWhenItsBarIsFull) {
     int hidings = 0;
     GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, [&] { ++hidings; }});

@@ -18,7 +18,8 @@ constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
 // The clocks differ a little, and a reply may tell of the time before it was on its way.
 constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
-// What has ended, or will, since the backend last told all that the player has. Whoever leaves a machine is told by that, too.
+// What has ended, or will, since the backend last told all that the player has. Whoever leaves a machine is told by that, too. With each
+// hour much begins and ends that no view may have shown him yet, such as a clan tournament, a raffle, a sale or the hour's jackpot.
 class ShownEnds : public PlayerShare {
 public:
     void Add(DateTime end) {
@@ -29,9 +30,11 @@ protected:
     void OnCreated() override { Start(Watching()); }
 
     void TakePayload(const FetchPlayerServiceResponse&, RecordsRoad) override {
-        known = ServerTime::UtcNow() - Doubt;
+        const DateTime now = ServerTime::UtcNow();
+        known = now - Doubt;
         askedAt = {};
         ends.RemoveAll([this](DateTime end) { return end <= known; });
+        Add(now.Date().AddHours(now.Hour() + 1));
     }
 
 private:

@@ -170,14 +170,17 @@ TEST_F(JackpotWinsTest, TheNextHoursJackpotLeavesTheMeterTooWhenItIsWon) {
         return bool(
             MysteryProgressivesManager::Get()->GetMysteryProgressiveConfig(Row("MysteryHourly"), MysteryProgressiveDataSource::Lobby));
     };
-    Enter("MoonLamp");
-    WallClock::Advance(TimeSpan::FromHours(1));
-    StepSeconds(15);
-    PlayOutcome("lose");
-    EXPECT_TRUE(isPromised());
-    backend.Command("jackpot win MysteryHourly");
-    StepSeconds(3);
-    EXPECT_FALSE(isPromised());
+    for (const bool isAtMachine : {false, true}) {
+        SCOPED_TRACE(isAtMachine);
+        if (isAtMachine) Enter("MoonLamp");
+        WallClock::Advance(TimeSpan::FromHours(1));
+        StepSeconds(15);
+        if (isAtMachine) PlayOutcome("lose");
+        EXPECT_TRUE(isPromised());
+        backend.Command("jackpot win MysteryHourly");
+        StepSeconds(3);
+        EXPECT_FALSE(isPromised());
+    }
 }
 
 TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {

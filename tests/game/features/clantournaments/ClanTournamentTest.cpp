@@ -51,11 +51,9 @@ TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
 
 TEST_F(ClanTournamentTest, WhoStaysInTheLobbyGetsHisPrizeSoonAfterItsEnd) {
     StartInClan("ends 600");
-    OpenTab();
-    Press("ClanTournamentInfoPopup/continueButton");
     backend.Command("clancup rank 2");
     Skip("clancup ends 30");
-    EXPECT_TRUE(StepUntil([] { return !Prizes().IsEmpty(); }, 70));
+    EXPECT_TRUE(StepUntil([] { return !Prizes().IsEmpty(); }, 70)) << "though he hasn't seen it since the game has started";
 }
 
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {

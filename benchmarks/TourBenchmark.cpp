@@ -2,11 +2,13 @@
 #include "benchmarks/support/WatchedPlayer.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/CookedContent.h"
+#include "engine/core/files/Files.h"
 
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <map>
 
 namespace Com::Velquor::Corvane {
@@ -24,6 +26,8 @@ void AllMachines(benchmark::State& state) {
         double early = 0, mostCached = 0;
         int visited = 0;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
+            const std::filesystem::path own = Files::Combine(BundleCaches::Default()->Path(), title); // he shares no test's downloads
+            std::filesystem::remove(own), std::filesystem::create_directory(own);
             tourist.MachineFixture::Enter(title);
             tourist.PlayOutcome("lose");
             Play("leave \n wait 2s");

@@ -156,11 +156,13 @@ void LobbyNotices::WithdrawResumePopup() {
         answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
 }
 
+// While he was asked, the lobby may have heard that it has ended: on his other device, or with its invitational.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
-    isResumeOngoingGame = result == ModalPopupResultCode::PrimaryAction;
+    const bool hasGame = SlotsState::Get().HasUnfinishedGame();
+    isResumeOngoingGame = hasGame && result == ModalPopupResultCode::PrimaryAction;
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
-    CancelResumeGameService.Send();
+    if (hasGame) CancelResumeGameService.Send();
     SlotsState::Get().SetLastSpinSTO(nullptr);
     if (const auto counters = PlayerStatsView::Current()) {
         counters->HoldBack(0);

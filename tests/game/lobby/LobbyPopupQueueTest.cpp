@@ -278,6 +278,19 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
 }
 
+TEST_F(OtherDeviceInPlayTest, AGameThatHasEndedWhileHeWasAskedAboutItGivesWayToTheLobby) {
+    Start();
+    phone.WinFreeSpins();
+    Restart();
+    ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    phone.Play("slotsService/requestNewGameV2", "ScorchPepper/null/10/Lobby");
+    WallClock::Advance(TimeSpan::FromHours(1));
+    StepSeconds(15);
+    Press("primaryButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+}
+
 TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy) {
     Start();
     DealOnThePhone();

@@ -50,7 +50,12 @@ void TournamentManager::TakeNews() {
                 for (const Ptr<TournamentTO>& record : schedule->Tournaments) ids.Add(record ? record->Id : "");
         return ids;
     };
-    if (idsOf(Share()) != idsOf(schedules)) RefreshTournaments();
+    if (idsOf(Share()) == idsOf(schedules)) return;
+    const auto before = tournamentsDic;
+    RefreshTournaments();
+    // An open window shows what its board has told.
+    for (const auto& [id, tournament] : before)
+        if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
 }
 
 void TournamentManager::Destroy() {

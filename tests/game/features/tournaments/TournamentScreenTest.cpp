@@ -153,6 +153,18 @@ TEST_F(TournamentScreenTest, ThePrizesOfABoardGrowNoMoreOnceItsCupIsOver) {
     EXPECT_EQ(Prize("quickInfoView", 0), "1<sup>st</sup> 150,000");
 }
 
+TEST_F(TournamentScreenTest, ACupKeepsItsPrizesWhenTheNextOneBeginsWhileHeLooksAtIt) {
+    StartIn("Coin Rush", "ends 5");
+    SetCoins(600'000'000);
+    Open(), CloseRules();
+    WallClock::Advance(TimeSpan::FromMinutes(4));
+    StepSeconds(15);
+    ASSERT_NE(Cup()->TournamentTO()->Title, "Coin Rush");
+    Press("rulesButton");
+    Play("wait for TournamentInfoPopup/continueButton");
+    EXPECT_EQ(Prize("TournamentInfoPopup", 0), "1<sup>st</sup> 3,750,000");
+}
+
 TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     StartIn("Coin Rush", "ends 200");
     backend.Command("tournament rank 40");

@@ -4,6 +4,8 @@
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <vector>
 
 namespace Com::Velquor {
@@ -38,6 +40,17 @@ Steps<FramePhase::Update, SceneHooks::RunUpdates> updates;
 Steps<FramePhase::LateUpdate, SceneHooks::RunLateUpdates> lateUpdates;
 Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
 
+// How many usual frames each of the latest ones lasted.
+class FrameLengths final : public FrameSystem {
+public:
+    FrameLengths() : FrameSystem(FramePhase::Platform, -1) { lengths.fill(1); }
+    void Step() override { Of(Clock::Frame()) = std::max(1, int(std::lround(Clock::RealDeltaTime() * Clock::FramesPerSecond))); }
+    int& Of(std::int64_t frame) { return lengths[std::uint64_t(frame) % lengths.size()]; }
+
+private:
+    std::array<int, 2 * Clock::FramesPerSecond> lengths;
+} frameLengths;
+
 }
 
 void SceneHooks::Enlist(Component& component) {
@@ -56,9 +69,18 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
+// What came in a long frame was to be seen at its end only, and a tap that is heard now may have come as this one began: so the first and
+// the last count as one each.
+std::int64_t SceneHooks::FrameBefore(int frames) {
+    std::int64_t frame = Clock::Frame() - std::min(frames, 2);
+    for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);
+    return frame;
+}
+
 bool SceneHooks::HasJustCome(const SceneObject& object, int frames) {
     const std::vector<Coming>& comings = TheLists().comings;
-    for (auto coming = comings.rbegin(); coming != comings.rend() && coming->frame > Clock::Frame() - frames; ++coming)
+    const std::int64_t before = FrameBefore(frames);
+    for (auto coming = comings.rbegin(); coming != comings.rend() && coming->frame > before; ++coming)
         for (const SceneObject* at = &object; at; at = at->parent)
             if (at == coming->object) return true;
     return false;

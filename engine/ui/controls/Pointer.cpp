@@ -95,11 +95,11 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
 class RestlessFinger {
 public:
     bool IsAt(const SceneObject& control, Vec2 place) const {
-        if (met.Get() == &control || Clock::Frame() - latestFrame >= FramesToRest) return false;
+        if (met.Get() == &control || latestFrame <= SceneHooks::FrameBefore(FramesToRest)) return false;
         return !IsApart(place, harmlessPlace) || PressedAt(harmlessPlace, TopObjectAt(harmlessPlace, nullptr)).Get() == &control;
     }
     bool TapsOnAt(const SceneObject& control, Vec2 place) const {
-        return met.Get() != &control && Clock::Frame() - latestFrame < FramesToPause && !IsApart(place, harmlessPlace);
+        return met.Get() != &control && latestFrame > SceneHooks::FrameBefore(FramesToPause) && !IsApart(place, harmlessPlace);
     }
     void Add(const Ref<SceneObject>& control, Vec2 place) {
         met = control, harmlessPlace = place;
@@ -152,7 +152,7 @@ public:
 private:
     static constexpr std::int64_t LongAgo = -FramesToNotice - 1;
 
-    bool GoesOnAt(Vec2 place, int wait) const { return Clock::Frame() - latestFrame < wait && !IsApart(place, latestPlace); }
+    bool GoesOnAt(Vec2 place, int wait) const { return latestFrame > SceneHooks::FrameBefore(wait) && !IsApart(place, latestPlace); }
 
     // Then he taps on where something has come that he has yet to read.
     bool IsUnread(const SceneObject& control, Vec2 place) const {

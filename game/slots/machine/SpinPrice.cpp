@@ -1,5 +1,6 @@
 #include "game/slots/machine/SpinPrice.h"
 
+#include "engine/scene/SceneHooks.h"
 #include "engine/ui/controls/Taps.h"
 #include "game/slots/SlotMachine.h"
 
@@ -19,12 +20,14 @@ bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
     return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && logic && !logic->IsFreeOfCharge();
 }
 
-bool SpinPrice::StillMeansStop() const { return Clock::Frame() - stopFrame < Taps::FramesToReact; }
+bool SpinPrice::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(framesToSeeStop); }
 
 void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
     if (std::exchange(wasAuto, machine.IsAutoSpin()) && !wasAuto) isLastOfAutoSpins = !hasEndedAutoSpins;
-    if (std::exchange(wasSpinning, machine.IsSpinning()) && !wasSpinning)
-        stopFrame = Clock::Frame() + (std::exchange(isLastOfAutoSpins, false) ? ExtraFramesAfterAutoSpins : 0);
+    if (std::exchange(wasSpinning, machine.IsSpinning()) && !wasSpinning) {
+        stopFrame = Clock::Frame();
+        framesToSeeStop = Taps::FramesToReact + (std::exchange(isLastOfAutoSpins, false) ? ExtraFramesAfterAutoSpins : 0);
+    }
     const bool isDue = IsDue(machine);
     if (isDue && machine.IsSpinning()) return; // perhaps the last one that is free
     if (!std::exchange(wasDue, isDue) && isDue) Taps::Renew(OwnerSceneObject());
@@ -33,8 +36,9 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
     const bool endsAutoSpins = machine.IsAutoSpin() && !machine.IsShowingWinnings();
     const bool saysStop = machine.IsSpinning() || StillMeansStop() || endsAutoSpins;
-    const std::int64_t pause = Clock::Frame() - std::exchange(pressFrame, Clock::Frame());
-    const bool saysItAgain = hasEndedAutoSpins && pause < std::int64_t(Taps::SecondsToPause * Clock::FramesPerSecond);
+    const bool tapsOn =
+        std::exchange(pressFrame, Clock::Frame()) > SceneHooks::FrameBefore(int(Taps::SecondsToPause * Clock::FramesPerSecond));
+    const bool saysItAgain = hasEndedAutoSpins && tapsOn;
     hasEndedAutoSpins = saysItAgain || (endsAutoSpins && machine.IsInStandardGame());
     isMeant = !saysStop && !saysItAgain && IsDue(machine);
 }

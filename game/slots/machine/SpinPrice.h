@@ -24,6 +24,7 @@ private:
     bool wasDue = true, isMeant = false;
     bool wasSpinning = false, wasAuto = false, isLastOfAutoSpins = false;
     bool hasEndedAutoSpins = false; // by a press
+    int framesToSeeStop = Taps::FramesToReact;
     std::int64_t stopFrame = -Taps::FramesToReact, pressFrame = 0;
 
     FIELDS(SpinPrice, Component)

@@ -166,6 +166,30 @@ TEST_F(PointerTest, APrizeCanBeReadByWhoTapsOnAndHoldsUpNobodyElse) {
     ExpectOfButtonThatComes({{"hurries something", here, {0.4}, true}});
 }
 
+TEST_F(PointerTest, ASlowDeviceLetsNobodyWaitForLonger) {
+    const Vec2 place = ScriptPlayer::PlaceOf("button");
+    const Ref<SceneObject> former = button->Clone(screen);
+    const auto secondsDeaf = [&](double frame, bool tapsOn) {
+        button->SetActive(false), former->SetActive(true), StepSeconds(2);
+        if (tapsOn) Input::PressPointer(place), FrameLoop::Step(frame), Input::ReleasePointer(place), FrameLoop::Step(frame);
+        former->SetActive(false), button->SetActive(true);
+        double seconds = 0;
+        for (; !Taps::Count(place) && seconds < 5; seconds += frame) FrameLoop::Step(frame);
+        return seconds;
+    };
+    for (const double frame : {Clock::FrameSeconds, 0.1, 0.2})
+        for (const bool tapsOn : {false, true}) {
+            SCOPED_TRACE(Format("frames of {0:F2} s, {1}", frame, tapsOn ? "and he taps on" : "and he comes from elsewhere"));
+            const double needed = tapsOn ? Taps::SecondsToNotice : Taps::SecondsToSee, deaf = secondsDeaf(frame, tapsOn);
+            EXPECT_GT(deaf, needed - 0.01);
+            EXPECT_LT(deaf, needed + 3 * frame);
+        }
+
+    button->SetActive(false), StepSeconds(2), button->SetActive(true);
+    FrameLoop::Step(0.3), Step(3);
+    EXPECT_FALSE(Taps::Count(place)) << "it took so long to come, and was not to be seen until then";
+}
+
 TEST_F(PointerTest, ACrossBelowAnotherAnswersOnceItCouldBeSeen) {
     const Ref<SceneObject> next = button->Clone(screen);
     next->SetAsFirstSibling();

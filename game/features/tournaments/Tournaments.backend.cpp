@@ -46,6 +46,13 @@ struct TournamentCareer {
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
+// What the feature that he bought last has paid. The round's own sum begins anew wherever the win meter does.
+struct BoughtFeature {
+    std::int64_t Won = 0;
+
+    FIELDS(BoughtFeature, void, Won)
+};
+
 const TournamentSeries::Set* SeriesOf(TournamentDataSource source) {
     const TournamentSeries* series = TournamentSeries::All().Find([&](const TournamentSeries* each) { return each->set.source == source; });
     return series ? &series->set : nullptr;
@@ -186,16 +193,24 @@ Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
 
 // Spins
 
-std::int64_t PointsOf(const Spin& spin, const TournamentTO& tournament) {
+void AddToBought(Call& call, std::int64_t win) {
+    std::int64_t& won = call.Player().Get<BoughtFeature>()->Won;
+    won = Saturate::Add(won, win);
+}
+
+// For a win that has been added. All that a bought feature pays is one, so where only the largest counts, those before it do as well.
+std::int64_t PointsOfBought(const Call& call, const TournamentTO& tournament, std::int64_t win) {
+    const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
+    return isLargest ? call.Player().Peek<BoughtFeature>().Won : win;
+}
+
+std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& tournament) {
     using enum TournamentScoreSourceEnum;
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
     const std::int64_t mystery = counted(MJPWin, spin.record.MysteryProgressivesWins);
-    if (spin.round.isBought) {
-        // All that a bought feature pays is one win.
-        const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
-        return Saturate::Add(mystery, counted(HBSessionWin, isLargest ? spin.round.won : spin.record.AllWinnings()));
-    }
+    if (spin.round.isBought)
+        return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
     const bool isBaseGame = &spin.mode == &spin.machine.plan.modes.First();
     const std::int64_t reels = counted(isBaseGame ? BaseGameWin : FreeGameWin, spin.record.AllWinnings() - spin.record.ProgressivesWins);
     return Saturate::Add(mystery, Saturate::Add(reels, counted(JPWin, spin.record.ProgressivesWins)));
@@ -213,20 +228,23 @@ std::optional<TournamentRun> RunningFor(Call& call, bool isForChips) {
 
 void ScoreSpin(Call& call, const Spin& spin, JsonValue& reply) {
     if (spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return;
+    if (spin.kind == Spin::Kind::Purchase) call.Player().Get<BoughtFeature>()->Won = 0;
+    if (spin.round.isBought) AddToBought(call, spin.record.AllWinnings());
     const auto tournament = RunningFor(call, spin.record.IsFromCIVT);
     if (!tournament) return;
-    if (IsPlayedOnRow(call, *tournament->record, spin.mode.id)) tournament->Score(PointsOf(spin, *tournament->record));
+    if (IsPlayedOnRow(call, *tournament->record, spin.mode.id)) tournament->Score(PointsOf(call, spin, *tournament->record));
     SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentRank, tournament->Board().MyRank());
     SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentTier, tournament->Tier());
 }
 
 void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
     using enum TournamentScoreSourceEnum;
+    if (round.isBought) AddToBought(call, amount);
     const Ptr<BaseSlotDataSTO> spin = FromJsonValue<BaseSlotDataSTO>(round.lastRecord);
     const auto tournament = RunningFor(call, spin->IsFromCIVT);
     if (tournament && IsPlayedOnRow(call, *tournament->record, spin->SlotConfigId) &&
         tournament->record->TournamentScoreSourceEnums().Contains(round.isBought ? HBSessionWin : BaseGameWin))
-        tournament->Score(amount);
+        tournament->Score(round.isBought ? PointsOfBought(call, *tournament->record, amount) : amount);
 }
 
 // The methods

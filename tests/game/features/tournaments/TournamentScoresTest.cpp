@@ -1,4 +1,6 @@
 #include "backend/slots/PlayTally.h"
+#include "backend/slots/SlotGame.h"
+#include "engine/assets/CookedContent.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "game/features/tournaments/TournamentsState.h"
@@ -118,9 +120,9 @@ TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDay
 }
 
 struct FeatureScoresTest : MachineFixture {
-    std::int64_t WonByBuying() {
+    std::int64_t WonByBuying(int option = 0) {
         replies.Clear();
-        Buy(0), StepSeconds(2), WaitIdle();
+        Buy(option), StepSeconds(2), WaitIdle();
         std::int64_t won = 0;
         for (const Reply& reply : replies) won += reply.won;
         return won;
@@ -152,6 +154,31 @@ TEST_F(FeatureScoresTest, AllThatAPurchasePaysIsOneWinInABonusHuntAndNoneInABigH
     const std::string bigHit = NextCup("Big Hit");
     ASSERT_GT(WonByBuying(), 0);
     EXPECT_EQ(ScoreIn(bigHit), 0);
+}
+
+TEST_F(FeatureScoresTest, ABonusHuntAddsUpAFeatureWhoseWinMeterBeginsAnewWithEachSpin) {
+    Enter("LassoRunDeluxe");
+    backend.Command("tournament on");
+    const std::string hunt = NextCup("Bonus Hunt");
+    const std::int64_t won = WonByBuying(3);
+    ASSERT_GT(replies.Count([](const Reply& reply) { return reply.won > 0; }), 1);
+    EXPECT_EQ(ScoreIn(hunt), won);
+}
+
+TEST_F(FeatureScoresTest, ABonusHuntAddsABoughtOfferToWhatHasBeenPaidBeforeIt) {
+    Enter("ZanyCoin");
+    backend.Command("tournament on");
+    const std::string hunt = NextCup("Bonus Hunt");
+    const auto& machine = Server::Machine::OfTitle(CookedContent::Folder(), "ZanyCoin");
+    for (;; ++LiveSession().seed) {
+        Server::SlotSession session = Session();
+        Server::BetStates states;
+        Server::SlotGame game(machine, session, states);
+        if (game.Purchase(0, {10}).record.AllWinnings() > 0 && session.round && !session.round->offers.IsEmpty()) break;
+    }
+    const std::int64_t won = WonByBuying();
+    ASSERT_GT(won, replies.Last().won);
+    EXPECT_EQ(ScoreIn(hunt), won);
 }
 
 TEST_F(FeatureScoresTest, AnOfferScoresThoughNoSpinPaysIt) {

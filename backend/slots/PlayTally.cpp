@@ -1,5 +1,6 @@
 #include "backend/slots/PlayTally.h"
 
+#include "backend/slots/Respins.h"
 #include "backend/slots/SlotSession.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -49,7 +50,7 @@ std::int64_t PlayTally::Count(PlayGoal goal) const {
     case NiceWin: return IsAtLeast("NiceWin");
     case BigWin: return IsAtLeast("BigWin");
     case TriggerFreeGame: return isBaseGame && record.NumberOfFreeSpins > 0;
-    case FreeSpins: return spin->IsInFreeGame() && spin->kind == Spin::Kind::Ordinary;
+    case FreeSpins: return spin->IsInFreeGame() && (spin->kind == Spin::Kind::Ordinary || Respins::IsMadeOf(spin->mode));
     case JackpotHit: return spin->jackpotsWon.Count();
     case WinsInARow: return coins > 0 && spin->cost > 0;
     case DifferentMachines: return coins > 0;

@@ -257,6 +257,17 @@ TEST_F(SlotsServiceTest, TheTallyCountsWhatASpinDoesForATask) {
     EXPECT_TRUE(free.ends_with("FreeSpins 1 ") && !free.starts_with("NumberOfSpins")) << free;
 }
 
+TEST_F(SlotsServiceTest, FreeSpinsThatHoldTheirSymbolsCountAsFreeSpins) {
+    static std::int64_t freeSpins;
+    freeSpins = 0;
+    const PlayHook hook([](Call&, const PlayTally& tally) { freeSpins += tally.Count(PlayGoal::FreeSpins); });
+    Send("slotsService/requestNewGameV2", "TaikoStack/null/10/Lobby");
+    backend.Command("next freeGames");
+    EXPECT_EQ(Spin("TaikoStack", 10)["SlotData"]["NumberOfFreeSpins"], 8);
+    for (int spin = 0; spin < 3; ++spin) Spin("TaikoStackFree", 10);
+    EXPECT_EQ(freeSpins, 3);
+}
+
 TEST_F(SlotsServiceTest, TheUsualBetFollowsWhatHeStakesButNoSingleSpin) {
     for (const char* command : {"level 60", "give Coins 90000000", "give InvitationalChips 50000"}) backend.Command(command);
     const auto usual = [&] {

@@ -2,6 +2,7 @@
 
 #include "backend/FormerStarts.h"
 #include "backend/ServiceMethod.h"
+#include "backend/WaitingRounds.h"
 #include "backend/players/Account.h"
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/BeginnersLuck.h"
@@ -35,6 +36,8 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
     data->json = std::move(json);
     return data;
 }
+
+constexpr const char* WaitingGame = "Slots";
 
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
@@ -196,7 +199,6 @@ Ptr<SlotSession> UnfinishedSession(Call& call) {
     return session->round ? session : nullptr;
 }
 
-// None of these requests names the round that it ends or resumes, and the one that waits may be his other device's.
 void RequireToHaveBeenAsked(Call& call) {
     if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
@@ -356,7 +358,7 @@ const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelR
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     if (!unfinished) return;
-    unfinished->offeredToken = unfinished->token;
+    TellOfRound(call.Player(), WaitingGame, unfinished->token, unfinished->offeredToken);
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
 });
 
@@ -364,7 +366,7 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
 
 bool HasLeftGameElsewhere(Call& call) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    return unfinished && unfinished->token != unfinished->offeredToken;
+    return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token, unfinished->offeredToken);
 }
 
 }

@@ -1,4 +1,5 @@
 #include "backend/ServiceMethod.h"
+#include "backend/WaitingRounds.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "engine/core/text/Format.h"
@@ -25,6 +26,13 @@ struct BlackjackSeat {
 
     FIELDS(BlackjackSeat, void, table, visits, token, offeredToken, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
 };
+
+constexpr const char* WaitingHand = "Blackjack";
+
+// Whether his other device has left a round, or played on in one, since this one has heard of it.
+bool HasPlayedElsewhere(Call& call, const BlackjackSeat& seat) {
+    return seat.table.IsInPlay() && !KnowsOfRound(call.Player(), WaitingHand, seat.token, seat.offeredToken);
+}
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
 
@@ -74,7 +82,7 @@ BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (!seat || !seat->table.IsInPlay()) return;
-    seat->offeredToken = seat->token;
+    TellOfRound(call.Player(), WaitingHand, seat->token, seat->offeredToken);
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }
 
@@ -115,11 +123,11 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 // The methods
 
 // The gateway has answered a mere repeat by now, so an old token is a request that was held up on its way, or comes from a device that
-// has missed what another one played. A client that has just resumed has no token yet.
+// has missed what another one played. A client that has just resumed has no token yet, and knows what it was told.
 Ptr<BlackjackSeat> SeatFor(Call& call, const std::string& gameId, bool isCIVT, std::int64_t token) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     if (gameId != seat->GameId() || isCIVT != seat->isCIVT) RefuseDeviceBehind("The player does not sit at that table");
-    if (token != 0 && token != seat->token) RefuseDeviceBehind("That turn has been played");
+    if (token != 0 ? token != seat->token : HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("That turn has been played");
     return seat;
 }
 
@@ -132,7 +140,7 @@ struct NewGameRequest {
 // A round left half played is lost. To play it out here would pay coins that the client never hears of.
 BaseBlackjackServiceResponse NewGame(Call& call, const NewGameRequest& request) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (seat->table.IsInPlay() && seat->token != seat->offeredToken) RefuseDeviceBehind("Another device has left a round unfinished");
+    if (HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("Another device has left a round unfinished");
     seat->table = {.stacked = seat->table.stacked};
     seat->isCIVT = request.isCIVT;
     ++seat->visits;
@@ -196,7 +204,9 @@ struct CancelRequest {
 
 BaseServiceResponse CancelResume(Call& call, const CancelRequest& request) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (request.gameId == seat->GameId()) seat->table.Forfeit();
+    if (request.gameId != seat->GameId()) return {};
+    if (HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("Another device has played on at that table");
+    seat->table.Forfeit();
     return {};
 }
 

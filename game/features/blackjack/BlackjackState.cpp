@@ -29,8 +29,10 @@ void BlackjackState::GiveUpPendingGame() {
     if (const auto game = std::exchange(pendingGame, {})) BlackjackCancelResumeService.Send(CorvaneEngine::PlayerId(), game->GameId);
 }
 
-void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    if (road != RecordsRoad::Validation) SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
+// Whoever leaves a machine hears by that, too, of a hand that his other device has left. An older token is not that hand's.
+void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
+    SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
+    if (pendingGame) BJToken = 0;
 }
 
 }

@@ -17,7 +17,7 @@ public:
     // Tells the backend too, which would offer it again with the next fetch. Its stakes are lost.
     void GiveUpPendingGame();
 
-    std::int64_t BJToken = 0; // a credential: never log it
+    std::int64_t BJToken = 0; // a credential: never log it; 0 for a hand that the backend has just told of
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;

@@ -1,5 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/gateway/GameStartRecords.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,11 +10,11 @@ namespace {
 struct OtherDeviceTest : UnstartedGameTest {
     OtherDeviceTest() { backend.AddPlayer("p", 7); }
 
-    int Ask(const std::string& method, const std::string& fields) {
+    int Ask(const std::string& method, const std::string& fields, const std::string& device = "tablet") {
         const HttpRequest request{.method = "POST",
                                   .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
                                   .body = "batch=" + Url::Escape(Format("{0}/p/1/{1}", method, fields)),
-                                  .headers = {{RequestIdHeader, ToText(++requests)}}};
+                                  .headers = {{RequestIdHeader, ToText(++requests)}, {GameStartsHeader, device}}};
         const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
         return JsonValue::Parse(batch->BatchResponses[0])["ResultCode"].AsInt();
     }
@@ -53,7 +54,10 @@ TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedA
                                                             {"slotsService/requestNewGameV2", "PepperFiesta/null/10/Lobby"},
                                                             {"BlackjackService/requestNewGame", "false"}};
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 2005) << method;
+    Ask("playerService/fetchPlayer", "", "phone");
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 2005) << method << ", of which the phone was asked";
     Ask("playerService/fetchPlayer", "");
+    Ask("playerService/fetchPlayer", "", "phone"); // which lies there with the same question
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 0) << method;
 }
 
@@ -61,7 +65,9 @@ TEST_F(OtherDeviceTest, AHandThatBothHaveResumedIsPlayedOnlyOnce) {
     Ask("BlackjackService/requestNewGame", "false");
     backend.Command("stack 10 9 8 7");
     Ask("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
-    for (const int answer : {0, 2005}) EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack-1/2/false/0"), answer);
+    for (const char* device : {"phone", "tablet"}) Ask("playerService/fetchPlayer", "", device);
+    for (const auto& [device, answer] : {std::pair{"phone", 0}, {"tablet", 2005}})
+        EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack-1/2/false/0", device), answer);
 }
 
 }

@@ -9,6 +9,7 @@
 #include "game/casino/services/SlotsState.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/blackjack/BlackjackContract.h"
+#include "game/features/blackjack/BlackjackState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -242,6 +243,26 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         backend.Command("stack 10 9 8 7");
         phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
     }
+    // The lobby asks for news now and then, and may come upon a hand that he is playing.
+    void HearOfAnOldHand() {
+        Start();
+        DealOnThePhone();
+        Play("fetch \n wait 1s");
+        phone.Play("BlackjackService/requestPlayerAction", "blackjack-1/2/false/2");
+        backend.Command("stack 5 9 6 7");
+        phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/3");
+    }
+    void ExpectTheLatestToBeKept() {
+        StepSeconds(2);
+        EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+        ForgetErrors();
+        Press("primaryButton");
+        Step(2);
+        AwaitStart();
+        EXPECT_EQ(PopupTitle(), Localized("BlackjackResumeTitle"));
+        Press("primaryButton");
+        Play("wait for doubleButton \n expect hand0/handTotalText 11");
+    }
 };
 
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnotherOpens) {
@@ -305,6 +326,18 @@ TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy)
     AwaitStart();
     Press("primaryButton");
     Play("wait for hitButton");
+}
+
+TEST_F(OtherDeviceInPlayTest, AnOldHandIsNotPlayedInPlaceOfTheLatest) {
+    HearOfAnOldHand();
+    Play("sit \n wait for hitButton \n wait idle \n expect hand0/handTotalText 18 \n tap hitButton");
+    ExpectTheLatestToBeKept();
+}
+
+TEST_F(OtherDeviceInPlayTest, AnOldHandIsNotGivenUpInPlaceOfTheLatest) {
+    HearOfAnOldHand();
+    BlackjackState::Get().GiveUpPendingGame();
+    ExpectTheLatestToBeKept();
 }
 
 TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyIsStillToLearnOfGoesOnAtTheTable) {

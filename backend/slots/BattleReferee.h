@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Call.h"
+#include "backend/slots/SlotSession.h"
 
 namespace Com::Velquor::Server {
 
@@ -11,6 +12,9 @@ struct BattleReferee : Registered<BattleReferee> {
         std::string battleId, title;
         std::int64_t multiplier = 0;
         bool hasSpinLeft = false; // else his machine can only be opened
+        // The machine as he plays it in the battle, where everybody's meters start empty. Outside he may play the same, or leave it.
+        Ptr<SlotSession> session;
+        Ptr<BetStates> states;
     };
     struct Set {
         // Where the player battles; nothing when he doesn't.
@@ -20,13 +24,12 @@ struct BattleReferee : Registered<BattleReferee> {
     };
     explicit BattleReferee(Set set) : set(set) {}
 
-    // Names the BetStates of a battle, in which everybody's meters start empty.
-    static constexpr std::string_view StatesKey = "Battle";
-
     Set set;
 };
 
-// Whether his other device has left a game unfinished of which this one hasn't heard. A battle would end it.
+// Whether his other device has left a game unfinished of which this one hasn't heard.
 bool HasLeftGameElsewhere(Call& call);
+// At the machine that he has opened or played last, in a battle or outside.
+Ptr<SlotSession> LatestSession(Call& call);
 
 }

@@ -54,17 +54,14 @@ class Seat {
 public:
     Seat(Call& call, const std::string& slotConfigId, LobbyTypeEnum room, const std::string& battleId = {})
         : call(call), lobby(RoomOf(room, battleId)), machine(Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId)),
-          session(Open()), states(OpenStates()), game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {
-        if (!IsInBattle()) return;
-        const auto place = Referee().placeOf(call);
-        if (!place || place->battleId != battleId || place->title != machine.plan.title) RefuseBattle();
-    }
+          battle(BattleNamed(battleId)), session(Open()), states(OpenStates()),
+          game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {}
 
     bool IsInBattle() const { return lobby == LobbyTypeEnum::Battle; }
 
     // Whoever was away for too long has had them all played for him.
     void RequireASpinLeft() const {
-        if (IsInBattle() && !Referee().placeOf(call)->hasSpinLeft)
+        if (IsInBattle() && !battle.hasSpinLeft)
             throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
     }
 
@@ -94,6 +91,7 @@ public:
     Call& call;
     const LobbyTypeEnum lobby;
     const Machine& machine;
+    const BattleReferee::Place battle; // empty outside of one
     const Ptr<SlotSession> session;
     const Ptr<BetStates> states;
     SlotGame game;
@@ -147,9 +145,16 @@ private:
         biggest = std::max(biggest, spin.record.ProgressivesWins);
     }
 
+    BattleReferee::Place BattleNamed(const std::string& battleId) const {
+        if (!IsInBattle()) return {};
+        const auto place = Referee().placeOf(call);
+        if (!place || place->battleId != battleId || place->title != machine.plan.title) RefuseBattle();
+        return *place;
+    }
+
     Ptr<SlotSession> Open() const {
-        const Ptr<SlotSession> open = call.Player().Get<SlotSession>();
-        // No feature goes on across the border of a battle, nor does one that was paid with chips pay coins.
+        const Ptr<SlotSession> open = IsInBattle() ? battle.session : call.Player().Get<SlotSession>();
+        // No feature that was paid with chips pays coins, nor does one of a battle, which may have been left here in former days.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
@@ -160,7 +165,7 @@ private:
     // What a meter has gathered with chips is never paid in coins.
     Ptr<BetStates> OpenStates() const {
         if (!machine.plan.state.IsKept()) return Create<BetStates>();
-        if (IsInBattle()) return call.Player().Get<BetStates>(BattleReferee::StatesKey);
+        if (IsInBattle()) return battle.states;
         return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? OfChips : ""));
     }
 
@@ -203,6 +208,19 @@ void RequireToHaveBeenAsked(Call& call) {
     if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
+// The highest token that a booked spin has carried, and the latest that was given out. They are for all machines and battles.
+struct SpentSpinToken {
+    std::int64_t token = 0, latest = 0;
+
+    FIELDS(SpentSpinToken, void, token, latest)
+};
+
+// For the next spin. The session may be behind: he has played on another, the store was wiped, or a snapshot loaded.
+std::int64_t NextToken(Call& call, SlotSession& session) {
+    SpentSpinToken& tokens = *call.Player().Get<SpentSpinToken>();
+    return session.token = tokens.latest = std::max({session.token, tokens.latest, tokens.token}) + 1;
+}
+
 struct NewGameRequest {
     std::string slotConfigId, competitiveGameId;
     std::int64_t betMultiplier = 0;
@@ -212,31 +230,23 @@ struct NewGameRequest {
 };
 
 JsonValue NewGame(Call& call, const NewGameRequest& request) {
-    RequireToHaveBeenAsked(call);
+    if (request.competitiveGameId.empty()) RequireToHaveBeenAsked(call);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     RequestNewGameServiceResponse reply;
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
-    reply.SpinToken = ++seat.session->token;
+    reply.SpinToken = NextToken(call, *seat.session);
     LogPlay(call, request.slotConfigId + " is opened");
     return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
 }
 
-// The highest token that a booked spin has carried.
-struct SpentSpinToken {
-    std::int64_t token = 0;
-
-    FIELDS(SpentSpinToken, void, token)
-};
-
 // The gateway has answered a mere repeat by now, so a spent token is a request that was held up on its way. Any other is accepted, because
 // a client's is not always the latest, and 0 when it has none.
-void SpendToken(Call& call, SlotSession& session, std::int64_t token) {
+void SpendToken(Call& call, std::int64_t token) {
     if (token <= 0) return;
     if (token > std::numeric_limits<std::int32_t>::max()) Throw("That is no token");
     std::int64_t& spent = call.Player().Get<SpentSpinToken>()->token;
     if (token <= spent) RefuseDeviceBehind("That spin has been played");
     spent = token;
-    session.token = std::max(session.token, token); // it is behind when the store was wiped or a snapshot loaded
 }
 
 struct SpinRequest {
@@ -266,10 +276,12 @@ void RequireToGoOnWithUnfinishedGame(Call& call, const SpinRequest& request) {
 }
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
-    if (request.competitiveGameId.empty()) RequireToGoOnWithUnfinishedGame(call, request);
-    NotePlay(call);
+    if (request.competitiveGameId.empty()) {
+        RequireToGoOnWithUnfinishedGame(call, request);
+        NotePlay(call);
+    }
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
-    SpendToken(call, *seat.session, request.spinToken);
+    SpendToken(call, request.spinToken);
     seat.RequireASpinLeft();
     const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
     try {
@@ -279,7 +291,7 @@ JsonValue PlaySpin(Call& call, const SpinRequest& request) {
         const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                          {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
         BaseSpinSlotsServiceResponse reply;
-        reply.SpinToken = ++seat.session->token;
+        reply.SpinToken = NextToken(call, *seat.session);
         return seat.Book(spin, reply);
     } catch (const std::exception& failure) {
         if (isBehind) RefuseDeviceBehind(failure.what());
@@ -310,21 +322,21 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     return seat.Book(spin, reply);
 }
 
-JsonValue Continue(Call& call) {
-    NotePlay(call);
-    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+JsonValue Continue(Call& call, SlotSession& session) {
     RequestResumeGameServiceResponse reply;
-    reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);
-    reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session->round));
-    reply.SpinToken = ++session->token;
-    LogPlay(call, session->title + " is resumed");
-    return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session->title), JsonValueOf(reply));
+    reply.BaseGameSlotData = SlotDataOf(session.round->baseRecord);
+    reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session.round));
+    reply.SpinToken = NextToken(call, session);
+    LogPlay(call, session.title + " is resumed");
+    return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session.title), JsonValueOf(reply));
 }
 
 JsonValue Resume(Call& call) {
     RequireToHaveBeenAsked(call);
-    if (!call.Player().Get<SlotSession>()->round) RefuseDeviceBehind("There is no game to resume");
-    return Continue(call);
+    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+    if (!session->round) RefuseDeviceBehind("There is no game to resume");
+    NotePlay(call);
+    return Continue(call, *session);
 }
 
 // Between two rounds there is no current record, and the reels stand as in a new game.
@@ -333,7 +345,7 @@ JsonValue ResumeBattle(Call& call) {
     if (!place) RefuseBattle();
     const Machine& machine = Machine::OfTitle(call.Core().Options().cookedFolder, place->title);
     Seat seat(call, machine.plan.modes.First().id, LobbyTypeEnum::Battle, place->battleId);
-    if (seat.session->round) return Continue(call);
+    if (seat.session->round) return Continue(call, *seat.session);
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(seat.game.NewGame(place->multiplier).ToJsonValue());
     return JsonValueOf(reply);
@@ -367,6 +379,12 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
 bool HasLeftGameElsewhere(Call& call) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token, unfinished->offeredToken);
+}
+
+Ptr<SlotSession> LatestSession(Call& call) {
+    const Ptr<SlotSession> own = call.Player().Get<SlotSession>();
+    const auto battle = Referee().placeOf(call);
+    return battle && battle->session->token > own->token ? battle->session : own;
 }
 
 }

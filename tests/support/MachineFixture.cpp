@@ -1,5 +1,6 @@
 #include "tests/support/MachineFixture.h"
 
+#include "backend/slots/BattleReferee.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/assets/CookedContent.h"
@@ -205,8 +206,12 @@ void MachineFixture::PlayOutcome(std::string_view outcomes) {
 
 // What both sides hold
 
-Server::SlotSession& MachineFixture::LiveSession() { return *backend.Core().Store().Find(Stats()->PlayerId())->Get<Server::SlotSession>(); }
+Server::SlotSession& MachineFixture::LiveSession() {
+    Server::Call call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId()));
+    return *Server::LatestSession(call);
+}
 const Server::SlotSession& MachineFixture::Session() {
+    if (Machine() && Machine()->IsInCompetitiveGame()) return LiveSession();
     return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
 }
 

@@ -31,6 +31,8 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
+// A battle leaves it alone.
+static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 
 // Nothing when the player has left the machine meanwhile, or when the gateway has given up and said so.
@@ -82,7 +84,7 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
     const auto* battles = GameEngine::FindService<IBattles>();
     if (battles && battles->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
-    else if (SlotsState::Get().HasUnfinishedGame()) Start(ResumeGame());
+    else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
     else Start(RequestNewGame());
     LoadCommonSlotsBundles();
 }
@@ -92,7 +94,7 @@ Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;
     while (IsFetching()) co_await NextFrame{};
     if (!asker) co_return;
-    if (SlotsState::Get().HasUnfinishedGame())
+    if (IsForUnfinishedGame(CompetitiveGameId()))
         co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay());
     auto game = RequestNewGameService(SlotsConfigVOId(), CompetitiveGameId(), startingBetMultiplier, NameOf(LobbyType()),
                                       TellingFailures(SlotDataType()));
@@ -112,6 +114,7 @@ Routine BaseCasinoSlotController::ResumeGame() {
     TakeReply(asker, game, [&] {
         PlayerShare::Distribute({SlotsReply::Opening, *game->BaseGameSlotData, game->Shares});
         SlotsState::Get().SetSpinToken(game->SpinToken);
+        SlotsState::Get().SetLastSpinSTO(nullptr);
         OnResumed(game.Reply());
     });
 }
@@ -125,7 +128,6 @@ Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
 }
 
 void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    SlotsState::Get().SetLastSpinSTO(nullptr);
     // A battle may have been left between two rounds.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);

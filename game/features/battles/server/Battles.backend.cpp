@@ -59,16 +59,6 @@ void SendEmote(const Call& call, const RunningBattle& battle, const std::string&
 
 // The start
 
-// Nothing of a machine's earlier play reaches into a battle, and nothing of a battle beyond it.
-void ClearMachine(Call& player, const std::string& title) {
-    const Ptr<SlotSession> session = player.Player().Get<SlotSession>();
-    *session = {.title = title,
-                .lobbyType = std::string(NameOf(LobbyTypeEnum::Battle)),
-                .token = session->token,
-                .seed = session->seed ? session->seed : std::int64_t(Random().NextBits() >> 1)};
-    player.Player().Remove<BetStates>(BattleReferee::StatesKey);
-}
-
 void TakeStake(Call& player, const BattleSearch& search) {
     const int betLevel = Text::Split(player.Config().Setting("CompetitiveMultipliers"), '&').IndexOf(ToText(search.Cost.BetMultiplier)) + 1;
     const std::int64_t stake = search.Cost.TotalCost(search.Spins);
@@ -81,13 +71,13 @@ void TakeStake(Call& player, const BattleSearch& search) {
 void Enlist(const Call& call, RunningBattle& battle, const BattleSearch& search) {
     BattleSide& side = battle.Sides.Add({.PlayerId = search.PlayerId, .Title = search.Title, .HeardAt = call.Now(), .MovedAt = call.Now()});
     Call player = CallOfSide(call, side);
+    *side.Session = {
+        .title = side.Title, .lobbyType = std::string(NameOf(LobbyTypeEnum::Battle)), .seed = std::int64_t(Random().NextBits() >> 1)};
     if (IsBot(side)) {
         SeasonBattleBot(player);
-        side.Session = {.title = side.Title, .seed = std::int64_t(Random().NextBits() >> 1)};
         side.NextMoveAt = call.Now() + BotsFirstSpinMs;
     } else {
         TakeStake(player, search);
-        ClearMachine(player, side.Title);
     }
     CompetitivePlayerInfo& entry = *battle.Record.PlayersInfo.Add(Create<CompetitivePlayerInfo>());
     entry.GameId = battle.Record.GameId;
@@ -123,41 +113,33 @@ void TellOpponent(const Call& call, const RunningBattle& battle, const BattleSid
 }
 
 // No feature hears of such a spin: it has no reply in which to tell what it brought.
-void SpinFor(const Call& call, RunningBattle& battle, BattleSide& side, SlotSession& session, BetStates& states) {
+void SpinFor(const Call& call, RunningBattle& battle, BattleSide& side) {
     const bool winsNothing = IsBot(side) && BattleHallOf(call)->BotFate != BattleBotFate::usual;
-    SlotGame game(MachineOfSide(call, side), session, states, [&](Spin& spin) {
+    SlotGame game(MachineOfSide(call, side), *side.Session, *side.States, [&](Spin& spin) {
         if (winsNothing) spin.record.MatchesWins = spin.record.TotalAdditionalPay = spin.record.ProgressivesWins = 0;
     });
     CountBattleSpin(call, battle, side, game.Play(game.NextMode(), {battle.Record.BetMultiplier}));
 }
 
 void MoveBot(const Call& call, RunningBattle& battle, BattleSide& bot) {
-    SpinFor(call, battle, bot, bot.Session, bot.States);
+    SpinFor(call, battle, bot);
     Random mood;
-    bot.NextMoveAt = call.Now() + (bot.Session.round ? BotsFreeSpinMs : mood.Range(BotsSpinMs - 800, BotsSpinMs + 800));
+    bot.NextMoveAt = call.Now() + (bot.Session->round ? BotsFreeSpinMs : mood.Range(BotsSpinMs - 800, BotsSpinMs + 800));
     TellOpponent(call, battle, bot);
 
     const CompetitivePlayerInfo& entry = *battle.Record.InfoOf(bot.PlayerId);
     bot.HasSeenAll = entry.IsDone;
     const bool isLucky = entry.WonFreeGame || entry.LastMatchesWin >= BigWinBets * battle.Cost.BetPerSpin();
     const bool isBehind = entry.CurrentBalance < battle.Record.OpponentOf(bot.PlayerId)->CurrentBalance;
-    const char* emote = entry.CurrentSpin == 1 && !bot.Session.round ? "goodLuck"
-                        : isLucky                                    ? "party"
-                        : entry.IsDone                               ? isBehind ? "wellPlayed" : "cool"
-                                                                     : nullptr;
+    const char* emote = entry.CurrentSpin == 1 && !bot.Session->round ? "goodLuck"
+                        : isLucky                                     ? "party"
+                        : entry.IsDone                                ? isBehind ? "wellPlayed" : "cool"
+                                                                      : nullptr;
     if (emote && mood.Chance(0.6)) SendEmote(call, battle, bot.PlayerId, emote);
 }
 
 void PlayOut(const Call& call, RunningBattle& battle, BattleSide& side) {
-    Player& player = CallOfSide(call, side).Player();
-    SlotSession& session = IsBot(side) ? side.Session : *player.Get<SlotSession>();
-    BetStates& states = IsBot(side) ? side.States : *player.Get<BetStates>(BattleReferee::StatesKey);
-    // The player may have gone to another machine, whose game is not the battle's to finish.
-    SlotSession fresh{.title = side.Title, .seed = std::int64_t(Random().NextBits() >> 1)};
-    const bool isAtBattle = IsBot(side) || session.lobbyType == NameOf(LobbyTypeEnum::Battle);
-    SlotSession& played = isAtBattle ? session : fresh;
-    while (played.round || battle.Record.InfoOf(side.PlayerId)->CurrentSpin < battle.Record.Spins)
-        SpinFor(call, battle, side, played, states);
+    while (side.Session->round || battle.Record.InfoOf(side.PlayerId)->CurrentSpin < battle.Record.Spins) SpinFor(call, battle, side);
     side.HasSeenAll = true;
     TellOpponent(call, battle, side);
 }
@@ -166,7 +148,6 @@ void PlayOut(const Call& call, RunningBattle& battle, BattleSide& side) {
 
 void Dismiss(const Call& call, const RunningBattle& battle, const BattleSide& side) {
     Call player = CallOfSide(call, side);
-    if (player.Player().Get<SlotSession>()->lobbyType == NameOf(LobbyTypeEnum::Battle)) ClearMachine(player, side.Title);
     LastBattle& last = *player.Player().Get<LastBattle>();
     last = {.Record = battle.Record.IsDecided() ? Create<CompetitiveGameInfoSTO>(battle.Record) : nullptr,
             .Title = side.Title,
@@ -277,12 +258,13 @@ const TickHook battleChores([](BackendCore& core) {
 // A battle that has ended still opens its machine, where the client finds the result.
 std::optional<BattleReferee::Place> PlaceOfFighter(Call& call) {
     if (const Ptr<RunningBattle> battle = BattleOf(call)) {
-        const std::string& id = call.Player().Id();
-        return {{battle->Record.GameId, SideOf(*battle, id).Title, battle->Record.BetMultiplier, !battle->Record.InfoOf(id)->IsDone}};
+        const CompetitiveGameInfoSTO& record = battle->Record;
+        const BattleSide& side = SideOf(*battle, call.Player().Id());
+        return {{record.GameId, side.Title, record.BetMultiplier, !record.InfoOf(side.PlayerId)->IsDone, side.Session, side.States}};
     }
     const LastBattle& last = call.Player().Peek<LastBattle>();
     if (!last.Record) return std::nullopt;
-    return {{last.Record->GameId, last.Title, last.Record->BetMultiplier}};
+    return {{last.Record->GameId, last.Title, last.Record->BetMultiplier, false, Create<SlotSession>(), Create<BetStates>()}};
 }
 
 void BookBattleSpin(Call& call, const Spin& spin, JsonValue& reply) {

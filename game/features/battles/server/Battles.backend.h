@@ -27,10 +27,10 @@ struct BattleSide {
     std::string PlayerId, Title;
     std::int64_t HeardAt = 0, MovedAt = 0;
     bool HasSeenAll = false;
-    // A bot's. He may be in several battles, so his machine is here and not among his documents.
-    std::int64_t NextMoveAt = 0;
-    SlotSession Session;
-    BetStates States;
+    std::int64_t NextMoveAt = 0; // a bot's
+    // His machine. He may play elsewhere meanwhile, on another device or as a bot in several battles, and neither reaches into the other.
+    Ptr<SlotSession> Session = Create<SlotSession>();
+    Ptr<BetStates> States = Create<BetStates>();
 
     FIELDS(BattleSide, void, PlayerId, Title, HeardAt, MovedAt, HasSeenAll, NextMoveAt, Session, States)
 };

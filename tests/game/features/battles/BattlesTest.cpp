@@ -480,6 +480,21 @@ TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
     EXPECT_TRUE(CompetitiveGameCostInfo::Tiers({}).IsEmpty());
 }
 
+TEST_F(BattlesTest, FreeSpinsThatHeWinsOnAnotherDeviceMeanwhileOutlastTheBattle) {
+    Begin();
+    OtherDevice(backend).WinFreeSpins();
+    Restart();
+    Play("wait machine \n wait idle");
+    PlayToTheEnd();
+    EXPECT_EQ(Battles().PlayerInfo()->CurrentSpin, 2);
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    Press("primaryButton");
+    Play("wait machine \n leave");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(BattlesTest, FreeSpinsThatHeHasLeftOnAnotherDeviceAreNotLostToASearch) {
     Prepare();
     OtherDevice(backend).WinFreeSpins();

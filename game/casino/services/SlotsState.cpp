@@ -14,8 +14,9 @@ bool SlotsState::HasUnfinishedGame() const {
            (lastSpin->NumberOfFreeSpins > 0 || lastSpin->NumberOfBonusSpins > 0 || lastSpin->ResumeBaseGame || lastSpin->ResumeSpecialGame);
 }
 
-void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    if (road != RecordsRoad::Validation) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
+// Whoever leaves a machine hears by that, too, of a game that his other device has left. The next machine would end it.
+void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
+    lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }
 
 }

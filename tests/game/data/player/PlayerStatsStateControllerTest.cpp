@@ -95,7 +95,7 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
         int tests;
         List<std::string> events;
     } cases[] = {{RecordsRoad::Fetch, 5, true, true, 1, {"OnDailyLoginCountUpdate 4", "OnStateUpdate 0"}},
-                 {RecordsRoad::Validation, 1'000'000, false, true, 0, {"OnDailyLoginCountUpdate 4", "GiftBoxChanged 0"}},
+                 {RecordsRoad::Validation, 1'000'000, true, true, 0, {"OnDailyLoginCountUpdate 4", "GiftBoxChanged 0"}},
                  {RecordsRoad::FullSync, 5, true, false, 0, {"GiftBoxChanged 0"}}};
     const auto blank = Payload("{}");
     Hear({BasePlayerStateEvent::OnDailyLoginCountUpdate, BasePlayerStateEvent::OnStateUpdate, GiftBoxEvents::GiftBoxChanged});

@@ -127,6 +127,18 @@ TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithCh
     EXPECT_TRUE(IsInSync());
 }
 
+// No coins tell the difference, and the next machine would end them.
+TEST_F(InvitationalPlayTest, FreeSpinsForChipsThatAnotherDeviceHasLeftAreAskedAboutAfterAMachine) {
+    StartAsMemberOf("Open");
+    Play("enter ScorchPepper \n wait idle");
+    OtherDevice phone(backend);
+    phone.Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/CIVT");
+    backend.Command("next freeGames");
+    phone.Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/CIVT");
+    Play("leave \n wait 2s");
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+}
+
 TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneRuns) {
     StartAsMemberOf("Open");
     Home()->OpenInvitationalLobby();

@@ -157,9 +157,11 @@ Routine TournamentManager::CheckingForWin(std::string tournamentId) {
     Share().WonTournaments = won;
 }
 
-void TournamentManager::Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward) {
+bool TournamentManager::Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward) {
+    const bool isDue = WonList::Has(Share().WonTournaments, tournamentId, WonList::Scheduled);
     Share().WonTournaments = WonList::Without(Share().WonTournaments, tournamentId, WonList::Scheduled);
     Start(Claiming(tournamentId, rank, tier, reward));
+    return isDue;
 }
 
 Routine TournamentManager::Claiming(std::string tournamentId, std::int64_t rank, std::string tier, std::int64_t reward) {

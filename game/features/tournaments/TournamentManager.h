@@ -49,8 +49,9 @@ public:
     // The board comes as a TournamentsManagerEvent. `onAnswered` follows it, and also a failure.
     void InvokeTournamentLeaderboardService(const std::string& tournamentId, Delegate<void()> onAnswered = {});
     void CheckForWin(const std::string& tournamentId);
-    // Takes the prize out of the won list, and tells the backend. The caller stores the coins.
-    void Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward);
+    // Takes the prize out of the won list, and tells the backend. The caller stores the coins, unless this answers false: what was fetched
+    // last no longer names the prize, as his other device has had it.
+    bool Claim(const std::string& tournamentId, std::int64_t rank, const std::string& tier, std::int64_t reward);
 
     Ptr<MenuTileInfo> MenuTileInfoForTournament(TournamentDataSource dataSource) const;
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;

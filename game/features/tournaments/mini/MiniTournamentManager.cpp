@@ -215,9 +215,11 @@ Routine MiniTournamentManager::CheckingForWin(Ptr<MiniTournamentDetailsTO> detai
     if (check && !check->WonTournamentsIds.empty()) TakeWonList(check->WonTournamentsIds, details);
 }
 
-void MiniTournamentManager::Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward) {
+bool MiniTournamentManager::Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward) {
+    const bool isDue = WonList::Has(WonMiniTournaments(), detailsId, WonList::Mini);
     SetWonMiniTournaments(WonList::Without(WonMiniTournaments(), detailsId, WonList::Mini));
     Start(Claiming(detailsId, rank, reward));
+    return isDue;
 }
 
 Routine MiniTournamentManager::Claiming(std::string detailsId, std::int64_t rank, std::int64_t reward) {

@@ -57,8 +57,8 @@ public:
     void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
     std::string WonMiniTournaments() const override;
     void SetWonMiniTournaments(std::string_view entries) override;
-    // Takes the prize out of the won list, and tells the backend. The caller stores the coins.
-    void Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
+    // As that of the TournamentManager.
+    bool Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
 
     Ref<IMessagingManager> TargetMessagingManager() const override;
     void Destroy() override;

@@ -80,10 +80,11 @@ private:
     void OnCollectButtonClick() {
         std::optional<Payout> prize = std::exchange(payout, {});
         if (!prize) return;
-        if (isMini) MiniTournaments().Claim(tournamentId, rank, rewardAmount);
-        else Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
+        const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
+                                  : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
+        if (!isDue) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // should the backend have paid it only now
+        else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();
     }

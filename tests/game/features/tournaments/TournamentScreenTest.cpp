@@ -1,8 +1,11 @@
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/features/tournaments/WonList.h"
+#include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/features/tournaments/window/TournamentView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -15,6 +18,7 @@ struct TournamentScreenTest : TournamentsTest {
         Stats()->OnOneTimePopupDisplayed("TournamentsIntro");
         Press("LobbyBottomBarTournamentTimer/leaderboardButton");
     }
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static void CloseRules() { Press("TournamentInfoPopup/continueButton"), Play("wait for rulesButton"); }
     static std::string Prize(std::string_view view, int tile) {
         const std::string path = Format("{0}/rewardTiles{1}/", view, tile);
@@ -89,6 +93,31 @@ TEST_F(TournamentScreenTest, AKillDuringTheClaimNeitherLosesThePrizeNorPaysItTwi
         StepSeconds(1);
         EXPECT_FALSE(IsShown("collectButton"));
         EXPECT_EQ(Coins(), before + 150'000);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(TournamentScreenTest, APrizeThatHisOtherDeviceHasCollectedIsNotCountedOnceMore) {
+    StartIn("Big Hit");
+    const struct {
+        const char *command, *service;
+        char separator;
+    } cases[] = {{"tournament", "tournamentsService", WonList::Scheduled}, {"mini", "miniTournamentsService", WonList::Mini}};
+    for (const auto& [command, service, separator] : cases) {
+        SCOPED_TRACE(command);
+        for (const char* change : {"on", "win 1"}) backend.Command(Format("{0} {1}", command, change));
+        Restart();
+        Play("wait for collectButton");
+        const std::int64_t before = Coins();
+        const std::string won = GameEngine::GetService<ITournaments>()->WonTournaments() + MiniTournaments().WonMiniTournaments();
+        OtherDevice(backend).Play(Format("{0}/claimTournamentReward", service), won.substr(0, won.find(separator)) + "/1/null");
+        Play("fetch \n wait 3s");
+        const std::int64_t paid = Coins();
+        EXPECT_GT(paid, before);
+        Tap("collectButton");
+        for (int look = 0; look < 15; ++look, StepSeconds(0.3)) EXPECT_LE(ShownCoins(), paid);
+        EXPECT_EQ(ShownCoins(), paid);
+        EXPECT_FALSE(IsShown("collectButton"));
         EXPECT_TRUE(IsInSync());
     }
 }

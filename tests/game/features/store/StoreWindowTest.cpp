@@ -281,6 +281,19 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
     ExpectBackInTheLobby(29'000'000);
 }
 
+TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
+    StartAsPayer();
+    Arrange({"sale HappyHour"});
+    for (const char* command : {"sale none", "delay 1000"}) backend.Command(command);
+    Stats()->RequestFetchStateIfInLobby();
+    Stats()->OnOneTimePopupDisplayed("Overtaker"); // so that the fetch is not the latest word
+    Play("enter ScorchPepper \n backend heal \n wait idle");
+    OpenStore();
+    Play("expect StoreTile_CoinsSack/amountText 14,000,000");
+    Choose("CoinsSack"), Pay();
+    ExpectConfirmed(14'000'000, 15'000'000);
+}
+
 TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
     StartAsPayer();
     Arrange({"sale HappyHour", "vip 2"});

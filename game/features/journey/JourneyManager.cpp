@@ -7,6 +7,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/journey/JourneySettings.h"
 #include "game/features/journey/JourneyState.h"
@@ -119,6 +120,8 @@ Routine JourneyManager::Claim() {
     if (!claim) co_return;
 
     Payout payout(claim->RewardList);
+    // It lies in his inbox, or his other device has had it, and the game doesn't know yet.
+    if (claim->RewardList.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     if (claim->PlayerData && claim->PlayerData->CurrentMap) Take(claim->PlayerData);
     if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

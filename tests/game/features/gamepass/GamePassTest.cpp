@@ -172,6 +172,11 @@ TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     StepSeconds(1);
     EXPECT_EQ(Coins(), before + CoinsOf("Level1") + CoinsOf("Level3"));
     EXPECT_TRUE(IsInSync());
+
+    backend.Command("give Coins 5000");
+    GamePass().ClaimAllRewards();
+    StepSeconds(1);
+    EXPECT_TRUE(IsInSync()) << "his other device has claimed it";
 }
 
 TEST_F(GamePassTest, AFailedRequestStopsTheSpinner) {

@@ -8,6 +8,7 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/TimedEventTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -167,6 +168,12 @@ TEST_F(JourneyTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     Journey().ClaimAll(), StepSeconds(1);
     EXPECT_EQ(Coins(), expected);
     EXPECT_TRUE(IsInSync());
+
+    backend.Command("journey step"), Refresh();
+    expected += Unclaimed("Coins");
+    OtherDevice(backend).Play("journeyService/claimRewards", Journey().ActiveMap().Id + "/1");
+    Journey().ClaimAll(), StepSeconds(2);
+    EXPECT_EQ(Coins(), expected);
 }
 
 TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {

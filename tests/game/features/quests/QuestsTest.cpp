@@ -7,6 +7,7 @@
 #include "game/features/quests/QuestsSettings.h"
 #include "game/features/scratchers/ScratchersState.h"
 #include "game/lobby/games/GameLauncherVO.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -235,6 +236,16 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
     Tell({});
     EXPECT_EQ(Stats()->RegularCurrency(), paid + PrizeOf("FirstStepsBet"));
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(QuestsTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
+    Tell({"quest do FirstStepsSpins"});
+    Open();
+    const std::int64_t before = ShownCoins();
+    OtherDevice(backend).Play("questService/collectQuestItem", "FirstStepsSpins");
+    Tap("FirstStepsSpins/collectButton"), StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), before + PrizeOf("FirstStepsSpins"));
     EXPECT_TRUE(IsInSync());
 }
 

@@ -12,7 +12,8 @@ void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& repl
     terms = reply.TermsNConditionsResponse;
     showUpdateButtonConfig = reply.ShowUpdateButtonConfig;
     if (road != RecordsRoad::Validation) targetManifestVersion = reply.ManifestVersion;
-    if (road != RecordsRoad::FullSync) isFirstLogin = reply.IsFirstLogin;
+    // A record that comes later in his first run of the game no longer says so.
+    if (road != RecordsRoad::FullSync) isFirstLogin |= reply.IsFirstLogin;
     if (road == RecordsRoad::Fetch) abTests = reply.ABTests;
 
     PlayerShare::Distribute(reply, road);

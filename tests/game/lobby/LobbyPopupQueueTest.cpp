@@ -495,6 +495,7 @@ TEST_F(LobbyPopupQueueTest, ANewPlayerWhoStartsAtAMachineIsWelcomedOnce) {
 TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
     SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Start();
+    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); // as at a full hour
     const auto isLoading = [] { return GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible(); };
     Press("ScorchPepperTile"), Press("betButton0");
     ASSERT_TRUE(StepUntil(isLoading, 3));

@@ -11,6 +11,7 @@
 #include "framework/services/audio/BaseAudioManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/Machine.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
@@ -220,14 +221,17 @@ TEST_F(MachineModesTest, AMessagesButtonComesOnceATapOnItCounts) {
     EXPECT_EQ(alpha(), 1);
 }
 
-// A notification can take the player away at any time.
+// A notification can take the player away at any time. He is asked about what he has left.
 TEST_F(MachineModesTest, ReelsAndShowsMayBeLeftInFullSwing) {
     const struct {
         const char *machine, *outcome;
         double seconds;
-    } visits[] = {
-        {"SavannaHunt", "lose", 0.7}, {"ChimeraTrail", "credits", 9}, {"PepperFiesta", "allWindows", 12}, {"FalconDisc", "freeGames", 4.5}};
-    for (const auto& [machine, outcome, seconds] : visits) {
+        bool isUnfinished;
+    } visits[] = {{"SavannaHunt", "lose", 0.7, false},
+                  {"ChimeraTrail", "credits", 9, false},
+                  {"PepperFiesta", "allWindows", 12, true},
+                  {"FalconDisc", "freeGames", 4.5, true}};
+    for (const auto& [machine, outcome, seconds, isUnfinished] : visits) {
         SCOPED_TRACE(machine);
         Play(Format("enter {0} \n wait idle", machine));
         Ask(outcome);
@@ -239,6 +243,8 @@ TEST_F(MachineModesTest, ReelsAndShowsMayBeLeftInFullSwing) {
         EXPECT_EQ(Errors(), List<std::string>());
         ForgetErrors();
         Play("wait lobby");
+        EXPECT_EQ(SlotsState::Get().HasUnfinishedGame(), isUnfinished);
+        if (isUnfinished) Play("wait for secondaryButton \n wait 1s \n tap secondaryButton \n wait 1s \n tap primaryButton \n wait 1s");
     }
 }
 

@@ -115,6 +115,13 @@ void TweenState::Insert(Entry entry) {
     entries.Insert(at, std::move(entry));
 }
 
+const TweenState* TweenState::Rival() const {
+    const Ptr<TweenState> found = tweens.all.Find([this](const Ptr<TweenState>& other) {
+        return other.Get() != this && other->target == target && other->write == write && other->timing.hasStarted && other->IsActive();
+    });
+    return found.Get();
+}
+
 float TweenState::At(float progress, int index) const {
     const float value = progress == 1 ? to[index] : Lerp(from[index], to[index], progress);
     return timing.snaps ? std::nearbyint(value) : value;

@@ -39,6 +39,9 @@ struct TweenState final : Held {
     float At(float progress, int index = 0) const;
     Vec2 VectorAt(float progress) const { return {At(progress, 0), At(progress, 1)}; }
 
+    // An earlier tween that writes the same at present; null without one.
+    const TweenState* Rival() const;
+
     bool IsActive() const { return timing.status <= Status::Paused && (!target || life); }
     bool IsEndless() const { return timing.passes < 0 && timing.duration > 0; }
     double Length() const { return timing.delay + timing.duration * std::max(timing.passes, 1); }

@@ -118,7 +118,11 @@ Tween Tween::Scale(Ref<S> object, float to, float seconds) { return Scale(object
 Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetBothScales>(object, to, seconds); }
 
 Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
-    const auto read = [](State& state) { return Pack(state.Target<S>().Scale()); };
+    // Within an earlier punch the present scale is only a moment of its swing.
+    const auto read = [](State& state) {
+        const State* earlier = state.Rival();
+        return earlier ? earlier->from : Pack(state.Target<S>().Scale());
+    };
     const auto write = [](State& state, float progress) {
         const float bows = state.to[1], fading = 1 - std::floor(progress * bows) / bows;
         const float swell = progress == 1 ? 0 : state.to[0] * fading * std::sin(progress * bows * std::numbers::pi_v<float>);

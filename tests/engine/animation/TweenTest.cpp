@@ -120,6 +120,19 @@ TEST_F(TweenTest, LoopsOfTweensAndSequences) {
         }
 }
 
+TEST_F(TweenTest, PunchesThatOverlapLeaveTheScaleAsItWas) {
+    box->SetScale(Vec2{0.8f, 0.8f});
+    for (const int framesApart : {0, 3, 5}) {
+        Tween::Punch(box, 0.2f, 0.4f);
+        Step(framesApart);
+        Tween::Punch(box, 0.2f, 0.4f);
+        Step(4);
+        EXPECT_GT(box->Scale().x, 0.85f);
+        StepSeconds(1);
+        EXPECT_EQ(box->Scale(), (Vec2{0.8f, 0.8f}));
+    }
+}
+
 TEST_F(TweenTest, ItRunsOnWhileHiddenAndLetsGoWithItsTarget) {
     Answer<> done;
     Slide(30, 1).OnComplete(done);

@@ -1,5 +1,4 @@
 #include "engine/net/Transports.h"
-#include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core/buffers_to_string.hpp>
@@ -112,7 +111,7 @@ public:
     }
 
 private:
-    static constexpr std::chrono::seconds OpenTimeout{30}, CloseTimeout{2};
+    static constexpr std::chrono::seconds OpenTimeout{30}, AddressTimeout{2}, CloseTimeout{2};
 
     void Post(std::function<void()> work) {
         asio::post(executor, [self = shared_from_this(), work = std::move(work)] {
@@ -132,7 +131,30 @@ private:
         GiveUpAfter(OpenTimeout);
         resolver.async_resolve(address.host, address.port, [this, self = shared_from_this()](Error error, const auto& found) {
             if (error || isOver) return Fail(error);
-            asio::async_connect(stream.next_layer().socket, found, Then(&NetworkLink::Secure));
+            endpoints.assign(found.begin(), found.end());
+            Connect();
+        });
+    }
+
+    // Where nobody answers, as at an IPv6 address that the router can't reach, the next one gets its turn. The last has all the time left.
+    void Connect() {
+        Wire& wire = stream.next_layer();
+        beast_close_socket(wire);
+        const asio::ip::tcp::endpoint next = endpoints.front();
+        endpoints.pop_front();
+        if (!endpoints.empty()) {
+            patience.expires_after(AddressTimeout);
+            patience.async_wait([this, self = shared_from_this(), left = endpoints.size()](Error) {
+                if (isConnecting && left == endpoints.size()) beast_close_socket(stream.next_layer());
+            });
+        }
+        isConnecting = true;
+        wire.socket.async_connect(next, [this, self = shared_from_this()](Error error) {
+            isConnecting = false;
+            patience.cancel();
+            if (isOver) return;
+            if (error && endpoints.empty()) Fail(error);
+            else error ? Connect() : Secure();
         });
     }
 
@@ -208,11 +230,12 @@ private:
     const Url::Parts address;
     const Executor executor = Worker::Get().io.get_executor();
     asio::ip::basic_resolver<asio::ip::tcp, Executor> resolver{executor};
-    asio::steady_timer deadline{executor};
+    std::deque<asio::ip::tcp::endpoint> endpoints; // that are still to be tried
+    asio::steady_timer deadline{executor}, patience{executor};
     beast::websocket::stream<Wire> stream{executor};
     beast::flat_buffer received;
     std::deque<SocketEvent> outgoing;
-    bool isOpen = false, isOver = false;
+    bool isConnecting = false, isOpen = false, isOver = false;
 
     std::mutex mutex;
     std::vector<SocketEvent> events;

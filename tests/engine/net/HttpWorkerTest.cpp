@@ -1,5 +1,6 @@
 #include "engine/core/text/Format.h"
 #include "engine/net/Http.h"
+#include "engine/net/WebSocket.h"
 #include "tests/support/EngineTest.h"
 
 #include <cstring>
@@ -10,7 +11,7 @@
 
 namespace {
 
-// The name "silent.example" is looked up for as long as a test likes, but for ten seconds at most.
+// The name "silent.example" is looked up for as long as a test likes, but for ten seconds at most. "detour.example" has two addresses.
 std::atomic<bool> isNameServerSilent = false, isLookingUp = false;
 
 }
@@ -23,7 +24,11 @@ extern "C" int getaddrinfo(const char* node, const char* service, const addrinfo
         return EAI_AGAIN;
     }
     static const auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-    return real(node, service, hints, result);
+    if (!node || std::strcmp(node, "detour.example") != 0) return real(node, service, hints, result);
+    if (const int error = real("127.0.0.2", service, hints, result)) return error;
+    addrinfo* last = *result;
+    while (last->ai_next) last = last->ai_next;
+    return real("127.0.0.1", service, hints, &last->ai_next);
 }
 
 namespace Com::Velquor {
@@ -38,7 +43,8 @@ protected:
         bind(listener, reinterpret_cast<sockaddr*>(&address), size);
         listen(listener, 8);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        url = Format("http://127.0.0.1:{0}/", ntohs(address.sin_port));
+        port = ntohs(address.sin_port);
+        url = Format("http://127.0.0.1:{0}/", port);
     }
     ~HttpWorkerTest() override {
         LoseTheLine();
@@ -63,6 +69,7 @@ protected:
         ASSERT_TRUE(holds());
     }
 
+    int port = 0;
     std::string url, reply = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi", drip;
 
 private:
@@ -117,6 +124,24 @@ TEST_F(HttpWorkerTest, ANameThatIsLookedUpForLongHoldsUpNobodyElse) {
     EXPECT_TRUE(isLookingUp);
     isNameServerSilent = false;
     Await([] { return !isLookingUp; });
+}
+
+TEST_F(HttpWorkerTest, ASocketGoesOnFromAnAddressWhereNobodyAnswersToTheNext) {
+    // Once its queue is full, the system leaves further callers without an answer.
+    const sockaddr_in silent{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK + 1)}, .sin_zero = {}};
+    const auto* address = reinterpret_cast<const sockaddr*>(&silent);
+    List<int> sockets{socket(AF_INET, SOCK_STREAM, 0)};
+    ASSERT_EQ(bind(sockets[0], address, sizeof silent), 0);
+    listen(sockets[0], 0);
+    for (int i = 0; i < 4; ++i) connect(sockets.Add(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0)), address, sizeof silent);
+
+    std::string heard;
+    const auto caller = Create<WebSocket>(Format("ws://detour.example:{0}/", port));
+    caller->onError = {this, [&](const std::string& error) { heard = error; }};
+    caller->Open();
+    Await([&] { return !heard.empty(); });
+    EXPECT_THAT(heard, testing::HasSubstr("declined")) << "the other address speaks, but no web socket's language";
+    for (const int each : sockets) close(each);
 }
 
 }

@@ -70,7 +70,9 @@ void WebSocketsManager::Ping() {
 }
 
 void WebSocketsManager::CheckPong() {
-    const std::int64_t silence = (DateTime::UtcNow() - lastPongFromServerTime).WholeMilliseconds();
+    const DateTime now = DateTime::UtcNow();
+    lastPongFromServerTime = std::min(lastPongFromServerTime, now); // the device's clock may have been set back
+    const std::int64_t silence = (now - lastPongFromServerTime).WholeMilliseconds();
     if (silence <= PongMs()) return SchedulePongCheck();
     if (!ownerManager) return Terminate();
 

@@ -1,6 +1,8 @@
 #include "game/data/config/GameConfigManager.h"
+#include "engine/core/Clock.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/platform/Preferences.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/localization/ILocalizationManager.h"
@@ -82,9 +84,8 @@ Ptr<IGameConfigSerializer> GameConfigManager::GetBundledConfigSerializer(const s
 }
 
 void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) {
-    newFilesPopupStartTime = {};
     if (const auto* modules = GameEngine::FindService<IWhereabouts>(); modules && !modules->IsInitializing()) {
-        newFilesPopupStartTime = DateTime::UtcNow();
+        restartAt = Clock::RealTime() + MinPopupDisplaySeconds;
         newFilesPopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                                                 {.title = GameEngine::GetLocalizedString("GameConfigUpdateTitle"),
                                                                  .content = GameEngine::GetLocalizedString("GameConfigUpdateContent")});
@@ -120,7 +121,7 @@ void GameConfigManager::OnRequiredFilesDownloadFailed() {
 
 void GameConfigManager::OnFrameUpdate() {
     if (isNewConfigDownloading || isNewLocalizationDownloading) return;
-    if (DateTime::UtcNow() - newFilesPopupStartTime < TimeSpan::FromSeconds(MinPopupDisplaySeconds)) return;
+    if (Clock::RealTime() < restartAt) return;
     GameEngine::RemoveOnUpdateListener({this, &GameConfigManager::OnFrameUpdate});
     GameEngine::Reload();
 }

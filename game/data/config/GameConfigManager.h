@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/values/DateTime.h"
 #include "framework/core/config/BaseGameConfigManager.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "game/Corvane.h"
@@ -35,7 +34,7 @@ private:
     void OnRequiredFilesDownloadFailed();
     void OnFrameUpdate();
 
-    DateTime newFilesPopupStartTime;
+    double restartAt = 0; // at the earliest, by the frames
     Ref<IModalPopupView> newFilesPopup;
     bool isNewConfigDownloading = false, isNewLocalizationDownloading = false;
 };

@@ -61,6 +61,7 @@ TEST_F(TroubleInPlayTest, ARequiredConfigurationTakesBackTheOpenSpinAndCountsAft
     Spin();
     StepSeconds(4);
     EXPECT_THAT(PopupTitles(), ElementsAre(Localized("GameConfigUpdateTitle")));
+    WallClock::Advance(TimeSpan::FromHours(-1)); // the device has heard the right time
     ASSERT_TRUE(StepUntil([&] { return !run; }, 2));
     AwaitStart();
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins);

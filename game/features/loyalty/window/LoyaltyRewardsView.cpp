@@ -1,5 +1,6 @@
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/scene/Template.h"
@@ -76,7 +77,7 @@ void LoyaltyRewardsView::Populate(Ref<PlayerHomeView>) {
 
 void LoyaltyRewardsView::Close() {
     // A second tap has meant the page that is gone.
-    if (progress == Page::GrabData && GameEngine::PlayTimeMilliSeconds() < cameBackAt + 1000 * Taps::SecondsToSee) return;
+    if (progress == Page::GrabData && Clock::RealTime() < cameBackAt + Taps::SecondsToSee) return;
     LoyaltyRewardsManager::Get()->ClearSelection();
     currentTileVo = nullptr;
     if (progress <= Page::Selection) {
@@ -84,7 +85,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    cameBackAt = GameEngine::PlayTimeMilliSeconds();
+    cameBackAt = Clock::RealTime();
     GoTo(Page::GrabData);
 }
 

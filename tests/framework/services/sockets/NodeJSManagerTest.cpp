@@ -1,5 +1,6 @@
 #include "framework/services/sockets/NodeJSManager.h"
 #include "backend/Call.h"
+#include "engine/core/values/DateTime.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
 #include "tests/support/FrameworkTest.h"
 #include "tests/support/TestBackend.h"
@@ -97,6 +98,9 @@ TEST_F(NodeJSManagerTest, ASocketWithoutPongsIsReplacedQuietly) {
     EXPECT_TRUE(StepUntil([&] { return log->events.Count() > 1; }, 17));
     EXPECT_THAT(log->events, ElementsAre("on", "on"));
     EXPECT_EQ(backend.Core().Sockets().Count(), 1);
+
+    WallClock::Advance(TimeSpan::FromHours(-1));
+    EXPECT_TRUE(StepUntil([&] { return log->events.Count() > 2; }, 40)) << "the device's clock was set back";
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/FrameLoop.h"
 #include "engine/net/Http.h"
+#include "engine/render/Pixels.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/graphics/Image.h"
@@ -61,8 +62,11 @@ void WebPicture::Fetch() {
 }
 
 void WebPicture::OnDownloaded(const HttpResponse& response) {
-    if (response.IsSuccessful() && Texture::IsPicture(response.body))
-        return OnArrived(Sprite::FromTexture(Texture::FromPicture(response.body, Name())));
+    if (response.IsSuccessful() && Texture::IsPicture(response.body)) {
+        const Ptr<Texture> picture = Texture::FromPicture(response.body, Name());
+        // One that is damaged behind its header would come out as a stand-in.
+        if (!Pixels::Of(response.body, picture->Width(), picture->Height()).empty()) return OnArrived(Sprite::FromTexture(picture));
+    }
     GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
                          response.IsSuccessful() ? "Not a picture" : response.error, Name());
     OnArrived(nullptr);

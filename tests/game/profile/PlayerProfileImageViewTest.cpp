@@ -85,15 +85,17 @@ TEST_F(ProfileImageTest, TheLastSixteenDownloadsAndTheOwnPictureAreKept) {
 
 TEST_F(ProfileImageTest, AFailureIsLoggedWithoutTheQueryAndShowsNoPicture) {
     host.files.Set("page", "<html>");
-    for (const std::string picture :
-         {"http://backend.test/cdn/faces/gone?token=hush", "http://backend.test/cdn/faces/page", "avatarNobody"}) {
+    Serve("damaged");
+    host.files.Ensure("damaged").resize(50);
+    for (const std::string picture : {"http://backend.test/cdn/faces/gone?token=hush", "http://backend.test/cdn/faces/page",
+                                      "http://backend.test/cdn/faces/damaged", "avatarNobody"}) {
         Show("avatarFox");
         Show(picture);
         EXPECT_FALSE(Shown()) << picture;
     }
     EXPECT_FALSE(WasLogged("hush"));
     ExpectError("Failed load profile image due to http error [404]", 1);
-    ExpectError("[Not a picture]", 1);
+    ExpectError("[Not a picture]", 2);
     EXPECT_TRUE(WasLogged("Failed to load sprite [avatarNobody]"));
     ExpectError("avatarNobody");
 }

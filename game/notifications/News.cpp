@@ -1,6 +1,5 @@
 #include "game/notifications/News.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,6 +18,7 @@ auto& shown = *new List<Ref<News>>;
 void News::OnEnable() {
     const auto own = OwnerSceneObject().GetOrAdd<CanvasGroup>();
     if (!whole) whole = own;
+    fade.Kill();
     if (std::exchange(hasGivenWay, false)) whole->SetAlpha(1);
     if (isSign)
         for (const Ref<News>& earlier : shown) earlier->GiveWay();
@@ -28,7 +28,7 @@ void News::OnEnable() {
 void News::OnDisable() { shown.Remove(this); }
 
 void News::GiveWay() {
-    if (isSign && !std::exchange(hasGivenWay, true)) Tween::Fade(whole, 0, FadeOutSeconds);
+    if (isSign && !std::exchange(hasGivenWay, true)) fade = Tween::Fade(whole, 0, FadeOutSeconds);
 }
 
 // A banner that has faded stays where it is until the next spin.
@@ -37,7 +37,8 @@ bool News::CanBeSeen() const { return !hasGivenWay && OwnerSceneObject().Get<Can
 void GivesWayToNews::OnUpdate() {
     const bool hasNews = shown.Any([](const Ref<News>& news) { return news->CanBeSeen(); });
     if (std::exchange(hasGivenWay, hasNews) == hasNews) return;
-    Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
+    fade.Kill(); // the way back takes longer, and would have the last word
+    fade = Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), hasNews ? 0 : 1, hasNews ? FadeOutSeconds : FadeInSeconds);
 }
 
 }

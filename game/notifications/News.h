@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Tween.h"
 #include "engine/scene/Component.h"
 #include "game/Corvane.h"
 
@@ -22,6 +23,7 @@ private:
     void GiveWay();
 
     bool hasGivenWay = false;
+    Tween fade;
 
     bool isSign = true;
     // What fades for a later sign, where the object has a fade of its own.
@@ -37,6 +39,7 @@ private:
     void OnUpdate() override;
 
     bool hasGivenWay = false;
+    Tween fade;
 
     FIELDS(GivesWayToNews, Component)
 };

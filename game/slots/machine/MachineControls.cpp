@@ -32,11 +32,16 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     LentSpinButton::Of(*this).OnPointerChange(isPointerDown);
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
-    if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
+    if (isPointerDown || endsHold || !ActiveController() || isNextButtonMode || IsHeld()) return;
+    const bool isDue = SpinPrice::IsDue(*this);
+    // Wherever he meets them: while the reels turn, at a win, between two spins, or as the next one is being asked for.
+    if (isDue && IsAutoSpin()) {
+        ownerHomeView->TopBarHostcomponent()->EndAutoSpins();
+        Taps::Renew(SpinButton()->OwnerSceneObject());
+    }
+    // What he pressed still said STOP, perhaps because the reels were quicker than his finger.
+    if (!SpinButton()->Interactable() || (isDue && !IsSpinning() && !SpinPrice::Of(*this).IsMeant())) return;
     isForcedStop = false;
-    // He pressed STOP, and the reels were quicker than his finger.
-    if (!IsSpinning() && SpinPrice::IsDue(*this) && !SpinPrice::Of(*this).IsMeant())
-        return ownerHomeView->TopBarHostcomponent()->EndAutoSpins();
     if (IsShowingWinnings()) {
         isSkipped = true;
         SkipWinnings(false, true);
@@ -100,7 +105,9 @@ void BaseSlotsMachineView::RefreshSpinButton() {
 
 void BaseSlotsMachineView::RefreshSpinButtonCaption() {
     const bool isLent = LentSpinButton::Of(*this).IsLent();
-    const bool stops = !isLent && (IsSpinning() ? isResultReceived : IsAutoSpin() && !IsShowingWinnings());
+    // Those that take bets can be ended at any time. All others have been paid for, and a press on their win hurries them.
+    const bool endsAutoSpins = IsAutoSpin() && (!IsShowingWinnings() || SpinPrice::IsDue(*this));
+    const bool stops = !isLent && (IsSpinning() ? isResultReceived : endsAutoSpins);
     SpinButtonText()->SetText(GetLocalizedString(stops ? "StopButtonLabel" : "SpinButtonLabel"));
     if (bottomBarView) bottomBarView->ShowStop(stops);
     if (IsSpinning()) ToggleSpinButtonInteraction(isResultReceived && !isForcedStop);

@@ -21,11 +21,8 @@ public:
     bool StillMeansStop() const;
 
 private:
-    bool wasDue = true, isMeant = false;
-    bool wasSpinning = false, wasAuto = false, isLastOfAutoSpins = false;
-    bool hasEndedAutoSpins = false; // by a press
-    int framesToSeeStop = Taps::FramesToReact;
-    std::int64_t stopFrame = -Taps::FramesToReact, pressFrame = 0;
+    bool wasDue = true, wasSpinning = false, isMeant = false;
+    std::int64_t stopFrame = -Taps::FramesToReact;
 
     FIELDS(SpinPrice, Component)
 };

@@ -202,12 +202,12 @@ TEST_F(MachineViewTest, TwentyFiveAutoSpinsAreTwentyFiveAlsoAcrossAFreeGame) {
 }
 
 TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
-    for (const bool spins : {true, false}) {
-        SCOPED_TRACE(spins ? "while the reels turn" : "between two spins");
+    for (const State state : {State::Spinning, State::ShowingResults, State::Idle}) {
+        SCOPED_TRACE(int(state));
         baseSpins = 0;
-        Next("lose", 12);
+        Next("lose", 11), Next("niceWin");
         Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
-        ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived() && machine->IsSpinning() == spins; }));
+        ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived() && machine->CurrentMachineState() == state; }));
         EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
         EXPECT_TRUE(ScriptPlayer::FindShown("endlessSign"));
         EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
@@ -215,10 +215,11 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
         EXPECT_FALSE(ScriptPlayer::FindShown("endlessSign"));
         ExpectRest();
         EXPECT_EQ(baseSpins, 12);
+        EXPECT_EQ(machine->WinNumberText()->Text(), IntegerExtensions::FormatWithCommas(machine->Data()->AllWinnings()));
     }
 }
 
-TEST_F(MachineViewTest, WhoIsNotSureThatHisAutoSpinsHaveEndedAndTapsOnPaysForNoMore) {
+TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndWhoIsNotSureAndTapsOnPaysForNoMore) {
     for (const char* outcome : {"lose", "niceWin"})
         for (int phase = 0; phase < 160; phase += 20) {
             SCOPED_TRACE(Format("{0} {1}", outcome, phase));
@@ -227,22 +228,24 @@ TEST_F(MachineViewTest, WhoIsNotSureThatHisAutoSpinsHaveEndedAndTapsOnPaysForNoM
             baseSpins = 0;
             ASSERT_TRUE(StepUntil([&] { return baseSpins == 2; }));
             Step(phase);
-            while (machine->NumberOfAutoSpins() != 0) Tap("spinButton"), Step(15);
+            Tap("spinButton");
             const int spins = baseSpins;
-            for (int taps = 0; taps < 8; ++taps) ScriptPlayer().TapAgain(), Step(15);
+            for (int taps = 0; taps < 8; ++taps) Step(15), ScriptPlayer().TapAgain();
             EXPECT_EQ(baseSpins, spins);
             ExpectRest();
+            EXPECT_EQ(baseSpins, spins);
         }
 }
 
 TEST_F(MachineViewTest, AStopThatComesAHairAfterTheLastAutoSpinPaysForNoOther) {
-    for (const int frames : {1, 9, 25}) {
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
+    for (const int frames : {1, 7, 25}) {
         Next("lose", 11);
         baseSpins = 0;
         ChooseAutoSpins(0);
         ASSERT_TRUE(StepUntil([&] { return baseSpins == 10 && !machine->IsSpinning(); }));
         Step(frames);
-        Tap("spinButton");
+        Input::PressPointer(place), Step(), Input::ReleasePointer(place);
         ExpectRest();
         EXPECT_EQ(baseSpins, frames < 10 ? 10 : 11) << frames;
     }

@@ -24,6 +24,9 @@ namespace {
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
 
+// Nearly as long as quick reels turn.
+constexpr int HurriedWinMS = 1200;
+
 }
 
 void Renderer::OnComponentReady() {
@@ -138,6 +141,7 @@ std::string Renderer::WaitsFor() const {
 
 void Renderer::OnSpinStopped() {
     OverwriteCurrentStep(ResultStepEnum::Start);
+    if (previousWinTimedTask) EmptyWinNumberText();
     KillLineDisplayTimedTask();
     playingSymbolsSoundsIdsList.Clear();
     completedSymbolsSoundsIdsList.Clear();
@@ -315,6 +319,8 @@ void Renderer::Skip(bool clearMainWinnings) {
     const bool areExtraSpinsAhead = currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
     OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : isShowerAhead ? MatchesWin : FreeGameSequence);
     ExecuteResultStep();
+    // The next spin has begun, and only now can he read what this one has won.
+    if (previousWinTimedTask) previousWinTimedTask.Start(HurriedWinMS, {this, &Renderer::EmptyWinNumberText});
 }
 
 void Renderer::ClearResults(bool clearMainWinnings) {

@@ -412,6 +412,21 @@ TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterBeforeQuickReelsStopAndItsTimerN
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumWhileTheNextReelsTurnAndNotOnceTheyHaveLost) {
+    machine->OnTurboModeButtonToggle(true);
+    Land("niceWin");
+    const std::string sum = FormatCount(machine->ActiveController()->AllWinnings());
+    Ask("lose");
+    StepSeconds(0.2);
+    EXPECT_EQ(Meter(), "");
+    Tap("spinButton");
+    ASSERT_TRUE(machine->IsSpinning());
+    int framesToRead = 0;
+    for (; machine->IsSpinning(); Step()) framesToRead += Meter() == sum;
+    EXPECT_GE(framesToRead, 30);
+    EXPECT_EQ(Meter(), "");
+}
+
 // Three times a second, from the last spin on.
 TEST_F(ResultsTest, WhoTapsOnSeesTheTotalOfHisFreeGamesAndItsButton) {
     Land("lastSpin");

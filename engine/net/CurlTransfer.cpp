@@ -14,6 +14,9 @@ using SteadyClock = std::chrono::steady_clock;
 // Of a reply. Less than that within the time limit is no sign of life.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
+// What is under way on a line that was left has so long to show a sign of life.
+constexpr std::chrono::seconds LastPatience{3};
+
 // One request as the worker sees it. The main thread reads the response only after isDone.
 struct Job {
     HttpRequest request;
@@ -91,12 +94,22 @@ private:
     void Run() {
         while (!isStopping) {
             Jobs fresh = TakeIncoming(); // first, as they may have been sent since the line was left
-            if (isLineLeft.exchange(false)) TakeNewLine();
+            if (isLineLeft.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));
             for (auto& [line, jobs] : running) Move(line, jobs);
             std::erase_if(running, [](const auto& entry) { return entry.second.empty(); });
             curl_multi_poll(newest.get(), nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
         }
+    }
+
+    void LeaveRunning() {
+        using std::chrono::duration_cast, std::chrono::duration;
+        for (const auto& [line, jobs] : running)
+            for (const auto& job : jobs) {
+                const auto patience = duration_cast<SteadyClock::duration>(duration<double>(job->request.timeoutSeconds));
+                job->lastSign = std::min(job->lastSign, SteadyClock::now() - patience + LastPatience);
+            }
+        TakeNewLine();
     }
 
     void Move(const Line& line, Jobs& jobs) {

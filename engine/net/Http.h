@@ -60,7 +60,8 @@ Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback don
 void GetAhead(std::string url);
 bool TakeAhead(HttpCallback done);
 
-// For an app that was away: the kept connections may have died meanwhile, so later requests open new ones.
+// For an app that was away: its connections may have died meanwhile. Later requests open new ones, and one that is under way ends soon
+// unless it shows a sign of life.
 void LeaveConnections();
 
 int PendingCount();

@@ -105,6 +105,17 @@ TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
     EXPECT_THAT(Answers(), testing::ElementsAre("hi")) << "after a pause not even that";
 }
 
+TEST_F(HttpWorkerTest, WhatIsUnderWayOverAPauseIsGivenUpSoonUnlessItsLineLives) {
+    Ask();
+    Answers();
+    LoseTheLine();
+    Ask(), Ask(); // one on the dead line, and one on its own
+    Step(30);
+    usleep(100'000); // for the worker to send them
+    Http::LeaveConnections();
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi", "Request timeout"));
+}
+
 TEST_F(HttpWorkerTest, AReplyThatOnlyDripsInIsGivenUp) {
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n";
     drip = "h";

@@ -2,6 +2,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/net/InProcess.h"
 #include "engine/net/PatientHttp.h"
 #include "engine/net/Transports.h"
@@ -93,6 +94,7 @@ public:
     Requests() : FrameSystem(FramePhase::Arrivals) {}
 
     void Step() override {
+        LeaveConnectionsAfterSleep();
         // What a callback sends is appended, and waits for the next frame.
         for (int i = 0, left = pending.Count(); left > 0 && i < pending.Count(); --left) {
             if (pending[i].isDownload && !pending[i].done) pending[i].transfer->Abort();
@@ -111,6 +113,7 @@ public:
         for (const Pending& request : std::exchange(pending, {})) request.transfer->Abort();
     }
     void Restore() override {
+        latestLead = Unknown;
         if (ahead) std::exchange(ahead, {})->transfer->Abort();
     }
     void Report(List<std::string>& lines) const override {
@@ -119,6 +122,17 @@ public:
 
     List<Pending> pending;
     std::optional<Pending> ahead; // whose answer nobody has asked for yet
+
+private:
+    static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();
+
+    // Nobody tells the game when a lid was closed. The time of day has gone on meanwhile, and the frames haven't.
+    void LeaveConnectionsAfterSleep() {
+        const double lead = (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime();
+        if (lead - std::exchange(latestLead, lead) > LongestNap) Http::LeaveConnections();
+    }
+
+    double latestLead = Unknown; // of the time of day
 } requests;
 
 Requests::Pending Begin(HttpRequest request, HttpCallback done, bool isPatient = false) {

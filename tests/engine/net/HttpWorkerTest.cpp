@@ -1,4 +1,5 @@
 #include "engine/core/text/Format.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/net/Http.h"
 #include "engine/net/WebSocket.h"
 #include "tests/support/EngineTest.h"
@@ -103,6 +104,12 @@ TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
     Http::LeaveConnections();
     Ask(3);
     EXPECT_THAT(Answers(), testing::ElementsAre("hi")) << "after a pause not even that";
+
+    LoseTheLine();
+    WallClock::Advance(TimeSpan::FromHours(1));
+    Step();
+    Ask(3);
+    EXPECT_THAT(Answers(), testing::ElementsAre("hi")) << "nor after a sleep of the device";
 }
 
 TEST_F(HttpWorkerTest, WhatIsUnderWayOverAPauseIsGivenUpSoonUnlessItsLineLives) {

@@ -3,8 +3,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 #include "game/features/scratchers/ScratchersContract.h"
@@ -48,10 +50,7 @@ void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
     for (const Ref<ChainSalesShifterView>& shifter : shifterViews)
         shifter->Populate({this, &ChainSalesView::OnShifterComplete}, {this, &ChainSalesView::OnShifterNext});
 
-    pendingChainSalesLevelVos = ChainSales().ActiveChainSalesLevelVOS();
-    for (int slot = 0; slot < shifterViews.Count(); ++slot) CreateTile(slot);
-    HideSpareConnectors(false);
-    ShowHint();
+    FillRow();
 }
 
 void ChainSalesView::OnComponentDestroyed() {
@@ -61,6 +60,16 @@ void ChainSalesView::OnComponentDestroyed() {
 
 bool ChainSalesView::IsShifting() const {
     return shifterViews.Any([](const Ref<ChainSalesShifterView>& shifter) { return shifter->PendingAnimation; });
+}
+
+void ChainSalesView::FillRow() {
+    for (const Ref<ChainSalesShifterView>& shifter : shifterViews)
+        if (const auto tile = std::exchange(shifter->TileView, {})) tile->Hide(true);
+    currentChainSalesLevelVos.Clear();
+    pendingChainSalesLevelVos = ChainSales().ActiveChainSalesLevelVOS();
+    for (int slot = 0; slot < shifterViews.Count(); ++slot) CreateTile(slot);
+    HideSpareConnectors(false);
+    ShowHint();
 }
 
 void ChainSalesView::CreateTile(int slot) {
@@ -93,6 +102,27 @@ void ChainSalesView::HideSpareConnectors(bool isAnimated) {
 void ChainSalesView::OnBuyClick(Ptr<StoreProductVO> product) {
     if (TryShowExpiredPopup() || IsShifting()) return;
     ActiveTile()->ToggleTileActivation(false, true);
+    if (product->IsFree()) Buy(product);
+    else Start(BuyIfDue(product));
+}
+
+// Nobody pays for a level that he has bought on his other device. A free one the backend itself gives only once.
+Routine ChainSalesView::BuyIfDue(Ptr<StoreProductVO> product) {
+    Answer<bool> hasCome;
+    {
+        const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("StorePurchaseProcessing");
+        ChainSales().GetCurrentChainSalesInfo(hasCome);
+        co_await hasCome;
+    }
+    if (!hasCome.value) co_return; // a popup says so
+
+    const Ptr<ChainSalesLevelVO> due = ChainSales().ActiveChainSalesLevelVO();
+    if (due && due->ProductId == product->Id) co_return Buy(product);
+    CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // for what the other device has got
+    MoveToDueTile();
+}
+
+void ChainSalesView::Buy(const Ptr<StoreProductVO>& product) {
     isPurchaseAndSyncRunning = true;
     if (statsView) statsView->KillUpdateTween();
     frozenCoins = PlayerStatsView::Freeze();
@@ -128,7 +158,7 @@ void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
 }
 
 void ChainSalesView::OnPositionUpdated() {
-    if (!TryShowExpiredPopup() && std::exchange(isPurchaseAndSyncRunning, false)) MoveToNextTile();
+    if (!TryShowExpiredPopup() && std::exchange(isPurchaseAndSyncRunning, false)) MoveToDueTile();
 }
 
 void ChainSalesView::OnPositionFailed() {
@@ -138,14 +168,14 @@ void ChainSalesView::OnPositionFailed() {
 
 // Moving up
 
-void ChainSalesView::MoveToNextTile() {
-    currentChainSalesLevelVos.RemoveAt(0);
-    if (currentChainSalesLevelVos.IsEmpty() && pendingChainSalesLevelVos.IsEmpty())
-        return ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, false);
+void ChainSalesView::MoveToDueTile() {
+    const ChainLevels due = ChainSales().ActiveChainSalesLevelVOS();
+    const bool isExpired = ChainSales().ActiveChainSalesVO() != currentChainSalesVO;
+    if (isExpired || due.IsEmpty()) return ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, isExpired);
+    if (due.First() == currentChainSalesLevelVos.First()) return;
+    if (due.First() != currentChainSalesLevelVos.At(1)) return FillRow();
 
-    const Ptr<ChainSalesLevelVO> next = currentChainSalesLevelVos.At(0);
-    const Ptr<ChainSalesPlayerInfoTO> info = ChainSales().ActiveChainSalesInfoTO();
-    if (!next || next->Id != info->LevelId || currentChainSalesVO->Id != info->ChainSalesId) return;
+    currentChainSalesLevelVos.RemoveAt(0);
     AudioUtils::PlayAudioClip("whooshSound");
     shifterViews.First()->Shift();
     HideSpareConnectors(true);

@@ -23,18 +23,23 @@ protected:
 private:
     const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
     bool IsShifting() const;
+    // With the chain from the level on that is due.
+    void FillRow();
     // Moves the first waiting level into that place.
     void CreateTile(int slot);
     void ShowHint();
     void HideSpareConnectors(bool isAnimated);
 
     void OnBuyClick(Ptr<StoreProductVO> product);
+    Routine BuyIfDue(Ptr<StoreProductVO> product);
+    void Buy(const Ptr<StoreProductVO>& product);
     void OnBought(const Ptr<StoreManagerEvent>& event);
     void OnPurchaseEnded(PurchaseFlow::End end);
     void OnPositionUpdated();
     void OnPositionFailed();
 
-    void MoveToNextTile();
+    // That is the next one, unless his other device has got further.
+    void MoveToDueTile();
     void OnShifterNext(int slot);
     void OnShifterComplete(int slot);
 

@@ -39,6 +39,10 @@ struct ChainSalesTest : StoreTest {
         return Text::Contains(ScriptPlayer::FindShown("bodyText")->Get<Label>()->Text(), words);
     }
 
+    void BuyElsewhereUntil(std::string_view due) {
+        backend.Command(Format("set ChainPosition.Info.LevelId {0}", due));
+        backend.Command("give Coins 2000000");
+    }
     void Open(const std::string& sale, const std::string& levelId = {}) {
         backend.Command("chain " + sale);
         if (!levelId.empty()) backend.Command("set ChainPosition.Info.LevelId " + levelId);
@@ -132,15 +136,34 @@ TEST_F(ChainSalesTest, AFreeLevelThatHisPurchaseHasUnlockedOutlastsTheSale) {
     }
 }
 
-TEST_F(ChainSalesTest, TheRowStandsStillWhenTheBackendNamesAnotherLevel) {
-    Open("TreasureTrail", "Trail4");
+TEST_F(ChainSalesTest, NobodyPaysForALevelThatHeHasBoughtOnHisOtherDevice) {
+    Open("TreasureTrail", "Trail2");
+    for (const auto& [due, row] : {std::pair("Trail3", "3-4-5"), {"Trail5", "5"}}) {
+        BuyElsewhereUntil(due);
+        Buy();
+        StepSeconds(3);
+        EXPECT_FALSE(Store().HasTransaction());
+        EXPECT_EQ(Row(), row);
+        EXPECT_TRUE(IsOn("slot0/buyButton"));
+        EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+    }
+    BuyElsewhereUntil("\"\"");
+    Buy();
+    EXPECT_TRUE(Says("every deal"));
+}
+
+TEST_F(ChainSalesTest, ALevelThatHeBuysOnBothDevicesAtOnceIsDeliveredAndTheRowGoesOnWhereTheChainIs) {
+    Open("TreasureTrail", "Trail2");
+    const std::int64_t before = Coins();
+    Buy();
+    Play("wait for StandInPurchaseDialog/payButton");
+    backend.Command("set ChainPosition.Info.LevelId Trail4");
+    Pay();
+    StepSeconds(5);
+    EXPECT_EQ(LevelId(), "Trail4") << "only the current level moves him on";
     EXPECT_EQ(Row(), "4-5");
-    backend.Command("set ChainPosition.Info.LevelId Trail2");
-    Buy(), Pay();
-    StepSeconds(3);
-    EXPECT_EQ(LevelId(), "Trail2") << "it has paid, but only the current level moves him on";
-    EXPECT_EQ(Row(), "4-5");
-    EXPECT_FALSE(IsOn("slot0/buyButton"));
+    EXPECT_TRUE(IsOn("slot0/buyButton"));
+    EXPECT_EQ(ShownCoins(), before + CoinsOf("Trail2"));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -193,8 +216,10 @@ TEST_F(ChainSalesTest, ALevelIsNotSoldAgainBeforeTheNewPositionHasCome) {
 TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
+    Buy();
+    Play("wait for StandInPurchaseDialog/payButton");
     backend.Command("fail 1 getChainSalesInfo");
-    Buy(), Pay();
+    Pay();
     Play("wait for primaryButton \n wait 4s");
     EXPECT_EQ(Row(), "2-3-4");
     EXPECT_FALSE(IsOn("slot0/buyButton"));

@@ -159,6 +159,18 @@ TEST_F(BingoTest, ABingoThatWasNeverLookedAtIsPaidWithTheNextCard) {
     EXPECT_EQ(PrizesInInbox(), 1);
 }
 
+TEST_F(BingoTest, CardsThatHeWinsOnTwoDevicesAreEachPaidWhicheverIsClaimed) {
+    backend.Command("bingo card Gold");
+    After("win");
+    for (const char* onTheOther : {"card Silver", "win"}) backend.Command(Format("bingo {0}", onTheOther));
+    Open();
+    Play("wait for BingoCelebrationView/closeButton \n wait 500ms");
+    EXPECT_THAT(TextOf("BingoCelebrationView/bodyText"), testing::HasSubstr("Gold"));
+    Tap("BingoCelebrationView/closeButton"), Close();
+    EXPECT_EQ(PrizesInInbox(), 2);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(BingoTest, TheFirstBetChoosesTheTierAndEachThresholdDropsABall) {
     After("");
     const std::int64_t bet = Card().CurrentSpend;

@@ -1,7 +1,7 @@
 #include "game/casino/services/SlotsState.h"
 
 #include "framework/core/GameEngine.h"
-#include "game/casino/services/SlotsServiceResponse.h"
+#include "game/casino/services/SlotsServices.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -14,9 +14,21 @@ bool SlotsState::HasUnfinishedGame() const {
            (lastSpin->NumberOfFreeSpins > 0 || lastSpin->NumberOfBonusSpins > 0 || lastSpin->ResumeBaseGame || lastSpin->ResumeSpecialGame);
 }
 
+void SlotsState::GiveUpUnfinishedGame() {
+    hasGivenUp = HasUnfinishedGame();
+    if (hasGivenUp) CancelResumeGameService.Send();
+    lastSpin = nullptr;
+}
+
 // Whoever leaves a machine hears by that, too, of a game that his other device has left. The next machine would end it.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
     lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
+    hasGivenUp = false;
+}
+
+// The backend counts him as told by that, too. But it may be from before he gave the game up.
+void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+    if (!hasGivenUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }
 
 }

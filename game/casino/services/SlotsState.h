@@ -12,14 +12,18 @@ public:
     Ptr<BaseSlotDataSTO> LastSpinSTO() const { return lastSpin; }
     void SetLastSpinSTO(Ptr<BaseSlotDataSTO> spin) { lastSpin = std::move(spin); }
     bool HasUnfinishedGame() const;
+    // Tells the backend too, which would offer it again with the next fetch.
+    void GiveUpUnfinishedGame();
     // A credential: never log it.
     std::int64_t SpinToken() const { return spinToken; }
     void SetSpinToken(std::int64_t token) { spinToken = token; }
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
 
     Ptr<BaseSlotDataSTO> lastSpin;
+    bool hasGivenUp = false; // since the backend has last told
     std::int64_t spinToken = 0;
 };
 

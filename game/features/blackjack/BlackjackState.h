@@ -21,8 +21,10 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
 
     Ptr<BlackjackGameSTO> pendingGame;
+    bool hasGivenUp = false; // since the backend has last told
 };
 
 }

@@ -162,8 +162,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     isResumeOngoingGame = hasGame && result == ModalPopupResultCode::PrimaryAction;
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
-    if (hasGame) CancelResumeGameService.Send();
-    SlotsState::Get().SetLastSpinSTO(nullptr);
+    SlotsState::Get().GiveUpUnfinishedGame();
     if (const auto counters = PlayerStatsView::Current()) {
         counters->HoldBack(0);
         counters->Refresh();

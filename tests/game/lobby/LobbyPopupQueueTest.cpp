@@ -237,6 +237,12 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
 struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
+    // The record comes late, and another call overtakes it: its balance is refused, but the backend counts him as told.
+    void HearLate(int milliseconds) {
+        backend.Command(Format("delay {0}", milliseconds));
+        Stats()->RequestFetchStateIfInLobby();
+        Stats()->OnOneTimePopupDisplayed("Overtaker");
+    }
     static void OpenTile() { Press("ScorchPepperTile"), Press("betButton0"); }
     void DealOnThePhone() {
         phone.Play("BlackjackService/requestNewGame", "false");
@@ -289,8 +295,7 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnother
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQuicker) {
     Start();
     phone.WinFreeSpins();
-    backend.Command("delay 3000");
-    Stats()->RequestFetchStateIfInLobby();
+    HearLate(3000);
     OpenTile();
     backend.Command("delay 0");
     Press("primaryButton");
@@ -343,8 +348,7 @@ TEST_F(OtherDeviceInPlayTest, AnOldHandIsNotGivenUpInPlaceOfTheLatest) {
 TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyIsStillToLearnOfGoesOnAtTheTable) {
     Start();
     DealOnThePhone();
-    backend.Command("delay 9000");
-    Stats()->RequestFetchStateIfInLobby();
+    HearLate(9000);
     Play("sit \n wait for hitButton");
     EXPECT_EQ(backend.CountRequests("BlackjackService/requestNewGame"), 0);
 }

@@ -39,6 +39,9 @@ public:
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
             if (result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
+            // His other device may have left another hand since.
+            const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
+            if (latest && !lobby->IsSuspended() && ToJson(*latest) != ToJson(*game)) return void(CheckPendingBlackjackGame(lobby));
             BlackjackState::Get().GiveUpPendingGame();
             lobby->ContinueQueueOrShowContent();
         };

@@ -114,7 +114,8 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
     if (resumePopup) return true;
     HoldBackUnfinishedWinnings();
-    return ShowResumePopup("ResumeGameTitle", UnfinishedGame(), {this, &LobbyNotices::OnResumeAnswered});
+    askedAbout = UnfinishedGame();
+    return ShowResumePopup("ResumeGameTitle", askedAbout, {this, &LobbyNotices::OnResumeAnswered});
 }
 
 bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer) {
@@ -156,12 +157,14 @@ void LobbyNotices::WithdrawResumePopup() {
         answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
 }
 
-// While he was asked, the lobby may have heard that it has ended: on his other device, or with its invitational.
+// While he was asked, the lobby may have heard that it has ended: on his other device, or with its invitational. And he gives up no other
+// that he has left there since.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     const bool hasGame = SlotsState::Get().HasUnfinishedGame();
     isResumeOngoingGame = hasGame && result == ModalPopupResultCode::PrimaryAction;
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
+    if (hasGame && !lobby.IsSuspended() && UnfinishedGame() != askedAbout) return void(CheckHasUnfinishedGame());
     SlotsState::Get().GiveUpUnfinishedGame();
     if (const auto counters = PlayerStatsView::Current()) {
         counters->HoldBack(0);

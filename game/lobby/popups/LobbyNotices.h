@@ -43,6 +43,7 @@ private:
 
     PlayerHomeView& lobby;
     Ref<IModalPopupView> resumePopup;
+    std::string askedAbout;    // the unfinished game, in its words
     ModalPopupCallback giveUp; // while he is asked for the second time
     bool isResumeOngoingGame = false;
 };

@@ -254,6 +254,9 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         Start();
         DealOnThePhone();
         Play("fetch \n wait 1s");
+        DealTheNextOnThePhone();
+    }
+    void DealTheNextOnThePhone() {
         phone.Play("BlackjackService/requestPlayerAction", "blackjack-1/2/false/2");
         backend.Command("stack 5 9 6 7");
         phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/3");
@@ -302,6 +305,29 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     ForgetErrors();
     AwaitStart();
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+}
+
+TEST_F(OtherDeviceInPlayTest, WhoGivesUpAnOldGameIsAskedAboutTheOneThatHeHasLeftSince) {
+    const auto expectTwoQuestions = [](const char* title) {
+        Play("fetch \n wait 1s");
+        for (int question = 0; question < 2; ++question) {
+            EXPECT_EQ(PopupTitle(), Localized(title));
+            Press("secondaryButton"), Press("primaryButton");
+        }
+        EXPECT_TRUE(IsUsable());
+    };
+    Start();
+    phone.WinFreeSpins();
+    Restart();
+    phone.Play("slotsService/requestNewGameV2", "FalconDisc/null/10/Lobby");
+    backend.Command("next freeGames");
+    phone.Play("slotsService/spinV2", "FalconDisc/10/null/0/null/9/Lobby");
+    expectTwoQuestions("ResumeGameTitle");
+
+    DealOnThePhone();
+    Restart();
+    DealTheNextOnThePhone();
+    expectTwoQuestions("BlackjackResumeTitle");
 }
 
 TEST_F(OtherDeviceInPlayTest, AGameThatHasEndedWhileHeWasAskedAboutItGivesWayToTheLobby) {

@@ -5,23 +5,26 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Several may lie in the lobby with the same question.
+// Of the latest round that any has heard of. Several may lie in the lobby with the same question.
 struct ToldDevices {
+    std::int64_t token = 0;
     List<std::string> starts; // of the game, there
 
-    FIELDS(ToldDevices, void, starts)
+    FIELDS(ToldDevices, void, token, starts)
 };
 
 }
 
-void TellOfRound(Player& player, std::string_view game, std::int64_t token, std::int64_t& toldToken) {
-    List<std::string>& starts = player.Get<ToldDevices>(game)->starts;
-    if (std::exchange(toldToken, token) != token) starts.Clear();
-    if (const std::string& start = LatestStart(player); !starts.Contains(start)) starts.Add(start);
+void TellOfRound(Player& player, std::string_view game, std::int64_t token) {
+    if (KnowsOfRound(player, game, token)) return;
+    ToldDevices& told = *player.Get<ToldDevices>(game);
+    if (std::exchange(told.token, token) != token) told.starts.Clear();
+    told.starts.Add(LatestStart(player));
 }
 
-bool KnowsOfRound(Player& player, std::string_view game, std::int64_t token, std::int64_t toldToken) {
-    return token == toldToken && player.Peek<ToldDevices>(game).starts.Contains(LatestStart(player));
+bool KnowsOfRound(Player& player, std::string_view game, std::int64_t token) {
+    const ToldDevices& told = player.Peek<ToldDevices>(game);
+    return token == told.token && told.starts.Contains(LatestStart(player));
 }
 
 }

@@ -5,8 +5,8 @@
 // hasn't heard of it, or of what another one has played since, may not send them: it would end it unawares.
 namespace Com::Velquor::Server {
 
-// The calling device hears of it. `game` tells his waiting rounds apart; the tokens are this one's: now, and when a device last heard.
-void TellOfRound(Player& player, std::string_view game, std::int64_t token, std::int64_t& toldToken);
-bool KnowsOfRound(Player& player, std::string_view game, std::int64_t token, std::int64_t toldToken);
+// The calling device hears of it. `game` tells his waiting rounds apart, and the token changes as one is played on.
+void TellOfRound(Player& player, std::string_view game, std::int64_t token);
+bool KnowsOfRound(Player& player, std::string_view game, std::int64_t token);
 
 }

@@ -60,13 +60,12 @@ struct Round : RoundState {
 struct SlotSession {
     std::string title, lobbyType;
     std::int64_t token = 0, seed = 0;
-    std::int64_t offeredToken = 0; // the token when a device was last asked whether to resume the round
-    List<std::string> asked;       // outcomes for the next spins
-    List<Script> scripts;          // the innermost last
-    JsonValue next;                // the fields that the next spin shows
+    List<std::string> asked; // outcomes for the next spins
+    List<Script> scripts;    // the innermost last
+    JsonValue next;          // the fields that the next spin shows
     std::optional<Round> round;
 
-    FIELDS(SlotSession, void, title, lobbyType, token, seed, offeredToken, asked, scripts, next, round)
+    FIELDS(SlotSession, void, title, lobbyType, token, seed, asked, scripts, next, round)
 };
 
 // What a machine keeps of a player from visit to visit: one entry for each bet that has been played, and what hooks keep for all of them.

@@ -370,7 +370,7 @@ const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelR
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     if (!unfinished) return;
-    TellOfRound(call.Player(), WaitingGame, unfinished->token, unfinished->offeredToken);
+    TellOfRound(call.Player(), WaitingGame, unfinished->token);
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
 });
 
@@ -378,7 +378,7 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
 
 bool HasLeftGameElsewhere(Call& call) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token, unfinished->offeredToken);
+    return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token);
 }
 
 Ptr<SlotSession> LatestSession(Call& call) {

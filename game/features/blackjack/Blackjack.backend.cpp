@@ -19,19 +19,18 @@ struct BlackjackSeat {
 
     Table table;
     std::int64_t visits = 0, token = 0;
-    std::int64_t offeredToken = 0; // the token when a device was last asked whether to resume the round
     bool isCIVT = false;
     std::string invitationalId; // in which its round was dealt
     int betLevelIndex = 0, betMultiplierIndex = 0;
 
-    FIELDS(BlackjackSeat, void, table, visits, token, offeredToken, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
+    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
 };
 
 constexpr const char* WaitingHand = "Blackjack";
 
 // Whether his other device has left a round, or played on in one, since this one has heard of it.
 bool HasPlayedElsewhere(Call& call, const BlackjackSeat& seat) {
-    return seat.table.IsInPlay() && !KnowsOfRound(call.Player(), WaitingHand, seat.token, seat.offeredToken);
+    return seat.table.IsInPlay() && !KnowsOfRound(call.Player(), WaitingHand, seat.token);
 }
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
@@ -82,7 +81,7 @@ BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (!seat || !seat->table.IsInPlay()) return;
-    TellOfRound(call.Player(), WaitingHand, seat->token, seat->offeredToken);
+    TellOfRound(call.Player(), WaitingHand, seat->token);
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }
 

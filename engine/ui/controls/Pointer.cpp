@@ -5,9 +5,11 @@
 #include "engine/platform/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneHooks.h"
-#include "engine/ui/controls/Selectable.h"
+#include "engine/ui/controls/AwakeControls.h"
 #include "engine/ui/controls/Taps.h"
+#include "engine/ui/graphics/Afterimage.h"
 #include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/CanvasScaler.h"
 #include "engine/ui/graphics/Painter.h"
 
 #include <cmath>
@@ -83,6 +85,17 @@ Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 direction) {
 
 bool IsApart(Vec2 place, Vec2 other) { return (place - other).Length() > TapSpread * Screen::Scale(); }
 
+// Or the screen, if it lies in none.
+const SceneObject& WindowAround(const SceneObject& object) {
+    const Ref<SceneObject> parent = object.Parent();
+    return !parent || object.Get<Afterimage>() || object.Get<CanvasScaler>() ? object : WindowAround(*parent);
+}
+
+bool HasComeBack(const SceneObject& control) {
+    const auto window = WindowAround(control).Get<Afterimage>();
+    return window && window->HasComeBack();
+}
+
 bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     bool isCaught = false;
     for (const Ref<SceneObject>& object : hovered)
@@ -91,31 +104,58 @@ bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     return isCaught;
 }
 
-// Where he has tapped something harmless, and whether his finger has come to rest since.
+Ref<PatientTap> PatienceOf(const SceneObject& control) {
+    const auto patience = control.Get<PatientTap>();
+    return patience && patience->IsActiveAndEnabled() ? patience : nullptr;
+}
+
+// Whether it hears nobody who taps on, however long.
+bool AwaitsPause(const SceneObject& control) {
+    const auto patience = PatienceOf(control);
+    return patience && patience->AwaitsPause();
+}
+
+// Where he has tapped last, in which window, and whether his finger has come to rest since.
 class RestlessFinger {
 public:
     bool IsAt(const SceneObject& control, Vec2 place) const {
-        if (met.Get() == &control || latestFrame <= SceneHooks::FrameBefore(FramesToRest)) return false;
-        return !IsApart(place, harmlessPlace) || PressedAt(harmlessPlace, TopObjectAt(harmlessPlace, nullptr)).Get() == &control;
+        if (HasMet(control) || latestFrame <= SceneHooks::FrameBefore(FramesToRest)) return false;
+        return !IsApart(place, latestPlace) || PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)).Get() == &control;
     }
-    bool TapsOnAt(const SceneObject& control, Vec2 place) const {
-        return met.Get() != &control && latestFrame > SceneHooks::FrameBefore(FramesToPause) && !IsApart(place, harmlessPlace);
+    bool TapsOnAt(Vec2 place) const { return latestFrame > SceneHooks::FrameBefore(FramesToPause) && !IsApart(place, latestPlace); }
+    bool HasMet(const SceneObject& control) const { return met.Get() == &control; }
+    bool IsInAnotherWindowThan(const SceneObject& control) const {
+        return window ? window.Get() != &WindowAround(control) : state == WindowState::Gone;
     }
+    bool HasWindowJustGone() const { return state == WindowState::Gone && goneFrame > SceneHooks::FrameBefore(FramesToRead); }
+
     void Add(const Ref<SceneObject>& control, Vec2 place) {
-        met = control, harmlessPlace = place;
-        Prolong();
+        met = control, latestPlace = place, latestFrame = Clock::Frame();
+        if (control) window = const_cast<SceneObject*>(&WindowAround(*control)), state = WindowState::There;
     }
     void Forget(const SceneObject& control) {
-        if (!met || !met->IsInside(control)) return;
-        met = {};
-        Prolong();
+        if (met && met->IsInside(control)) GoOn();
     }
-    void Prolong() { latestFrame = Clock::Frame(); }
+    // He taps on for what was there.
+    void GoOn() {
+        met = {};
+        latestFrame = Clock::Frame();
+    }
+    // When the window goes, he may have meant it still.
+    void Watch() {
+        if (state != WindowState::There || (window && window->IsActiveInHierarchy())) return;
+        window = {}, state = WindowState::Gone;
+        goneFrame = Clock::Frame();
+        GoOn();
+    }
 
 private:
-    Ref<SceneObject> met; // by the last harmless tap
-    Vec2 harmlessPlace;
+    Ref<SceneObject> met; // by the last tap that counted
+    Vec2 latestPlace;
     std::int64_t latestFrame = -FramesToRest;
+    enum class WindowState { Unknown, There, Gone } state = WindowState::Unknown;
+    Ref<SceneObject> window; // of the last control that heard him
+    std::int64_t goneFrame = 0;
 };
 
 // The taps at one place, and the control that they are for: the one that was there when they began.
@@ -133,7 +173,7 @@ public:
         const bool counts = !control || Counts(*control, place);
         const bool isUnread = !counts && IsUnread(*control, place);
         const bool isMeant = !counts && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
-        if (isMeant && (isUnread || control->Get<WeightyTap>())) finger.Prolong();
+        if (isMeant && (isUnread || control->Get<WeightyTap>())) finger.GoOn();
         else finger.Add(counts ? control : nullptr, place);
         if (!control || isUnread || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
@@ -146,6 +186,7 @@ public:
         meant = {};
         Prolong();
     }
+    void Watch() { finger.Watch(); }
     void Prolong() { latestFrame = Clock::Frame(); }
     void End() { latestFrame = LongAgo, finger = {}; }
 
@@ -154,11 +195,15 @@ private:
 
     bool GoesOnAt(Vec2 place, int wait) const { return latestFrame > SceneHooks::FrameBefore(wait) && !IsApart(place, latestPlace); }
 
-    // Then he taps on where something has come that he has yet to read.
+    // Then he taps on where something has come to light that he has yet to read.
     bool IsUnread(const SceneObject& control, Vec2 place) const {
-        const auto patience = control.Get<PatientTap>();
-        return patience && patience->IsActiveAndEnabled() && !control.Get<WeightyTap>() &&
-               (patience->AwaitsPause() || SceneHooks::HasJustCome(control, FramesToRead)) && finger.TapsOnAt(control, place);
+        if (!finger.TapsOnAt(place) || control.Get<WeightyTap>()) return false;
+        if (AwaitsPause(control)) return !finger.HasMet(control) || SceneHooks::HasJustCome(control, FramesToPause);
+        if (finger.HasMet(control)) return false;
+        const bool isOfAnotherWindow = finger.IsInAnotherWindowThan(control) && !HasStayed();
+        if (!isOfAnotherWindow && !PatienceOf(control)) return false;
+        if (control.Get<LightTap>()) return SceneHooks::HasJustCome(control, FramesToRest) && !HasComeBack(control);
+        return SceneHooks::HasJustCome(control, FramesToRead) || (isOfAnotherWindow && finger.HasWindowJustGone());
     }
 
     // Then he has chosen its neighbour.
@@ -175,6 +220,8 @@ public:
     PointerSystem() : FrameSystem(FramePhase::Pointer) {}
 
     void Step() override {
+        taps.Watch();
+        if (refused && taps.Counts(refused->OwnerSceneObject(), event.pressPosition)) ShowAsDeaf(refused = {});
         event.delta = Input::PointerPosition() - event.position;
         event.position = Input::PointerPosition();
         event.wheel = Input::Wheel();
@@ -188,6 +235,7 @@ public:
     void Reset() override {
         event = {};
         touched = pressed = selected = {};
+        refused = {};
         taps = {};
     }
 
@@ -210,7 +258,10 @@ private:
         const Ref<SceneObject> control = PressedAt(event.position, touched);
         const bool counts = !control || taps.Counts(*control, event.position);
         taps.Add(control, event.position);
-        if (!counts) return;
+        if (!counts) {
+            if (AwaitsPause(*control) || control->Get<WeightyTap>()) ShowAsDeaf(refused = control->Get<Selectable>());
+            return;
+        }
         pressed = control;
         // One that begins on a grey button doesn't mean what that has become by its end.
         const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
@@ -250,6 +301,7 @@ private:
     PointerEvent event;
     Ref<SceneObject> touched; // under the press, until that has moved far enough to be a drag
     Ref<SceneObject> pressed;
+    Ref<Selectable> refused; // until it would hear him
     bool mayClick = false;
 };
 

@@ -16,7 +16,7 @@ namespace Com::Velquor {
 
 COMPONENT(Selectable)
 
-// Moves the controls that are held or springing back; the others cost nothing.
+// Moves the controls that are held or springing back; the others cost nothing. And it knows the one that is deaf.
 class PressMotion final : public FrameSystem {
 public:
     PressMotion() : FrameSystem(FramePhase::LateUpdate, 1) {}
@@ -25,9 +25,16 @@ public:
         for (int i = moving.Count() - 1; i >= 0; --i)
             if (!moving[i] || !moving[i]->StepPress(float(Clock::RealDeltaTime()))) moving.RemoveAt(i);
     }
-    void Reset() override { moving.Clear(); }
+    void Reset() override { moving.Clear(), deaf = {}; }
+
+    void SetDeaf(const Ref<Selectable>& control) {
+        for (const Ref<Selectable>& changed : {std::exchange(deaf, control), control})
+            if (changed) changed->RefreshLook();
+    }
+    bool IsOff(const Selectable& control) const { return !control.interactable || deaf.Get() == &control; }
 
     List<Ref<Selectable>> moving;
+    Ref<Selectable> deaf;
 };
 
 namespace {
@@ -47,6 +54,8 @@ const List<Ref<Selectable>>& AwakeControls() {
     ForgetLostControls();
     return Awake();
 }
+
+void ShowAsDeaf(const Ref<Selectable>& control) { motion.SetDeaf(control); }
 
 void Selectable::SetInteractable(bool isInteractable) {
     if (interactable == isInteractable) return;
@@ -106,8 +115,9 @@ void Selectable::ApplyScale(float factor) {
 
 void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
+    const bool isOff = motion.IsOff(*this);
     if (const Ref<Image> image = face ? face : object.Get<Image>()) {
-        const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
+        const Ptr<Sprite> stateSprite = isOff ? disabledSprite : isPressed ? pressedSprite : nullptr;
         // An override that somebody else set, also meanwhile, is the one to show at rest.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
@@ -119,7 +129,7 @@ void Selectable::RefreshLook() {
                 child->SetAnchoredPosition(child->AnchoredPosition() + Vec2{0, isPressed ? -pressDrop : pressDrop});
     }
 
-    if (std::exchange(looksOff, !interactable) == !interactable) return;
+    if (std::exchange(looksOff, isOff) == isOff) return;
     if (!disabledSprite && disabledAlpha != 1) object.GetOrAdd<CanvasGroup>()->SetAlpha(looksOff ? disabledAlpha : 1);
     if (disabledOutline.a > 0)
         for (const Ref<Label>& label : object.GetAllInChildren<Label>(Search::IncludeInactive))

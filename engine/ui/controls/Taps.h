@@ -9,11 +9,12 @@ namespace Com::Velquor {
 // uncovered, answers `SecondsToNotice` after the last tap that met the former control, however often he taps it meanwhile. The same control
 // answers every tap at once. Drags are free.
 //
-// What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
-// have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on.
+// Whoever taps on where a window has come or gone still means the one that he began in. What he finds there now answers when he has paused
+// for `SecondsToPause`, or has had it before him for `SecondsToRead`. So windows that come one after another are each seen, and a tap too
+// many on a cross opens nothing. A window is what leaves an `Afterimage`. `PatientTap` asks the same for what lies in the same window.
 //
-// What tells something that goes with a tap, such as a prize (`PatientTap`), is there for `SecondsToRead` before it heeds a finger that
-// taps on at that place. Who pauses for `SecondsToPause`, or comes from elsewhere, isn't held up.
+// What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
+// have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on. Meanwhile it looks switched off.
 //
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.
@@ -31,7 +32,7 @@ bool Count(Vec2 screenPoint);
 // From now on a tap on this control, or on one in it, means something else: it answers as another control would.
 void Renew(const SceneObject& control);
 
-// For a control that switches something there and back: whoever has just tapped it twice wants it once.
+// It has yet to be seen as it is now: whoever has just tapped twice what switches something there and back wants it once.
 void CountOnce(const SceneObject& control);
 
 }
@@ -48,19 +49,20 @@ private:
     FIELDS(WeightyTap, Component, awaitedSeconds)
 };
 
-// Beside a button that comes with something to read, and sends it away. The main button of each screen has one. Switched off, it makes no
-// difference.
+// Beside a button that comes with something to read, such as a prize, and sends it away. The main button of each screen has one. Switched
+// off, it makes no difference.
 class PatientTap : public Component {
 public:
     bool AwaitsPause() const { return awaitsPause; }
 
 private:
-    bool awaitsPause = false; // it heeds nobody who taps on there, however long
+    bool awaitsPause = false; // it heeds nobody who taps on there, however long, and looks switched off meanwhile
 
     FIELDS(PatientTap, Component, awaitsPause)
 };
 
-// Beside a cross, which does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.
+// Beside a cross, and what else does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.
+// That of a window which has come since he began to tap, and which he hasn't seen before, waits for `SecondsToRest`.
 class LightTap : public Component {
     FIELDS(LightTap, Component)
 };

@@ -40,6 +40,7 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
+    ++timesShown;
     awaitsNext = false; // this is it
 }
 

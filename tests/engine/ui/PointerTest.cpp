@@ -18,6 +18,7 @@ struct DropCatcher : Component, IDropHandler {
 struct PointerTest : EngineTest {
     void SetUp() override {
         Screen::SetSize({960, 540});
+        here = ScriptPlayer::PlaceOf("button");
         const auto relay = button->Add<PointerRelay>();
         relay->Down.Add(Note("down"));
         relay->Up.Add(Note("up"));
@@ -40,18 +41,20 @@ struct PointerTest : EngineTest {
         bool isHeard; // with the last tap, and none before it
     };
     void ExpectOfButtonThatComes(const List<Hand>& hands) {
+        ExpectOfButton(hands, [this](bool isThere) { button->SetActive(isThere); });
+    }
+    void ExpectOfButton(const List<Hand>& hands, const std::function<void(bool)>& show) {
         const auto tapAfter = [](double seconds, Vec2 place) {
             StepSeconds(seconds - 0.1);
             Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
         };
-        const Vec2 place = ScriptPlayer::PlaceOf("button");
         for (const auto& [who, before, pauses, isHeard] : hands) {
             SCOPED_TRACE(who);
-            button->SetActive(false), StepSeconds(2), tapAfter(0.1, before);
-            button->SetActive(true);
+            show(false), StepSeconds(2), tapAfter(0.1, before);
+            show(true);
             for (const double pause : pauses) {
                 EXPECT_EQ(Heard(), "");
-                tapAfter(pause, place);
+                tapAfter(pause, here);
             }
             EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
         }
@@ -63,6 +66,7 @@ struct PointerTest : EngineTest {
         "target": { "at": [300, 0], "size": 200, "Image": { "raycastTarget": true } },
         "cover": { "Image": { "raycastTarget": true }, "stretch": 0, "active": false } } })");
     Ref<SceneObject> button = screen->Find("button");
+    Vec2 here; // where the button is
 };
 
 TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
@@ -142,7 +146,7 @@ TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
 }
 
 TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
-    const Vec2 here = ScriptPlayer::PlaceOf("button"), there = ScriptPlayer::PlaceOf("target");
+    const Vec2 there = ScriptPlayer::PlaceOf("target");
     button->Add<WeightyTap>();
     ExpectOfButtonThatComes({{"taps on in a rhythm", here, List<double>::Filled(10, 0.8), false},
                              {"drums", here, List<double>::Filled(30, 0.2), false},
@@ -154,7 +158,7 @@ TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
 }
 
 TEST_F(PointerTest, APrizeCanBeReadByWhoTapsOnAndHoldsUpNobodyElse) {
-    const Vec2 here = ScriptPlayer::PlaceOf("button"), there = ScriptPlayer::PlaceOf("target");
+    const Vec2 there = ScriptPlayer::PlaceOf("target");
     button->Add<PatientTap>();
     ExpectOfButtonThatComes({{"taps on", here, {0.5, 0.5, 0.5}, false},
                              {"taps on, and has had the time", here, {0.6, 0.6, 0.6}, true},
@@ -167,14 +171,13 @@ TEST_F(PointerTest, APrizeCanBeReadByWhoTapsOnAndHoldsUpNobodyElse) {
 }
 
 TEST_F(PointerTest, ASlowDeviceLetsNobodyWaitForLonger) {
-    const Vec2 place = ScriptPlayer::PlaceOf("button");
     const Ref<SceneObject> former = button->Clone(screen);
     const auto secondsDeaf = [&](double frame, bool tapsOn) {
         button->SetActive(false), former->SetActive(true), StepSeconds(2);
-        if (tapsOn) Input::PressPointer(place), FrameLoop::Step(frame), Input::ReleasePointer(place), FrameLoop::Step(frame);
+        if (tapsOn) Input::PressPointer(here), FrameLoop::Step(frame), Input::ReleasePointer(here), FrameLoop::Step(frame);
         former->SetActive(false), button->SetActive(true);
         double seconds = 0;
-        for (; !Taps::Count(place) && seconds < 5; seconds += frame) FrameLoop::Step(frame);
+        for (; !Taps::Count(here) && seconds < 5; seconds += frame) FrameLoop::Step(frame);
         return seconds;
     };
     for (const double frame : {Clock::FrameSeconds, 0.1, 0.2})
@@ -187,7 +190,47 @@ TEST_F(PointerTest, ASlowDeviceLetsNobodyWaitForLonger) {
 
     button->SetActive(false), StepSeconds(2), button->SetActive(true);
     FrameLoop::Step(0.3), Step(3);
-    EXPECT_FALSE(Taps::Count(place)) << "it took so long to come, and was not to be seen until then";
+    EXPECT_FALSE(Taps::Count(here)) << "it took so long to come, and was not to be seen until then";
+}
+
+TEST_F(PointerTest, WhoTapsOnStillMeansTheWindowThatHeTapped) {
+    const auto window = [] {
+        return Instantiate(R"({ "size": [1920, 1080], "Afterimage": {}, "children": {
+            "cross": { "at": [-300, 0], "size": 200, "Image": {}, "Button": {}, "LightTap": {} } } })");
+    };
+    const Ref<SceneObject> first = window();
+    ExpectOfButton({{"taps on", here, {0.4, 0.4, 0.4}, false},
+                    {"drums", here, List<double>::Filled(12, 0.1), false},
+                    {"has seen that it is gone", here, {0.9}, true},
+                    {"taps on for longer than anybody would mean it", here, {0.6, 0.6, 0.6}, true}},
+                   [&](bool isGone) { first->SetActive(!isGone); });
+
+    Ref<SceneObject> second;
+    ExpectOfButton({{"taps on", here, {0.4, 0.4}, false},
+                    {"has seen the next window", here, {0.9}, true},
+                    {"closes one after the other, as every day", here, {0.6, 0.6}, true}},
+                   [&](bool isNext) {
+                       first->SetActive(!isNext);
+                       if (!isNext) return second ? second->Destroy() : void();
+                       second = window();
+                       second->Find("cross")->Get<Button>()->OnClick().Add({this, [this] { heard += "down up click "; }});
+                   });
+}
+
+TEST_F(PointerTest, WhatAwaitsAPauseLooksSwitchedOffUntilItHears) {
+    const auto isLit = [this] { return !button->Get<CanvasGroup>() || button->Get<CanvasGroup>()->Alpha() == 1; };
+    button->Add<WeightyTap>();
+    button->SetActive(false), Input::PressPointer(here), Step(), Input::ReleasePointer(here), Step();
+    button->SetActive(true), StepSeconds(0.8);
+    EXPECT_TRUE(isLit());
+    TapOn(1);
+    EXPECT_FALSE(isLit());
+    EXPECT_EQ(Heard(), "");
+    int frames = 0;
+    while (!isLit() && frames < 100) Step(), ++frames;
+    EXPECT_LE(frames, 30);
+    TapOn(1);
+    EXPECT_EQ(Heard(), "down up click ");
 }
 
 TEST_F(PointerTest, ACrossBelowAnotherAnswersOnceItCouldBeSeen) {

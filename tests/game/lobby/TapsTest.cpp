@@ -2,6 +2,7 @@
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/controls/Pointer.h"
+#include "engine/ui/controls/PointerRelay.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -49,6 +50,25 @@ TEST_P(TapsTest, ARhythmOpensTheChoiceOfABetAndMakesNone) {
     ASSERT_TRUE(StepUntil(isChoosing, 2));
     TapAfter(0.8, ScriptPlayer::PlaceOf("betButton1"));
     EXPECT_TRUE(StepUntil([&] { return !isChoosing(); }, 1)) << "where his finger hasn't been before";
+}
+
+TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
+    for (const char* opener : {"collectionsButton", "storeButton"}) {
+        SCOPED_TRACE(opener);
+        Press(opener);
+        Play("wait for closeButton \n wait 1s");
+        const Vec2 place = ScriptPlayer::PlaceOf("closeButton");
+        TapAfter(0.1, place);
+        const Ref<SceneObject> beneath = Pointer::PressHandlerOf(Pointer::ObjectAt(place));
+        ASSERT_TRUE(beneath);
+        int presses = 0;
+        beneath->GetOrAdd<PointerRelay>()->Down.Add({this, [&] { ++presses; }});
+        for (const double pause : {0.4, 0.5, 0.4}) TapAfter(pause, place);
+        EXPECT_EQ(presses, 0);
+        TapAfter(1, place);
+        EXPECT_EQ(presses, 1) << "he has seen that the window is gone";
+        beneath->Get<PointerRelay>()->RemoveFromObject();
+    }
 }
 
 }

@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/features/blackjack/BlackjackContract.h"
@@ -279,17 +280,21 @@ TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {
     ExpectNextBet(TableBet);
 }
 
-TEST_F(BlackjackTest, WhoGoesOnTappingHitSeesEachCardBeforeTheNext) {
+TEST_F(BlackjackTest, HitHearsWhoTapsOnceASecondAndNobodyWhoHammers) {
+    const auto isLit = [] { return !ScriptPlayer::FindShown("hitButton/face")->Get<Image>()->OverrideSprite(); };
+    const auto tapAfter = [](double seconds) { StepSeconds(seconds - 0.1), ScriptPlayer().TapAgain(), Step(); };
     Play("sit");
-    Bet("4 K 5 8 2 9 6");
+    Bet("2 K 2 8 2 2 3 3 4 9");
+    Play("wait idle \n wait 1s");
+    Tap("hitButton"), Step();
+    for (int taps = 0; taps < 3; ++taps) tapAfter(1);
+    for (int taps = 0; taps < 20; ++taps) tapAfter(0.4);
+    EXPECT_EQ(CardsOf("hand0"), "2 2 2 2 3 3");
+    EXPECT_FALSE(isLit());
+    ASSERT_TRUE(StepUntil(isLit, 1));
+    tapAfter(0.1);
     Play("wait idle");
-    Tap("hitButton");
-    int frames = 0;
-    while (CardsOf("hand0") != "4 5 2" || !ScriptPlayer::FindShown("hitButton")->Get<Button>()->CanBeUsed())
-        ScriptPlayer().TapAgain(), Step(3);
-    for (; CardsOf("hand0") == "4 5 2" && frames < 300; frames += 5) ScriptPlayer().TapAgain(), Step(3);
-    EXPECT_GE(frames, 20) << "0.7 s";
-    EXPECT_LE(frames, 60) << "a green button that answers nobody looks dead";
+    EXPECT_EQ(CardsOf("hand0"), "2 2 2 2 3 3 4");
 }
 
 TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {

@@ -1,6 +1,8 @@
 #include "game/features/store/PurchaseFlow.h"
 
 #include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/StoreManager.h"
 #include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
@@ -29,7 +31,20 @@ void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::str
     }
     PurchaseFlow& flow = Store().Flow();
     flow.Begin(std::move(hooks), "StorePurchaseProcessing");
-    if (!Store().PurchaseProduct(product, email)) flow.EndAs(End::Refused);
+    Start(flow.Ordering(product, std::string(email)));
+}
+
+Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
+    if (hooks.askIfDue && !product->IsFree()) {
+        Answer<bool> isDue;
+        hooks.askIfDue(isDue);
+        co_await isDue;
+        if (!isDue.value) {
+            CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // for what the other device has got
+            co_return EndAs(End::NotDue);
+        }
+    }
+    if (!Store().PurchaseProduct(product, email)) EndAs(End::Refused);
 }
 
 void PurchaseFlow::AwaitPending(Hooks hooks) { Store().Flow().awaiting = std::move(hooks); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "game/features/store/StoreManagerEvent.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,12 +17,16 @@ public:
     // The ways to end without a grant.
     enum class End {
         Refused,        // it never began: the product is inactive, or another purchase is open. This comes inside `Buy`
+        NotDue,         // it never began: the backend sells him something else by now, or has not answered
         Declined,       // cancelled or failed at the app store
         AlreadyGranted, // the backend knew the receipt, so the player has the goods from before
         GivenUp         // the backend failed, and the player would not try again
     };
 
     struct Hooks {
+        // For what his other device may have bought meanwhile: asks the backend, before the app store opens, and answers whether it still
+        // sells what he is shown. It is not called for a free product, which the backend gives only when it is due.
+        Delegate<void(Delegate<void(bool)>)> askIfDue;
         // Coins and items are stored, and the shares have taken the reply: only the show is left.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
@@ -47,6 +52,7 @@ protected:
 
 private:
     void Begin(Hooks seller, std::string_view spinnerKey);
+    Routine Ordering(Ptr<StoreProductVO> product, std::string email);
     void Listen(bool isOn);
     Hooks Finish();
     void EndAs(End end) { Finish().onEnded(end); }

@@ -3,10 +3,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 #include "game/features/scratchers/ScratchersContract.h"
@@ -99,36 +97,26 @@ void ChainSalesView::HideSpareConnectors(bool isAnimated) {
 
 // Buying
 
-void ChainSalesView::OnBuyClick(Ptr<StoreProductVO> product) {
+void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
     if (TryShowExpiredPopup() || IsShifting()) return;
     ActiveTile()->ToggleTileActivation(false, true);
-    if (product->IsFree()) Buy(product);
-    else Start(BuyIfDue(product));
-}
-
-// Nobody pays for a level that he has bought on his other device. A free one the backend itself gives only once.
-Routine ChainSalesView::BuyIfDue(Ptr<StoreProductVO> product) {
-    Answer<bool> hasCome;
-    {
-        const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("StorePurchaseProcessing");
-        ChainSales().GetCurrentChainSalesInfo(hasCome);
-        co_await hasCome;
-    }
-    if (!hasCome.value) co_return; // a popup says so
-
-    const Ptr<ChainSalesLevelVO> due = ChainSales().ActiveChainSalesLevelVO();
-    if (due && due->ProductId == product->Id) co_return Buy(product);
-    CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // for what the other device has got
-    MoveToDueTile();
-}
-
-void ChainSalesView::Buy(const Ptr<StoreProductVO>& product) {
     isPurchaseAndSyncRunning = true;
     if (statsView) statsView->KillUpdateTween();
     frozenCoins = PlayerStatsView::Freeze();
-    PurchaseFlow::Buy(product, {.onSuccess = {this, &ChainSalesView::OnBought},
+    PurchaseFlow::Buy(product, {.askIfDue = {this, &ChainSalesView::AskIfDue},
+                                .onSuccess = {this, &ChainSalesView::OnBought},
                                 .onEnded = {this, &ChainSalesView::OnPurchaseEnded},
                                 .onFailure = {this, [this] { frozenCoins = nullptr; }}});
+}
+
+// The row stands still until the purchase has ended, also for the position that comes here.
+Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
+    isPurchaseAndSyncRunning = false;
+    Answer<bool> hasCome;
+    ChainSales().GetCurrentChainSalesInfo(hasCome);
+    co_await hasCome;
+    isPurchaseAndSyncRunning = hasCome.value && ChainSales().ActiveChainSalesLevelVO() == currentChainSalesLevelVos.First();
+    onAnswer(isPurchaseAndSyncRunning);
 }
 
 // The manager has asked for the new position by now.
@@ -154,7 +142,9 @@ void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     frozenCoins = nullptr;
     if (end == PurchaseFlow::End::AlreadyGranted) return; // the new position is on its way
     isPurchaseAndSyncRunning = false;
-    if (!TryShowExpiredPopup() && end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);
+    if (TryShowExpiredPopup()) return;
+    if (end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);
+    if (end == PurchaseFlow::End::NotDue) MoveToDueTile();
 }
 
 void ChainSalesView::OnPositionUpdated() {

@@ -30,9 +30,9 @@ private:
     void ShowHint();
     void HideSpareConnectors(bool isAnimated);
 
-    void OnBuyClick(Ptr<StoreProductVO> product);
-    Routine BuyIfDue(Ptr<StoreProductVO> product);
-    void Buy(const Ptr<StoreProductVO>& product);
+    void OnBuyClick(const Ptr<StoreProductVO>& product);
+    void AskIfDue(Delegate<void(bool)> onAnswer) { Start(AskingIfDue(std::move(onAnswer))); }
+    Routine AskingIfDue(Delegate<void(bool)> onAnswer);
     void OnBought(const Ptr<StoreManagerEvent>& event);
     void OnPurchaseEnded(PurchaseFlow::End end);
     void OnPositionUpdated();

@@ -11,6 +11,8 @@
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/piggybank/PiggyBankManager.h"
@@ -84,6 +86,7 @@ Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
 // The idle window, as the figures are now.
 void PiggyBankView::Initialize() {
     isBreaking = false;
+    shownBreaks = PiggyBankManager::Card().breaks;
     animator->SetBool("IsBreaking", false);
     fpbIcon->SetActive(!isClan && StoreManager::IsFirstPurchaseBonusAvailable());
     if (isClan) frenzy->Populate({this, &PiggyBankView::OnFrenzyExpired});
@@ -149,9 +152,21 @@ bool PiggyBankView::ShowClanIntroduction() {
 // Buying
 
 PurchaseFlow::Hooks PiggyBankView::Selling() {
-    return {.onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
+    return {.askIfDue = {this, &PiggyBankView::AskIfDue},
+            .onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
             .onEnded = {this, &PiggyBankView::OnPurchaseEnded},
             .onBusy = {this, &PiggyBankView::OnBusy}};
+}
+
+// The window also opens at machines, where the player's record is not replaced: only the shares hear of this one. The clan's bank needs no
+// question, because it pays what it held when it was ordered.
+Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
+    if (isClan) co_return onAnswer(true);
+    auto fetch = FetchPlayerService({.hasSpinner = false});
+    co_await fetch;
+    const bool hasCome = fetch && CorvaneEngine::PlayerStats()->IsAbout(*fetch.Reply());
+    if (hasCome) PlayerShare::DistributeRefused(*fetch.Reply());
+    onAnswer(hasCome && PiggyBankManager::Card().breaks == shownBreaks);
 }
 
 void PiggyBankView::OnBusy(bool isBusy) {

@@ -43,6 +43,8 @@ private:
     bool HasClanIntroduction() const;
     bool ShowClanIntroduction();
 
+    void AskIfDue(Delegate<void(bool)> onAnswer) { Start(AskingIfDue(std::move(onAnswer))); }
+    Routine AskingIfDue(Delegate<void(bool)> onAnswer);
     void OnBusy(bool isBusy);
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }
     void OnPurchaseEnded(PurchaseFlow::End end);
@@ -58,7 +60,7 @@ private:
     Ptr<StoreProductVO> product; // whose price is shown
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;
-    std::int64_t stampToStick = 0;
+    std::int64_t shownBreaks = 0, stampToStick = 0;
     bool isClan = false, isPurchasing = false, isBreaking = false, hasUnrolledCoins = false;
 
     Ref<Animator> animator;

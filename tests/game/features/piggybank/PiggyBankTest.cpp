@@ -112,6 +112,29 @@ TEST_F(PiggyBankTest, TheFreeBreakBeatsThePromotionAndIsGivenOnlyWhenDue) {
     ForgetErrors();
 }
 
+TEST_F(PiggyBankTest, NobodyPaysForABankThatHisOtherDeviceHasBroken) {
+    for (const bool isAtMachine : {false, true}) {
+        SCOPED_TRACE(isAtMachine);
+        Arrange({"piggy level 3", "piggy full"});
+        if (isAtMachine) Play("enter ScorchPepper \n wait idle");
+        OpenBank();
+        Play("expect savedAmountText 60.0M \n expect collectButton/label BREAK FOR $9.99");
+        for (const char* command : {"piggy level 3", "set PlayerStatsTO.PiggyBankBreakCounter 1", "give Coins 60000000"})
+            backend.Command(command);
+        Press("PiggyBankView/collectButton");
+        Play("wait 3s \n expect savedAmountText 14.0M \n expect stamp0/mark");
+        EXPECT_FALSE(Store().HasTransaction());
+
+        const std::int64_t before = ServerStats().RegularCurrency;
+        Buy(), Smash(), Collect("14,000,000");
+        Play("wait gone PiggyBankView \n wait 3s");
+        if (isAtMachine) Play("leave \n wait lobby \n wait 3s");
+        EXPECT_EQ(ShownCoins(), before + 14'000'000);
+        EXPECT_TRUE(IsInSync());
+        Arrange({"piggy breaks 0"});
+    }
+}
+
 TEST_F(PiggyBankTest, ThePromotionsPopupLeadsToTheBankWhereACancelCostsNothing) {
     backend.Command("offers PiggyDeal");
     Restart();

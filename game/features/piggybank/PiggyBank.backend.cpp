@@ -37,17 +37,31 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
 }
 
-// A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank.
+// The latest bank that he has broken.
+struct BrokenBank {
+    std::int64_t Coins = 0, End = 0;
+
+    FIELDS(BrokenBank, void, Coins, End)
+};
+
+// A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank. If the bank that he was shown
+// has been broken since he ordered, he gets what it held, and keeps the new one.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);
     const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
     Seed(call, player);
-    purchase.reply.AmountRewarded = paidFor ? std::min(player.PiggyBankAmount, paidFor->MaxAmount) : player.PiggyBankAmount;
+    const Ptr<BrokenBank> former = call.Player().Get<BrokenBank>();
+    const bool isAhead = former->End > call.Now(); // by a clock that has been set back
+    const bool isOfFormerBank = purchase.orderTime > 0 && purchase.orderTime < former->End && !isAhead;
+    const std::int64_t saved = isOfFormerBank ? former->Coins : player.PiggyBankAmount;
+    purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;
-
-    player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     ++player.PiggyBankBreakCounter;
+    if (isOfFormerBank) return;
+
+    *former = {purchase.reply.AmountRewarded, call.Now()};
+    player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
     Seed(call, player);
 }

@@ -43,12 +43,17 @@ private:
     static constexpr float RiseSeconds = 0.3f, FlightSeconds = 0.5f;
 
     // Scratch cards that come with it hold it back from the next frame on. The place may still be moving when it sets off.
+    // Those that are sent together would hide each other: they go one by one.
     Routine Fly() {
+        static Ref<RewardItemFlight> latest;
+        const Ref<RewardItemFlight> previous = std::exchange(latest, this);
         const Ref<SceneObject> object = &item->OwnerSceneObject();
         object->SetActive(false);
         for (int frame = 0; frame < 2 || GameEngine::GetService<DooberManager>()->AreItemsHeld(); ++frame) co_await NextFrame{};
+        while (previous && !previous->hasLeft) co_await NextFrame{};
         object->SetActive(true);
         co_await Seconds{RiseSeconds};
+        hasLeft = true;
         if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
         co_await Seconds{FlightSeconds};
         flight = counter = nullptr;
@@ -61,6 +66,7 @@ private:
     Ref<RewardPlace> place;
     Delegate<void()> onLanded;
     Latch::Hold flight, counter;
+    bool hasLeft = false;
 
     Ref<BaseStorageItemView> item;
 
@@ -82,7 +88,7 @@ bool RewardPlace::Send(const StorageItemSTO& reward, const Ref<SceneObject>& ori
     if (places.IsEmpty()) return false;
     const Ref<RewardPlace> shown = places.Find([](const Ref<RewardPlace>& place) { return place->IsActiveAndEnabled(); });
     if (!shown) {
-        places.First()->waiting.Add(reward);
+        places.First()->Keep(reward);
         return false;
     }
     GameEngine::AssetsManager()
@@ -96,6 +102,15 @@ void RewardPlace::Land(const StorageItemSTO& reward) {
     AudioUtils::PlayAudioClip("DooberCoinCollectSFX");
     Tween::Punch(&OwnerSceneObject(), 0.2f, 0.4f);
     GameEngine::DispatchEvent(OnRewardLanded);
+}
+
+void RewardPlace::Keep(const StorageItemSTO& reward) {
+    for (StorageItemSTO& kept : waiting)
+        if (kept.StorageItemId == reward.StorageItemId) {
+            kept.AmountToStore += reward.AmountToStore;
+            return;
+        }
+    waiting.Add(reward);
 }
 
 // What the player got behind a window flies when he is back, and not from its cross.

@@ -25,6 +25,7 @@ protected:
     void OnEnable() override;
 
 private:
+    void Keep(const StorageItemSTO& reward);
     void SendWaiting();
 
     List<StorageItemSTO> waiting;

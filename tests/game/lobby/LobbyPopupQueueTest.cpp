@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
+#include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -190,6 +191,20 @@ TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheW
     EXPECT_TRUE(IsShown("RewardItemFlight"));
     StepSeconds(1);
     Play("expect collectionsButton/badge/label 2");
+}
+
+TEST_F(LobbyPopupQueueTest, ThingsWonBehindAWindowFlyOneAfterAnotherAndTheSameThingOnce) {
+    Start();
+    Play("tap inboxButton \n wait for InboxView/closeButton");
+    for (const char* won : {"CardChest1~2", "Star~5", "CardChest1~1"}) Payout(RewardStripView::Parse(won)).Fly();
+    Press("InboxView/closeButton");
+    StepSeconds(0.8);
+    const auto flying = Scene::Root().GetAllInChildren<BaseStorageItemView>().Where(
+        [](const Ref<BaseStorageItemView>& item) { return item->OwnerSceneObject().Parent()->Name() == "RewardItemFlight"; });
+    ASSERT_EQ(flying.Count(), 2);
+    EXPECT_GT((flying[0]->OwnerSceneObject().WorldPosition() - flying[1]->OwnerSceneObject().WorldPosition()).Length(), 0.1f);
+    StepSeconds(1);
+    Play("expect collectionsButton/badge/label 8");
 }
 
 TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {

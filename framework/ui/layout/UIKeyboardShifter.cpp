@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Saturate.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/controls/InputField.h"
 #include "framework/core/GameEngine.h"
@@ -39,6 +40,8 @@ void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
 
 void UIKeyboardShifter::OnUpdate() {
     if (!isTracking) return;
+    // A press beside the input has closed the keyboard. What he presses stays under his finger, or the tap would count for nothing.
+    if (!Device::IsKeyboardVisible() && Input::IsPointerDown()) return;
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");
         isTracking = isVisible;

@@ -1,5 +1,7 @@
 #include "engine/platform/Device.h"
+#include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/InputField.h"
 #include "framework/ui/layout/UICurvedTransformLayout.h"
 #include "tests/support/UITest.h"
@@ -50,6 +52,26 @@ TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputAboveTheKeyboardAndReturns) 
     panel->Child(2)->Get<InputField>()->Deactivate();
     Step(2);
     EXPECT_EQ(panel->AnchoredPosition(), (Vec2{0, 40}));
+}
+
+TEST_F(LayoutViewsTest, AButtonBesideTheInputStaysUnderTheFingerThatClosesTheKeyboard) {
+    const auto panel = Instantiate(R"({ "size": [1920, 1080], "UIKeyboardShifter": {}, "children": {
+        "input": { "base": "inputField", "at": [-300, -400] }, "send": { "base": "button", "at": [300, -400] } } })");
+    int sent = 0;
+    panel->Find("send")->Get<Button>()->SetOnClick({this, [&] { ++sent; }});
+    Device::SetKeyboardHeight(500);
+    panel->Find("input")->Get<InputField>()->Activate();
+    StepSeconds(2);
+    ASSERT_GT(panel->AnchoredPosition().y, 300);
+
+    const Vec2 place = Screen::FromWorld(panel->Find("send")->WorldPosition());
+    Input::PressPointer(place, true);
+    Step(4);
+    EXPECT_FALSE(Device::IsKeyboardVisible());
+    Input::ReleasePointer(place);
+    Step(2);
+    EXPECT_EQ(sent, 1);
+    EXPECT_EQ(panel->AnchoredPosition().y, 0);
 }
 
 TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChild) {

@@ -14,6 +14,11 @@ void NotificationView::StandUpright() { animator->SetBool("IsUpright", true); }
 
 void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, &NotificationView::DismissNotification}); }
 
+// Hidden on its way out it would never hear of the end, come back to stay, and keep all others waiting.
+void NotificationView::OnDisable() {
+    if (!dismissTask && !OwnerSceneObject().IsBeingDestroyed()) Destroy();
+}
+
 void NotificationView::OnComponentDestroyed() {
     KillDismissTask();
     std::exchange(onDisappear, {})();

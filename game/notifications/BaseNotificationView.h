@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnComponentReady() override;
+    void OnDisable() override;
     void OnComponentDestroyed() override;
     virtual std::string SoundEffect() const;
 

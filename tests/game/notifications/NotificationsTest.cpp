@@ -47,6 +47,20 @@ TEST_F(NotificationsTest, ATapOrAChangeOfModuleEndsAToastEarlyAndOnce) {
     EXPECT_EQ(gone, 2);
 }
 
+TEST_F(NotificationsTest, AToastThatIsHiddenWhileItLeavesIsGone) {
+    const auto toast = ShowToast({"Gems"});
+    const auto bar = toast->OwnerSceneObject().Parent();
+    for (const bool isLeaving : {false, true}) {
+        if (isLeaving) Step(97);
+        bar->SetActive(false);
+        Step();
+        bar->SetActive(true);
+        StepSeconds(0.1);
+        EXPECT_EQ(gone, isLeaving);
+        EXPECT_EQ(bool(toast), !isLeaving);
+    }
+}
+
 TEST_F(NotificationsTest, ATooltipOpensOnItsButtonAndClosesOnATapOnlyWhenItMay) {
     const auto panel = Instantiate(R"({ "children": { "info": { "base": "button" }, "elsewhere": { "base": "button", "at": [500, 0] },
         "hint": { "base": "hintTooltip", "button": "../info", "at": [0, 80] } } })",

@@ -22,10 +22,12 @@ public:
     PressMotion() : FrameSystem(FramePhase::LateUpdate, 1) {}
 
     void Step() override {
+        for (const Ref<Selectable>& control : std::exchange(lifted, {}))
+            if (control && control->isDropped) Drop(*control, control->pressDrop);
         for (int i = moving.Count() - 1; i >= 0; --i)
             if (!moving[i] || !moving[i]->StepPress(float(Clock::RealDeltaTime()))) moving.RemoveAt(i);
     }
-    void Reset() override { moving.Clear(), deaf = {}; }
+    void Reset() override { moving.Clear(), lifted.Clear(), deaf = {}; }
 
     void SetDeaf(const Ref<Selectable>& control) {
         for (const Ref<Selectable>& changed : {std::exchange(deaf, control), control})
@@ -33,13 +35,43 @@ public:
     }
     bool IsOff(const Selectable& control) const { return !control.interactable || deaf.Get() == &control; }
 
+    // Until the next step, so that clips and tweens find each control as it is without the press. One that begins or goes on from there
+    // would take the pressed size for its own, and the dropped place of a badge.
+    void Lift() {
+        for (const Ref<Selectable>& control : moving) {
+            if (!control) continue;
+            SceneObject& object = control->OwnerSceneObject();
+            if (object.Scale() == control->pressedScale) object.SetScale(control->restScale);
+            if (control->isDropped) Drop(*lifted.Add(control), -control->pressDrop);
+        }
+    }
+    bool IsLifted(const Selectable& control) const {
+        return lifted.Any([&](const Ref<Selectable>& each) { return each.Get() == &control; });
+    }
+
+    static void Drop(const Selectable& control, float by) {
+        const Ref<Image> image = control.face ? control.face : control.OwnerSceneObject().Get<Image>();
+        if (!image) return;
+        for (SceneObject* child : image->OwnerSceneObject().Children()) child->SetAnchoredPosition(child->AnchoredPosition() - Vec2{0, by});
+    }
+
     List<Ref<Selectable>> moving;
     Ref<Selectable> deaf;
+
+private:
+    List<Ref<Selectable>> lifted;
 };
 
 namespace {
 constexpr float PressSeconds = 0.08f, ReleaseSeconds = 0.18f;
 PressMotion motion;
+
+class PressPause final : public FrameSystem {
+public:
+    PressPause() : FrameSystem(FramePhase::Animation, -1) {}
+
+    void Step() override { motion.Lift(); }
+} pressPause;
 
 List<Ref<Selectable>>& Awake() {
     static auto& awake = *new List<Ref<Selectable>>;
@@ -124,9 +156,8 @@ void Selectable::RefreshLook() {
         if (!stateSprite) restOverride = {};
         shownStateSprite = stateSprite;
 
-        if (pressDrop != 0 && std::exchange(isDropped, isPressed) != isPressed)
-            for (SceneObject* child : image->OwnerSceneObject().Children())
-                child->SetAnchoredPosition(child->AnchoredPosition() + Vec2{0, isPressed ? -pressDrop : pressDrop});
+        if (pressDrop != 0 && std::exchange(isDropped, isPressed) != isPressed && !motion.IsLifted(*this))
+            PressMotion::Drop(*this, isPressed ? pressDrop : -pressDrop);
     }
 
     if (std::exchange(looksOff, isOff) == isOff) return;

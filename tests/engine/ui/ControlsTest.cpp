@@ -1,3 +1,5 @@
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Sprite.h"
@@ -32,6 +34,44 @@ TEST_F(ControlsTest, AButtonShowsItsStateAndReturnsToRest) {
     button->SetInteractable(true);
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreen"));
     EXPECT_EQ(label->LocalPosition(), rest);
+}
+
+TEST_F(ControlsTest, WhatPulsesWhileItIsPressedKeepsItsSize) {
+    const auto pulse = [](SceneObject& object, bool asClip) {
+        if (asClip) object.Get<Animator>()->SetTrigger("Pop");
+        else Tween::Punch(&object, 0.2f, 0.4f);
+    };
+    for (const bool isClip : {false, true}) {
+        for (int start = 0; start < 9; ++start) {
+            const auto button =
+                Instantiate(R"({ "size": 100, "Image": {}, "Button": {}, "Animator": { "on": { "Pop": "punch" } } })")->Get<Button>();
+            button->OnPointerDown({});
+            for (int frame = 0; frame < 9; ++frame) {
+                if (frame == start) pulse(button->OwnerSceneObject(), isClip);
+                if (frame == 4) button->OnPointerUp({});
+                Step();
+            }
+            StepSeconds(1);
+            EXPECT_NEAR(button->OwnerSceneObject().Scale().x, 1, 1e-4) << isClip << " in frame " << start;
+        }
+    }
+}
+
+TEST_F(ControlsTest, ABadgeThatHopsWhileItsButtonIsPressedStaysInItsPlace) {
+    const auto button = Instantiate(R"({ "base": "button", "children": { "badge": { "base": "badge", "text": "!" } } })")->Get<Button>();
+    const auto badge = button->OwnerSceneObject().Find("badge");
+    Step();
+    const Vec2 place = badge->AnchoredPosition();
+    // It hops every four seconds.
+    for (int tap = 0; tap < 60; ++tap) {
+        Step(7);
+        button->OnPointerDown({});
+        Step(3);
+        EXPECT_LT(badge->AnchoredPosition().y, place.y + 14) << "tap " << tap;
+        button->OnPointerUp({});
+    }
+    button->OwnerSceneObject().SetActive(false);
+    EXPECT_NEAR(badge->AnchoredPosition().y, place.y, 0.01);
 }
 
 TEST_F(ControlsTest, ADoubleTapSwitchesAToggleOnce) {

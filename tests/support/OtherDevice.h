@@ -17,7 +17,7 @@ public:
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
         backend.Command("next freeGames");
-        Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/1/Lobby");
+        Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
     }
 
 private:

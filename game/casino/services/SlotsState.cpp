@@ -15,20 +15,23 @@ bool SlotsState::HasUnfinishedGame() const {
 }
 
 void SlotsState::GiveUpUnfinishedGame() {
-    hasGivenUp = HasUnfinishedGame();
-    if (hasGivenUp) CancelResumeGameService.Send();
+    if (HasUnfinishedGame()) givingUp = Start(GivingUp());
     lastSpin = nullptr;
+}
+
+Routine SlotsState::GivingUp() {
+    auto cancel = CancelResumeGameService({.hasSpinner = false});
+    co_await cancel;
 }
 
 // Whoever leaves a machine hears by that, too, of a game that his other device has left. The next machine would end it.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
     lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
-    hasGivenUp = false;
 }
 
-// The backend counts him as told by that, too. But it may be from before he gave the game up.
+// The backend counts him as told by that, too. But what comes before its answer may be from before he gave the game up.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    if (!hasGivenUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
+    if (!givingUp) lastSpin = reply.Shares.As<SlotsShare>()->LastSpinSTO;
 }
 
 }

@@ -21,9 +21,10 @@ public:
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    Routine GivingUp();
 
     Ptr<BaseSlotDataSTO> lastSpin;
-    bool hasGivenUp = false; // since the backend has last told
+    Running givingUp;
     std::int64_t spinToken = 0;
 };
 

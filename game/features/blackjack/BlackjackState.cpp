@@ -26,21 +26,23 @@ Ptr<BlackjackGameSTO> BlackjackState::ResumableGame() const {
 }
 
 void BlackjackState::GiveUpPendingGame() {
-    const auto game = std::exchange(pendingGame, {});
-    hasGivenUp = bool(game);
-    if (game) BlackjackCancelResumeService.Send(CorvaneEngine::PlayerId(), game->GameId);
+    if (const auto game = std::exchange(pendingGame, {})) givingUp = Start(GivingUp(game->GameId));
+}
+
+Routine BlackjackState::GivingUp(std::string gameId) {
+    auto cancel = BlackjackCancelResumeService(CorvaneEngine::PlayerId(), gameId, {.hasSpinner = false});
+    co_await cancel;
 }
 
 // Whoever leaves a machine hears by that, too, of a hand that his other device has left. An older token is not that hand's.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
     SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
-    hasGivenUp = false;
 }
 
 // As with the machines' unfinished game.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
-    if (!hasGivenUp) TakePayload(reply, RecordsRoad::Fetch);
+    if (!givingUp) TakePayload(reply, RecordsRoad::Fetch);
 }
 
 }

@@ -22,9 +22,10 @@ public:
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    Routine GivingUp(std::string gameId);
 
     Ptr<BlackjackGameSTO> pendingGame;
-    bool hasGivenUp = false; // since the backend has last told
+    Running givingUp;
 };
 
 }

@@ -313,6 +313,9 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnother
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQuicker) {
     Start();
     phone.WinFreeSpins();
+    Restart();
+    Press("secondaryButton"), Press("primaryButton"), StepSeconds(1); // that one he gives up
+    phone.WinFreeSpins();
     HearLate(3000);
     OpenTile();
     backend.Command("delay 0");

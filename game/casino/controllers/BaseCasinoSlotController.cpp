@@ -361,13 +361,13 @@ void BaseCasinoSlotController::OnGameBackendServiceFailed(const BaseServiceCall&
     if (!CompetitiveGameId().empty() && !IsLoadPending() && !isOnOtherDevice) return GameEngine::GetService<IBattles>()->OnSpinRefused();
     const std::string text = Format("Service [slotsService.v1.{0}] failed.", call.Method());
     baseGame->OnGameError();
-    if (IsLoadPending()) {
-        GameEngine::LogError(text);
-        InvokeCallbacks(false);
-    } else {
+    // That a machine couldn't be loaded says less.
+    if (!IsLoadPending() || isOnOtherDevice)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
                                                           NameOf(GameType()), CompetitiveGameId());
-    }
+    if (!IsLoadPending()) return;
+    GameEngine::LogError(text);
+    InvokeCallbacks(false);
 }
 
 }

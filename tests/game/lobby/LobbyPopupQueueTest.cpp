@@ -325,6 +325,18 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
 }
 
+TEST_F(OtherDeviceInPlayTest, AGameThatHisOtherDeviceHasPlayedOnTellsHimOnceWhyItDoesNotOpen) {
+    Start();
+    phone.WinFreeSpins();
+    Restart();
+    phone.Play("slotsService/requestResumeGame", "");
+    Press("primaryButton");
+    StepSeconds(3);
+    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+    EXPECT_EQ(Scene::Root().GetAllInChildren<BaseModalPopupView>().Count(), 1) << "no other lies beneath";
+    ForgetErrors();
+}
+
 TEST_F(OtherDeviceInPlayTest, WhoGivesUpAnOldGameIsAskedAboutTheOneThatHeHasLeftSince) {
     const auto expectTwoQuestions = [](const char* title) {
         Play("fetch \n wait 1s");

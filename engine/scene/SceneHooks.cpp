@@ -12,6 +12,8 @@ namespace Com::Velquor {
 
 namespace {
 
+constexpr int FramesKnown = 3 * Clock::FramesPerSecond;
+
 // Compared only, never followed: the object may be gone.
 struct Coming {
     const SceneObject* object;
@@ -19,7 +21,7 @@ struct Coming {
 };
 
 struct Lists {
-    std::vector<Coming> comings; // those of the last two seconds
+    std::vector<Coming> comings; // those of the last FramesKnown
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;
@@ -48,7 +50,7 @@ public:
     int& Of(std::int64_t frame) { return lengths[std::uint64_t(frame) % lengths.size()]; }
 
 private:
-    std::array<int, 2 * Clock::FramesPerSecond> lengths;
+    std::array<int, FramesKnown> lengths;
 } frameLengths;
 
 }
@@ -64,7 +66,7 @@ void SceneHooks::Enlist(Component& component) {
 
 void SceneHooks::NoteComing(const SceneObject& object) {
     std::vector<Coming>& comings = TheLists().comings;
-    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - 2 * Clock::FramesPerSecond; };
+    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - FramesKnown; };
     if (!comings.empty() && isOld(comings.front())) comings.erase(comings.begin(), std::ranges::find_if_not(comings, isOld));
     comings.push_back({&object, Clock::Frame()});
 }

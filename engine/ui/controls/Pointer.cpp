@@ -21,9 +21,11 @@ COMPONENT(WeightyTap)
 COMPONENT(PatientTap)
 COMPONENT(LightTap)
 
-bool WeightyTap::IsAwaited() const {
-    return awaitedSeconds > 0 && !SceneHooks::HasJustCome(OwnerSceneObject(), int(awaitedSeconds * Clock::FramesPerSecond));
+static bool HasBeenThereFor(const SceneObject& control, float seconds) {
+    return seconds > 0 && !SceneHooks::HasJustCome(control, int(seconds * Clock::FramesPerSecond));
 }
+bool WeightyTap::IsAwaited() const { return HasBeenThereFor(OwnerSceneObject(), awaitedSeconds); }
+bool PatientTap::AwaitsPause() const { return awaitsPause && !HasBeenThereFor(OwnerSceneObject(), awaitedSeconds); }
 
 namespace {
 
@@ -109,7 +111,7 @@ Ref<PatientTap> PatienceOf(const SceneObject& control) {
     return patience && patience->IsActiveAndEnabled() ? patience : nullptr;
 }
 
-// Whether it hears nobody who taps on, however long.
+// Whether it hears nobody who taps on.
 bool AwaitsPause(const SceneObject& control) {
     const auto patience = PatienceOf(control);
     return patience && patience->AwaitsPause();

@@ -53,12 +53,13 @@ private:
 // off, it makes no difference.
 class PatientTap : public Component {
 public:
-    bool AwaitsPause() const { return awaitsPause; }
+    bool AwaitsPause() const;
 
 private:
-    bool awaitsPause = false; // it heeds nobody who taps on there, however long, and looks switched off meanwhile
+    bool awaitsPause = false; // it heeds nobody who taps on there, and looks switched off meanwhile
+    float awaitedSeconds = 0; // until it has been there for so long; 0 is never
 
-    FIELDS(PatientTap, Component, awaitsPause)
+    FIELDS(PatientTap, Component, awaitsPause, awaitedSeconds)
 };
 
 // Beside a cross, and what else does no harm: in the place of another button, too, it answers when it has been there for `SecondsToSee`.

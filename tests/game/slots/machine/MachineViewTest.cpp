@@ -230,11 +230,21 @@ TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndWhoIsNotSureAndTaps
             Step(phase);
             Tap("spinButton");
             const int spins = baseSpins;
-            for (int taps = 0; taps < 8; ++taps) Step(15), ScriptPlayer().TapAgain();
+            for (int taps = 0; taps < 5; ++taps) Step(15), ScriptPlayer().TapAgain();
             EXPECT_EQ(baseSpins, spins);
             ExpectRest();
             EXPECT_EQ(baseSpins, spins);
         }
+}
+
+TEST_F(MachineViewTest, AfterAutoSpinsWhoAlwaysHurriesSpinsOnWithoutAPause) {
+    Next("lose", 6);
+    Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
+    baseSpins = 0;
+    ASSERT_TRUE(StepUntil([&] { return baseSpins == 2; }));
+    Tap("spinButton");
+    for (int taps = 0; taps < 14; ++taps) Step(15), ScriptPlayer().TapAgain();
+    EXPECT_GT(baseSpins, 2);
 }
 
 TEST_F(MachineViewTest, AStopThatComesAHairAfterTheLastAutoSpinPaysForNoOther) {

@@ -47,6 +47,7 @@ struct PalmIsleTest : HoldSpinFixture {
 };
 
 TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
+    std::optional<float> meterSize;
     for (const char* outcome : {"multiplier", "cashSpinsX2", "fullGrid"}) {
         Ask(outcome);
         Spin();
@@ -55,6 +56,8 @@ TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
         EXPECT_GE(landed.Count(), 3);
         EXPECT_FALSE(landed.Contains(""));
         AwaitWheelsWin();
+        const float size = ScriptPlayer::FindShown("wheelView/orbMeterView")->WorldScale().x;
+        EXPECT_EQ(size, std::exchange(meterSize, size).value_or(size)) << "it shrinks from wheel to wheel";
         ASSERT_TRUE(StepUntil([] { return !IsShown("wheelView"); }));
         EXPECT_EQ(Child("baseMachine")->Get<CanvasGroup>()->Alpha(), 1) << "they have come back below the wheel";
         WaitIdle();

@@ -40,5 +40,18 @@ TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
     EXPECT_EQ(TextOf("pendingWinText"), "+" + FormatCount(LastRecord()["MatchesWins"].AsInt64() / 2)) << "the mermaid's half is counted";
 }
 
+TEST_F(SirenCoveTest, TheHintBesideTheFreeSpinsHasItsFullSize) {
+    Enter("SirenCove");
+    for (int game = 1; game <= 2; ++game) {
+        Ask("freeGames");
+        Spin();
+        PlayUntil([] { return IsShown("hint"); });
+        StepSeconds(0.5);
+        EXPECT_FLOAT_EQ(Child("hint")->Scale().x, 1) << "in game " << game;
+        WaitIdle();
+        EXPECT_FALSE(IsShown("hint"));
+    }
+}
+
 }
 }

@@ -77,15 +77,19 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-Ptr<CurrentMysteryProgressiveTO> Mysteries(const Call& call, bool isNext) {
-    CurrentMysteryProgressiveTO rooms{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()};
+// A client counts what was announced to it as running from its start on, so whoever plays past that must hear what comes next. Else a
+// jackpot that has been won would stay up on his machine.
+ProgressivesShare JackpotsOf(const Call& call) {
+    using Rooms = CurrentMysteryProgressiveTO;
+    Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (!Pool::IsMystery(*row)) continue;
         const Pool pool(call, *row);
-        auto& room = row->PoolId == HighRollerRoom ? rooms.HighRoller : row->PoolId == BattleRoom ? rooms.Battle : rooms.Lobby;
-        if (const auto config = isNext ? pool.NextConfig() : pool.IsOpen() ? pool.Config() : nullptr) room->Add(config);
+        const auto room = row->PoolId == HighRollerRoom ? &Rooms::HighRoller : row->PoolId == BattleRoom ? &Rooms::Battle : &Rooms::Lobby;
+        if (pool.IsOpen()) (running.*room)->Add(pool.Config());
+        if (const auto config = pool.NextConfig()) (next.*room)->Add(config);
     }
-    return Create<CurrentMysteryProgressiveTO>(std::move(rooms));
+    return {OwnAmounts(call), Create<Rooms>(std::move(running)), Create<Rooms>(std::move(next))};
 }
 
 // The player's spins
@@ -172,11 +176,7 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// A client counts what was announced to it as running from its start on, so whoever plays past that must hear what comes next. Else a
-// jackpot that has been won would stay up on his machine.
-ProgressivesShare JackpotsOf(const Call& call) { return {OwnAmounts(call), Mysteries(call, false), Mysteries(call, true)}; }
-
-void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) { AddShare(reply, JackpotsOf(call)); }
+void AnswerJackpots(Call& call, const Spin&, JsonMembers& reply) { reply.Add(JackpotsOf(call)); }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
 

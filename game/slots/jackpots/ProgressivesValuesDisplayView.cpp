@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/pooling/BaseObjectPoolManager.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
@@ -113,6 +114,9 @@ void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
 
 // The slot goes with its jackpot: the last amount of one that has been won must not stay up.
 void JackpotDisplay::OnMysteryProgressivesUpdated() {
+    // The lobby's tiles leave dozens in a pool while he plays. Who takes one from there populates it anew.
+    const Ref<SceneObject> parent = OwnerSceneObject().Parent();
+    if (parent && parent->Name() == BaseObjectPoolManager::PoolManagerRootObjectName) return;
     PickMystery();
     ToggleMysterySlot(bool(mysteryPoolVO));
 }

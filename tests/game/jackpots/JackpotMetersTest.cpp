@@ -62,6 +62,15 @@ TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPla
     }
 }
 
+TEST_F(JackpotMetersTest, ATilesMeterThatWaitedInItsPoolShowsTheMysteryJackpotOfNow) {
+    EnterAndSpin("ScorchPepper", "lose");
+    WaitIdle();
+    Play("leave \n wait for ScorchPepperTile \n wait 1s");
+    const auto display = ScriptPlayer::FindShown("ScorchPepperTile")->GetInChildren<ProgressivesValuesDisplayView>();
+    EXPECT_TRUE(display->MysteryPoolVO());
+    EXPECT_GT(NumberOf("ScorchPepperTile/progressiveValueText0"), 0);
+}
+
 TEST_F(JackpotMetersTest, AMysteryMeterWaitsHiddenForItsFirstAmount) {
     const auto showsWhenTheSocketComes = [&](const char* steps, const char* meter) {
         SCOPED_TRACE(meter);

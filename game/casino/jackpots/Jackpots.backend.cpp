@@ -176,7 +176,7 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-void AnswerJackpots(Call& call, const Spin&, JsonMembers& reply) { reply.Add(JackpotsOf(call)); }
+void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) { AddShare(reply, JackpotsOf(call)); }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
 

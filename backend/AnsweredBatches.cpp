@@ -24,13 +24,14 @@ bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
 
 }
 
-AnsweredBatch AnsweredBatches::Find(const BatchMark& mark) const {
+const AnsweredBatch& AnsweredBatches::Find(const BatchMark& mark) const {
+    static const AnsweredBatch none;
     const LastBatch& last = player.Peek<LastBatch>();
     if (IsSameBatch(last, mark)) return last;
     const std::string key = KeyOfFormer(mark.requestId);
-    if (key.empty()) return {};
+    if (key.empty()) return none;
     const AnsweredBatch& former = player.Peek<AnsweredBatch>(key);
-    return IsSameBatch(former, mark) ? former : AnsweredBatch();
+    return IsSameBatch(former, mark) ? former : none;
 }
 
 bool AnsweredBatches::HasForgotten(const BatchMark& mark) const {

@@ -30,8 +30,8 @@ class AnsweredBatches {
 public:
     explicit AnsweredBatches(Player& player) : player(player) {}
 
-    // Empty for a new one. Without an id, only the very last batch is known again.
-    AnsweredBatch Find(const BatchMark& mark) const;
+    // Empty for a new one. Without an id, only the very last batch is known again. Copy it before anything else runs.
+    const AnsweredBatch& Find(const BatchMark& mark) const;
     // Whether it was answered so many batches ago that nobody knows how.
     bool HasForgotten(const BatchMark& mark) const;
     // In place of what is kept of the batch with that id.

@@ -143,11 +143,11 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
 JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply, bool isNew) {
     if (!reply.IsSuccessful()) return {};
     AnsweredBatches batches(call.Player());
-    AnsweredBatch answered = batches.Find(mark);
-    if (!answered.news.IsNull() || !isNew) return answered.news;
+    if (const JsonValue& told = batches.Find(mark).news; !told.IsNull() || !isNew) return told;
     OtherMembers news;
     for (const NewsHook* hook : NewsHook::All()) hook->fill(call, news);
     if (news.members.IsNull()) return {};
+    AnsweredBatch answered = batches.Find(mark);
     static_cast<BatchMark&>(answered) = mark;
     answered.news = news.members;
     batches.Keep(std::move(answered));

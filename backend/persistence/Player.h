@@ -61,7 +61,7 @@ private:
         Ptr<T> value;
     };
     struct Document {
-        std::string stored, accepted, text; // in the database; after the last good entry; now, unless `record` is newer
+        std::string stored, accepted, text; // in the database; after the last good entry; now, unless there is a record
         std::unique_ptr<Record> record;
         bool isTouched = false;
     };

@@ -60,9 +60,9 @@ Player& PlayerStore::Use(Player& player) {
 void PlayerStore::Accept() {
     ForEachTouched([](Player& player, Player::NamedDocument& named) {
         Player::Document& document = named.second;
-        if (document.record) document.text = document.record->Write();
-        if (document.text == document.accepted) return;
-        document.accepted = document.text;
+        std::string json = document.record ? document.record->Write() : document.text;
+        if (json == document.accepted) return;
+        document.accepted = std::move(json);
         player.news.push_back(&named);
     });
 }
@@ -107,11 +107,11 @@ void PlayerStore::Write(Player& player) {
     if (!std::exchange(player.isStored, true)) database.Run("INSERT INTO players VALUES (?, ?)", {player.id, player.secret});
     for (Player::NamedDocument* named : player.news) {
         auto& [name, document] = *named;
-        if (document.text == document.stored) continue;
-        if (document.text.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
-        else if (document.stored.empty()) database.Run("INSERT INTO documents VALUES (?, ?, ?)", {player.id, name, document.text});
-        else database.Run("UPDATE documents SET json = ?3 WHERE player = ?1 AND name = ?2", {player.id, name, document.text});
-        document.stored = document.text;
+        if (document.accepted == document.stored) continue;
+        if (document.accepted.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
+        else if (document.stored.empty()) database.Run("INSERT INTO documents VALUES (?, ?, ?)", {player.id, name, document.accepted});
+        else database.Run("UPDATE documents SET json = ?3 WHERE player = ?1 AND name = ?2", {player.id, name, document.accepted});
+        document.stored = document.accepted;
     }
     player.news.clear();
 }

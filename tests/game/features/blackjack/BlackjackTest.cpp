@@ -2,6 +2,7 @@
 #include "backend/players/Bots.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
+#include "engine/platform/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/BaseAudioEvent.h"
@@ -306,6 +307,17 @@ TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
     for (; CanTap("betButton") && frames < 300; frames += 11) ScriptPlayer().TapAgain(), Step(8);
     EXPECT_GE(frames, 36) << "1.2 s";
     EXPECT_LE(frames, 75) << "a green button that answers nobody looks dead";
+}
+
+TEST_F(BlackjackTest, WhoGoesOnTappingAtSplitKeepsHisBet) {
+    Play("sit");
+    const std::string bet = ScriptPlayer::FindShown("betNumberText")->Get<Label>()->Text();
+    const Vec2 place = ScriptPlayer::PlaceOf("betUpButton"); // SPLIT's rim
+    Bet("A 7 A K 9 8 9 9");
+    Play("wait idle \n wait 1s");
+    for (int taps = 0; taps < 60; ++taps) Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(9);
+    EXPECT_EQ(Offered(), "bet");
+    EXPECT_EQ(ScriptPlayer::FindShown("betNumberText")->Get<Label>()->Text(), bet);
 }
 
 // Our backend draws nothing against a blackjack, so this reply is made up.

@@ -1,3 +1,4 @@
+#include "engine/platform/Input.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -72,7 +73,7 @@ TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     const auto framesOfCollection = [&](bool taps) {
         EXPECT_TRUE(StepUntil(collects));
         const std::int64_t start = Clock::Frame();
-        if (taps) Tap("spinButton");
+        if (taps) Input::PressPointer({900, 500}), Step(), Input::ReleasePointer({900, 500});
         EXPECT_TRUE(StepUntil([&] { return !collects(); }));
         return int(Clock::Frame() - start);
     };
@@ -84,6 +85,17 @@ TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     WaitIdle();
     Spin();
     EXPECT_EQ(framesOfCollection(false), unhurried);
+}
+
+TEST_F(HasteTest, StopEndsAutoSpinsAlsoInTheMidstOfAShow) {
+    Enter("MoonLamp");
+    Ask("longChain lose lose lose");
+    StartAutoSpins(4);
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    const int spins = backend.CountRequests("spinV2");
+    Tap("spinButton");
+    StepSeconds(30);
+    EXPECT_EQ(backend.CountRequests("spinV2"), spins);
 }
 
 }

@@ -75,7 +75,8 @@ public:
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
     void RequestFetchStateIfInLobby();
-    // For what only a fetch brings him: now, or as soon as he is in the lobby and done with a sale's follow-up offers.
+    // For what only a fetch brings him: now, or as soon as he is in the lobby and done with a sale's follow-up offers. So it is after a
+    // claim that pays nothing: his other device has had the reward, or it lies in his inbox.
     void RequestFetchStateOnceInLobby();
     // Since then his balances are known to differ from the backend's.
     bool IsBehind() const { return isBehind; }

@@ -113,7 +113,6 @@ Routine GamePassManager::Claim() {
     const ProcessedRewards totals =
         StorageItemUtils::ProcessRewards(claim->Rewards, claim->Scratchers.Select([](const auto& card) { return card->ScratcherType; }));
     if (claim->VIPStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(claim->VIPStatus);
-    // It lies in his inbox, or his other device has had it, and the game doesn't know yet.
     if (claim->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());

@@ -120,7 +120,6 @@ Routine JourneyManager::Claim() {
     if (!claim) co_return;
 
     Payout payout(claim->RewardList);
-    // It lies in his inbox, or his other device has had it, and the game doesn't know yet.
     if (claim->RewardList.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     if (claim->PlayerData && claim->PlayerData->CurrentMap) Take(claim->PlayerData);
     if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;

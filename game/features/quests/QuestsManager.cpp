@@ -92,7 +92,6 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
     if (IsKnown(quest) && quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);
     else State().UpdateActiveQuestTO(quest);
     Payout payout(collect->Rewards);
-    // It lies in his inbox, or his other device has had it, and the game doesn't know yet.
     if (collect->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     if (collect->VIPStatusTO && collect->VIPPointsRewarded != 0) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (collect->HolidayEventPointsRewarded > 0) payout.Store(GameSettings().HolidayEventPointsId(), collect->HolidayEventPointsRewarded);

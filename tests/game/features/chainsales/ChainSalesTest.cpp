@@ -24,6 +24,13 @@ struct ChainSalesTest : StoreTest {
     }
     static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
     static void Buy() { Press("slot0/buyButton"); }
+    // The command comes while he looks at the price.
+    void BuyWhile(const char* command) {
+        Buy();
+        Play("wait for StandInPurchaseDialog/payButton");
+        backend.Command(command);
+        Pay();
+    }
     // The levels in the three places, with a dash for each link between them.
     static std::string Row() {
         std::string row;
@@ -155,10 +162,7 @@ TEST_F(ChainSalesTest, NobodyPaysForALevelThatHeHasBoughtOnHisOtherDevice) {
 TEST_F(ChainSalesTest, ALevelThatHeBuysOnBothDevicesAtOnceIsDeliveredAndTheRowGoesOnWhereTheChainIs) {
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
-    Buy();
-    Play("wait for StandInPurchaseDialog/payButton");
-    backend.Command("set ChainPosition.Info.LevelId Trail4");
-    Pay();
+    BuyWhile("set ChainPosition.Info.LevelId Trail4");
     StepSeconds(5);
     EXPECT_EQ(LevelId(), "Trail4") << "only the current level moves him on";
     EXPECT_EQ(Row(), "4-5");
@@ -216,10 +220,7 @@ TEST_F(ChainSalesTest, ALevelIsNotSoldAgainBeforeTheNewPositionHasCome) {
 TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
-    Buy();
-    Play("wait for StandInPurchaseDialog/payButton");
-    backend.Command("fail 1 getChainSalesInfo");
-    Pay();
+    BuyWhile("fail 1 getChainSalesInfo");
     Play("wait for primaryButton \n wait 4s");
     EXPECT_EQ(Row(), "2-3-4");
     EXPECT_FALSE(IsOn("slot0/buyButton"));

@@ -7,6 +7,7 @@
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
+#include "game/notifications/MessageBox.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -360,6 +361,22 @@ TEST_F(LobbyWindowsTest, ARoomWhoseTournamentEndedDuringTheGameIsLeft) {
     tournaments->active = ScriptedTournaments::Between("", -9, -1);
     Play("leave \n wait idle \n expect LobbyBottomBar");
     EXPECT_TRUE(CorvaneEngine::IsStandard());
+}
+
+TEST_F(LobbyWindowsTest, WhatIsOpenOverARoomGoesWithItAndAMessageStays) {
+    Start();
+    for (const auto& [isProfileSet, window] : {std::pair(0, "NewProfile"), {1, "ProfilePopup_v2"}}) {
+        SCOPED_TRACE(window);
+        Stats()->PlayerStatsTO()->IsProfileSet = isProfileSet;
+        Home()->OpenPlayerProfile();
+        Play(Format("wait for {0}/closeButton", window));
+        ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
+        Play("enter PepperFiesta \n wait idle"); // upright: the cross would lie beside the picture
+        EXPECT_FALSE(IsShown(window));
+        Press("primaryButton");
+        Play("wait 1s \n tap bingoButton \n wait for BingoView/closeButton \n leave");
+        EXPECT_TRUE(IsUsable());
+    }
 }
 
 }

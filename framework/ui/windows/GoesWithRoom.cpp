@@ -1,0 +1,27 @@
+#include "engine/scene/Scene.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/core/modules/IGameModule.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Every popup has it. One that lies in no screen, but is one of its own, ends when the player has left the room where it was opened: the
+// lobby, a machine or a table. In an upright one its cross would lie beside the picture. Whoever awaited its end has been left as well.
+class GoesWithRoom : public Component {
+    void OnWake() override {
+        if (GameEngine::HasService<IGameEventsManager>())
+            GameEngine::AddEventListener(BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
+    }
+
+    void Go() {
+        if (OwnerSceneObject().Parent().Get() != &Scene::Root()) return;
+        if (const auto view = OwnerSceneObject().Get<BaseViewComponent>()) view->Destroy();
+    }
+
+    FIELDS(GoesWithRoom, Component)
+};
+
+COMPONENT(GoesWithRoom)
+
+}

@@ -29,6 +29,8 @@ struct BattleReferee : Registered<BattleReferee> {
 
 // Whether his other device has left a game unfinished of which this one hasn't heard.
 bool HasLeftGameElsewhere(Call& call);
+// Whether another device was the last to spin, buy or resume, outside of battles.
+bool HasPlayedElsewhere(Call& call);
 // At the machine that he has opened or played last, in a battle or outside.
 Ptr<SlotSession> LatestSession(Call& call);
 

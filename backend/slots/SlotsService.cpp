@@ -270,9 +270,7 @@ void RequireToGoOnWithUnfinishedGame(Call& call, const SpinRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     const bool isThere = unfinished->title == machine.plan.title && IsForChips(*unfinished) == (request.lobbyType == LobbyTypeEnum::CIVT);
     const bool isPaid = machine.FindMode(request.slotConfigId)->name.empty() && !unfinished->round->IsRespinning();
-    const std::string& playedBy = call.Player().Peek<LatestPlay>().start;
-    const bool isHis = playedBy.empty() || playedBy == LatestStart(call.Player());
-    if (!isThere || isPaid || !isHis) RefuseDeviceBehind("Another device has left a game unfinished");
+    if (!isThere || isPaid || HasPlayedElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
 }
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
@@ -379,6 +377,11 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
 bool HasLeftGameElsewhere(Call& call) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token);
+}
+
+bool HasPlayedElsewhere(Call& call) {
+    const std::string& playedBy = call.Player().Peek<LatestPlay>().start;
+    return !playedBy.empty() && playedBy != LatestStart(call.Player());
 }
 
 Ptr<SlotSession> LatestSession(Call& call) {

@@ -1,3 +1,4 @@
+#include "backend/slots/SlotSession.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/GameStartRecords.h"
@@ -59,6 +60,24 @@ TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedA
     Ask("playerService/fetchPlayer", "");
     Ask("playerService/fetchPlayer", "", "phone"); // which lies there with the same question
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 0) << method;
+}
+
+// The wheel that he buys here may stop on an offer, which ends without a spin.
+TEST_F(OtherDeviceTest, AnOldQuestionEndsNoFeatureThatHeHasBoughtSince) {
+    const char *giveUp = "slotsService/cancelResumeGameSession", *take = "slotsService/zanyCoinFeatureRewardSelect";
+    const auto round = [&] { return backend.Core().Store().Find("p")->Peek<Server::SlotSession>().round; };
+    const auto buy = [&] { return Ask("slotsService/purchaseFreeGameV2", "ZanyCoin/10/0/0/null/Lobby", "phone"); };
+    backend.Command("give Coins 1000000000");
+    Ask("slotsService/requestNewGameV2", "ZanyCoin/null/10/Lobby", "phone");
+    while (!round() || round()->offers.IsEmpty()) {
+        Ask("playerService/fetchPlayer", "", "phone"), Ask(giveUp, "", "phone");
+        ASSERT_EQ(buy(), 0);
+    }
+    Ask("playerService/fetchPlayer", "");
+    EXPECT_EQ(Ask(take, "ZanyCoin/0"), 2005) << "the tablet has not resumed that game";
+    EXPECT_EQ(Ask(take, "ZanyCoin/0", "phone"), 0);
+    while (!round()) ASSERT_EQ(buy(), 0);
+    EXPECT_EQ(Ask(giveUp, ""), 2005);
 }
 
 TEST_F(OtherDeviceTest, AHandThatBothHaveResumedIsPlayedOnlyOnce) {

@@ -3,6 +3,7 @@
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
+#include "game/features/piggybank/FormerBanks.backend.h"
 #include "game/features/piggybank/PiggyBankRecords.h"
 #include "game/features/store/Store.backend.h"
 
@@ -37,13 +38,6 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
 }
 
-// The latest bank that he has broken.
-struct BrokenBank {
-    std::int64_t Coins = 0, End = 0;
-
-    FIELDS(BrokenBank, void, Coins, End)
-};
-
 // A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank. If the bank that he was shown
 // has been broken since he ordered, he gets what it held, and keeps the new one.
 void Break(Call& call, Purchase& purchase) {
@@ -51,16 +45,15 @@ void Break(Call& call, Purchase& purchase) {
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);
     const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
     Seed(call, player);
-    const Ptr<BrokenBank> former = call.Player().Get<BrokenBank>();
-    const bool isAhead = former->End > call.Now(); // by a clock that has been set back
-    const bool isOfFormerBank = purchase.orderTime > 0 && purchase.orderTime < former->End && !isAhead;
-    const std::int64_t saved = isOfFormerBank ? former->Coins : player.PiggyBankAmount;
+    const Ptr<FormerBanks> former = call.Player().Get<FormerBanks>();
+    const std::optional<std::int64_t> formerCoins = former->CoinsShownAt(purchase.orderTime, call.Now());
+    const std::int64_t saved = formerCoins.value_or(player.PiggyBankAmount);
     purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;
     ++player.PiggyBankBreakCounter;
-    if (isOfFormerBank) return;
+    if (formerCoins) return;
 
-    *former = {purchase.reply.AmountRewarded, call.Now()};
+    former->Add(purchase.reply.AmountRewarded, call.Now());
     player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
     Seed(call, player);

@@ -36,8 +36,8 @@ void DeliverBank(Call& call, Purchase& purchase) {
         coins = BankRowOf(call, 1).Capacity;
         return;
     }
-    const bool isOfFormerBank = purchase.orderTime > 0 && purchase.orderTime < clan->FormerBankEnd;
-    coins = isOfFormerBank ? clan->FormerBankAmount : BreakBank(call, *clan, call.Player().Id());
+    const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownAt(purchase.orderTime, call.Now());
+    coins = formerCoins ? *formerCoins : BreakBank(call, *clan, call.Player().Id());
     AddClanXp(call, *clan, call.Player().Id(), PointsFor(call, purchase.product));
 }
 

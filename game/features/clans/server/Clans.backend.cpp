@@ -68,7 +68,7 @@ void EndCycle(Call& call, Clan& clan) {
 
 // One that was ahead has been set back.
 void FollowClockBack(Call& call, Clan& clan) {
-    for (std::int64_t* past : {&clan.SettledUntil, &clan.LastBotPurchaseTime, &clan.FormerBankEnd}) Dates::Limit(*past, call.Now());
+    for (std::int64_t* past : {&clan.SettledUntil, &clan.LastBotPurchaseTime}) Dates::Limit(*past, call.Now());
     Dates::Limit(clan.LevelResetTime, call.Now() + CycleMs(call));
     Dates::Limit(clan.PiggyBankResetsAt, call.Now() + FrenzyMs(call));
 }
@@ -261,10 +261,7 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
         const std::int64_t shownAmount = clan.PiggyBankAmount;
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);
         if (until >= clan.LevelResetTime) EndCycle(call, clan);
-        if (clan.PiggyBankAmount < shownAmount) {
-            clan.FormerBankAmount = shownAmount;
-            clan.FormerBankEnd = until;
-        }
+        if (clan.PiggyBankAmount < shownAmount) clan.PastBanks.Add(shownAmount, until);
         clan.SettledUntil = until;
     }
 }

@@ -135,18 +135,19 @@ TEST_F(PiggyBankTest, NobodyPaysForABankThatHisOtherDeviceHasBroken) {
     }
 }
 
-TEST_F(PiggyBankTest, ABankThatIsBrokenWhileAPaymentIsPendingIsPaidAsItWasShown) {
+TEST_F(PiggyBankTest, ABankThatIsBrokenTwiceWhileAPaymentIsPendingIsPaidAsItWasShown) {
     Arrange({"piggy full"});
     const std::int64_t before = Coins();
     OpenBank();
     Press("PiggyBankView/collectButton"), Press("pendingButton");
     StepSeconds(1), ExpectError("PaymentPending");
     Buy(), Smash(), Collect("12,000,000"), LeaveUpgrade();
+    OpenBank(), Buy(), Smash(), Collect("6,000,000"), LeaveUpgrade();
     Restart();
     Smash(), Collect("12,000,000");
     EXPECT_TRUE(StepUntil([] { return !IsShown("PiggyBankView"); }, 5));
-    EXPECT_EQ(Coins(), before + 24'000'000);
-    EXPECT_EQ(PiggyBankManager::SavedAmount(), 6'000'000) << "it has not touched the new bank";
+    EXPECT_EQ(Coins(), before + 30'000'000);
+    EXPECT_EQ(PiggyBankManager::SavedAmount(), 14'000'000) << "it has not touched the new bank";
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
 }

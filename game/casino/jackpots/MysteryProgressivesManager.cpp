@@ -2,6 +2,7 @@
 
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/CallAt.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
@@ -111,8 +112,8 @@ void Mysteries::AwaitNextStart(const CurrentMysteryProgressiveTO& next) {
     announced.AddRange(*next.HighRoller);
     waiting.Stop();
     if (announced.IsEmpty()) return;
-    const TimeSpan wait = std::ranges::min(announced.Select([](const Config& one) { return one->StartDateTime(); })) - ServerTime::UtcNow();
-    if (wait > TimeSpan()) waiting = CallAfter(wait.TotalSeconds() + 1, {this, &Mysteries::OnMysteryProgressivesUpdated});
+    const DateTime start = std::ranges::min(announced.Select([](const Config& one) { return one->StartDateTime(); }));
+    if (start > ServerTime::UtcNow()) waiting = CallAt(start.AddSeconds(1), {this, &Mysteries::OnMysteryProgressivesUpdated});
 }
 
 void Mysteries::RemoveMysteryJackpot(const std::string& configId) {

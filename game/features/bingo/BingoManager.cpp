@@ -1,6 +1,7 @@
 #include "game/features/bingo/BingoManager.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/time/CallAt.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -27,10 +28,7 @@ constexpr BackendService<BaseServiceResponse, std::string, std::string> BingoCla
                                                                                           ServiceFields::Only};
 
 std::string BingoIdOf(const BingoCardTO& card) { return Format("{0}_{1}", CorvaneEngine::PlayerId(), card.BingoRoundId); }
-int MillisecondsLeftOf(const BingoCardTO& card) {
-    const std::int64_t untilEnd = (card.EndTime() - ServerTime::UtcNow()).WholeMilliseconds();
-    return int(std::clamp<std::int64_t>(untilEnd - BingoManager::ROUND_END_TIME_OFFSET, 0, INT32_MAX));
-}
+DateTime EndOf(const BingoCardTO& card) { return card.EndTime() - TimeSpan::FromMilliseconds(BingoManager::ROUND_END_TIME_OFFSET); }
 int CountPieces(const std::string& numbers) { return numbers.empty() ? 0 : Text::Split(numbers, ',').Count(); }
 
 template <class View> Ref<View> MakeWindow(const char* assetId) {
@@ -89,15 +87,13 @@ void BingoManager::DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const B
 }
 
 void BingoManager::ResetTimedTask() {
-    GameEngine::TimeManager()->RemoveTask(dispatchEndEventTask);
-    dispatchEndEventTask =
-        GameEngine::TimeManager()->NewTask(MillisecondsLeftOf(*CurrentBingoCardTo()), {this, &BingoManager::OnBingoTimedRoundEnded});
+    roundEnd.Stop();
+    roundEnd = CallAt(EndOf(*CurrentBingoCardTo()), {this, &BingoManager::OnBingoTimedRoundEnded});
 }
 
-// It comes too early when the machine has hurried through a show meanwhile.
 void BingoManager::OnBingoTimedRoundEnded() {
-    if (MillisecondsLeftOf(*CurrentBingoCardTo()) > 0) ResetTimedTask();
-    else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
+    GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
+    roundEndedTime = EndOf(*CurrentBingoCardTo()); // the device may have slept since then
 }
 
 void BingoManager::OnBingoRoundStarted() {

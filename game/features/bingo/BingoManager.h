@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "framework/core/time/ITimeManager.h"
 #include "game/features/bingo/BingoContract.h"
 #include "game/features/bingo/BingoRecords.h"
 
@@ -70,8 +69,7 @@ private:
     Routine Claim();
     void LoadCelebrationScreen();
 
-    Running claim;
-    Ptr<ITimedTask> dispatchEndEventTask;
+    Running claim, roundEnd;
     Ref<BingoView> bingoView;
     Ref<BingoCelebrationView> celebrationView;
     std::optional<DateTime> roundEndedTime;

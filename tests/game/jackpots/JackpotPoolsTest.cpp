@@ -109,7 +109,8 @@ TEST_F(JackpotPoolsTest, AGamesOwnMysteryJackpotComesBeforeItsRoomsAndAnAnnounce
             "\"}]}");
     EXPECT_EQ(MysteryOf("MoonLamp", Room::HighRoller), "lamp");
     EXPECT_EQ(MysteryOf("PeakPrize", Room::HighRoller), "room");
-    StepSeconds(7.5);
+    WallClock::Advance(TimeSpan::FromSeconds(5)); // the device sleeps
+    StepSeconds(2.5);
     EXPECT_EQ(MysteryOf("MoonLamp", Room::Lobby), "");
     StepSeconds(3);
     EXPECT_EQ(MysteryOf("MoonLamp", Room::Lobby), "soon");

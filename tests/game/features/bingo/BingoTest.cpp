@@ -222,6 +222,13 @@ TEST_F(BingoTest, ARoundGoesOnToItsEndThoughTheMachineHurries) {
     EXPECT_TRUE(Bingo()->IsRoundExpired());
 }
 
+TEST_F(BingoTest, ARoundThatEndsWhileThePhoneSleepsHasGivenWayToThePauseWhenItWakes) {
+    Open();
+    WallClock::Advance(Card().EndTime() - ServerTime::UtcNow() + TimeSpan::FromSeconds(20));
+    Play("wait 1100ms \n expect timeRemaining/label 00:00:32");
+    EXPECT_TRUE(Says("timerStatusText", "BingoNextRound"));
+}
+
 TEST_F(BingoTest, AWonCardInItsLastMinuteSkipsTheCalling) {
     After("win");
     BingoCardTO card = Card();

@@ -1,6 +1,7 @@
 #include "game/features/collections/CollectionsManager.h"
 
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -29,6 +30,27 @@ constexpr BackendService<CardCollectionRewardResponse, std::string, std::string>
 constexpr BackendService<CardCollectionRewardResponse, std::string> ClaimCollectionSeasonRewardService{CardService,
                                                                                                        "claimCollectionSeasonReward"};
 constexpr BackendService<GetPlayerCardCollectionResponse, std::string> PrestigeCardCollectionSeason{CardService, "prestigeSeason"};
+
+// What a chest of this run of a season has held. The device keeps it until he has seen the cards: his game may end before.
+struct UnseenCards {
+    std::int64_t seasonStart = 0;
+    std::string chestId;
+    List<std::string> newCards, ownedCards;
+
+    FIELDS(UnseenCards, void, seasonStart, chestId, newCards, ownedCards)
+};
+
+std::string UnseenCardsKey(const CardCollectionSeason& season) { return "UnseenCards_" + season.CollectionTO().Id; }
+
+List<std::string> IdsOf(const CollectionsEvent::Cards& cards) {
+    return cards.Select([](const Ptr<CollectionCardVO>& card) { return card->Id; });
+}
+
+CollectionsEvent::Cards CardsOf(const List<std::string>& ids) {
+    OpenChestResponse chest;
+    chest.CardIds = ids;
+    return chest.CardVOs();
+}
 
 }
 
@@ -143,9 +165,23 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
     CollectionsEvent::Cards newCards, ownedCards;
     for (const Ptr<CollectionCardVO>& card : open->CardVOs()) (season->IsCardOwned(*card) ? ownedCards : newCards).Add(card);
     ProcessBaseResponse(*open.Reply());
+    const UnseenCards unseen{season->CollectionTO().StartTimeStamp, chestId, IdsOf(newCards), IdsOf(ownedCards)};
+    GameEngine::LocalPlayerDataManager()->SetString(UnseenCardsKey(*season), ToJson(unseen));
     GameEngine::Dispatch<CollectionsEvent>(chestId, newCards, ownedCards);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
+}
+
+void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
+    const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(UnseenCardsKey(season));
+    if (kept.empty()) return;
+    const Ptr<UnseenCards> unseen = FromJson<UnseenCards>(kept);
+    if (unseen->seasonStart != season.CollectionTO().StartTimeStamp) return ForgetUnseenCards(season);
+    GameEngine::Dispatch<CollectionsEvent>(unseen->chestId, CardsOf(unseen->newCards), CardsOf(unseen->ownedCards));
+}
+
+void CollectionsManager::ForgetUnseenCards(const CardCollectionSeason& season) {
+    GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenCardsKey(season));
 }
 
 void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {

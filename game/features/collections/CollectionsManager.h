@@ -32,6 +32,9 @@ public:
     void RefreshCardCollectionState(Delegate<void(bool)> onDone) { Start(Refreshing(std::move(onDone))); }
     // What comes of these is told by a CollectionsEvent. `onFailed` lets a view give its buttons back.
     void OpenChest(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed = {});
+    // Announces a chest's cards once more if the game has ended before the player saw them.
+    static void TellOfUnseenCards(const CardCollectionSeason& season);
+    static void ForgetUnseenCards(const CardCollectionSeason& season);
     void ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed = {});
     void ClaimBookReward(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) { Start(Claiming(season, book)); }
     void ClaimSeasonReward(Ptr<CardCollectionSeason> season) { Start(Claiming(season, nullptr)); }

@@ -59,6 +59,7 @@ void CollectionsView::Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeas
     ToggleVisibilityForEach(visibleWhenPrestige, season->IsPrestige());
     if (season->IsPrestige()) sceneAnimation->SetSkin("Prestige");
     if (season->EligibleForPrestige()) prestigeTooltip->ToggleTooltip(true);
+    CollectionsManager::TellOfUnseenCards(*season);
 }
 
 void CollectionsView::Listen(bool isOn) {
@@ -150,6 +151,7 @@ void CollectionsView::OnCardsCollected(const Ptr<IGameEvent>& event) {
 }
 
 void CollectionsView::OnRewardPopupClosed() {
+    CollectionsManager::ForgetUnseenCards(*selectedSeason);
     autoUpdateButtonStats = true;
     Refresh();
 }

@@ -151,6 +151,21 @@ TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensO
     EXPECT_TRUE(HasTheBackendsAlbum());
 }
 
+TEST_F(CollectionsTest, CardsThatHeHasNotSeenWhenTheGameEndsAreToldOnceByTheAlbum) {
+    OpenAlbum({"cards GrandTour 1", "give CardChest1 1", "cards next Reef8 Safari1"});
+    Press("claimChestButton");
+    Play("tap CollectionsChestPopup/claimButton \n wait for tapArea");
+    Restart();
+    Home()->OpenCardCollectionsView("GrandTour");
+    Play("wait for tapArea \n tap tapArea \n wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/newTag \n expect "
+         "cardSlots1/starsWon \n tap "
+         "CollectionsRewardsPopup/claimButton");
+    EXPECT_TRUE(HasTheBackendsAlbum());
+    Restart();
+    OpenAlbum();
+    EXPECT_FALSE(IsShown("tapArea"));
+}
+
 TEST_F(CollectionsTest, TheBackendDrawsAtTheRatesThatAreShown) {
     for (const Ptr<ChestPayoutVO>& chest : GameEngine::GetVOList<ChestPayoutVO>()) {
         const auto shares = chest->RarityPercentages();

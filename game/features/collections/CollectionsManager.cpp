@@ -31,26 +31,29 @@ constexpr BackendService<CardCollectionRewardResponse, std::string> ClaimCollect
                                                                                                        "claimCollectionSeasonReward"};
 constexpr BackendService<GetPlayerCardCollectionResponse, std::string> PrestigeCardCollectionSeason{CardService, "prestigeSeason"};
 
-// What a chest of this run of a season has held. The device keeps it until he has seen the cards: his game may end before.
-struct UnseenCards {
+// The last chest that he has opened in this run of a season. The device keeps it until he has seen its cards: his game may end before, or
+// even before the answer.
+struct OpenedChest {
+    void KeepFor(const CardCollectionSeason& season) const {
+        GameEngine::LocalPlayerDataManager()->SetString(KeyOf(season), ToJson(*this));
+    }
+    static std::string KeyOf(const CardCollectionSeason& season) { return "OpenedChest_" + season.CollectionTO().Id; }
+
+    void Announce() const {
+        OpenChestResponse chest;
+        chest.CardIds = cards;
+        CollectionsEvent::Cards newCards, ownedCards;
+        for (const Ptr<CollectionCardVO>& card : chest.CardVOs()) (cardsBefore.Contains(card->Id) ? ownedCards : newCards).Add(card);
+        GameEngine::Dispatch<CollectionsEvent>(id, newCards, ownedCards);
+    }
+
+    std::string id;
     std::int64_t seasonStart = 0;
-    std::string chestId;
-    List<std::string> newCards, ownedCards;
+    List<std::string> cardsBefore; // in the album
+    List<std::string> cards;       // empty until the answer has come
 
-    FIELDS(UnseenCards, void, seasonStart, chestId, newCards, ownedCards)
+    FIELDS(OpenedChest, void, id, seasonStart, cardsBefore, cards)
 };
-
-std::string UnseenCardsKey(const CardCollectionSeason& season) { return "UnseenCards_" + season.CollectionTO().Id; }
-
-List<std::string> IdsOf(const CollectionsEvent::Cards& cards) {
-    return cards.Select([](const Ptr<CollectionCardVO>& card) { return card->Id; });
-}
-
-CollectionsEvent::Cards CardsOf(const List<std::string>& ids) {
-    OpenChestResponse chest;
-    chest.CardIds = ids;
-    return chest.CardVOs();
-}
 
 }
 
@@ -158,30 +161,33 @@ void CollectionsManager::OpenChest(Ptr<CardCollectionSeason> season, std::string
 }
 
 Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
+    OpenedChest chest{chestId, season->CollectionTO().StartTimeStamp, season->PlayerTO()->CollectedCards};
+    chest.KeepFor(*season);
     auto open = OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId));
     co_await open;
     if (!open || open->CardIds.IsEmpty()) co_return onFailed(); // without cards the season has just ended
 
-    CollectionsEvent::Cards newCards, ownedCards;
-    for (const Ptr<CollectionCardVO>& card : open->CardVOs()) (season->IsCardOwned(*card) ? ownedCards : newCards).Add(card);
+    chest.cards = open->CardIds;
+    chest.KeepFor(*season);
     ProcessBaseResponse(*open.Reply());
-    const UnseenCards unseen{season->CollectionTO().StartTimeStamp, chestId, IdsOf(newCards), IdsOf(ownedCards)};
-    GameEngine::LocalPlayerDataManager()->SetString(UnseenCardsKey(*season), ToJson(unseen));
-    GameEngine::Dispatch<CollectionsEvent>(chestId, newCards, ownedCards);
+    chest.Announce();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
 }
 
+// Without an answer, it has held at least what is new in the album.
 void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
-    const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(UnseenCardsKey(season));
+    const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(OpenedChest::KeyOf(season));
     if (kept.empty()) return;
-    const Ptr<UnseenCards> unseen = FromJson<UnseenCards>(kept);
-    if (unseen->seasonStart != season.CollectionTO().StartTimeStamp) return ForgetUnseenCards(season);
-    GameEngine::Dispatch<CollectionsEvent>(unseen->chestId, CardsOf(unseen->newCards), CardsOf(unseen->ownedCards));
+    const Ptr<OpenedChest> chest = FromJson<OpenedChest>(kept);
+    if (chest->cards.IsEmpty())
+        chest->cards = season.PlayerTO()->CollectedCards.Where([&](const std::string& id) { return !chest->cardsBefore.Contains(id); });
+    if (chest->cards.IsEmpty() || chest->seasonStart != season.CollectionTO().StartTimeStamp) ForgetUnseenCards(season);
+    else chest->Announce();
 }
 
 void CollectionsManager::ForgetUnseenCards(const CardCollectionSeason& season) {
-    GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenCardsKey(season));
+    GameEngine::LocalPlayerDataManager()->DeleteEntry(OpenedChest::KeyOf(season));
 }
 
 void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {

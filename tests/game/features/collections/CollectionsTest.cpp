@@ -152,18 +152,25 @@ TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensO
 }
 
 TEST_F(CollectionsTest, CardsThatHeHasNotSeenWhenTheGameEndsAreToldOnceByTheAlbum) {
-    OpenAlbum({"cards GrandTour 1", "give CardChest1 1", "cards next Reef8 Safari1"});
-    Press("claimChestButton");
-    Play("tap CollectionsChestPopup/claimButton \n wait for tapArea");
-    Restart();
-    Home()->OpenCardCollectionsView("GrandTour");
-    Play("wait for tapArea \n tap tapArea \n wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/newTag \n expect "
-         "cardSlots1/starsWon \n tap "
-         "CollectionsRewardsPopup/claimButton");
-    EXPECT_TRUE(HasTheBackendsAlbum());
-    Restart();
-    OpenAlbum();
-    EXPECT_FALSE(IsShown("tapArea"));
+    backend.Command("cards GrandTour 1");
+    for (const bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        OpenAlbum({"give CardChest1 1", isAnswered ? "cards next Reef8 Safari1" : "cards next Reef8 Safari2"});
+        Press("claimChestButton");
+        Play(Format("backend {0} \n tap CollectionsChestPopup/claimButton \n wait 500ms", isAnswered ? "heal" : "fail lose openChest"));
+        EXPECT_EQ(IsShown("tapArea"), isAnswered);
+        backend.Command("heal");
+        Restart();
+        Home()->OpenCardCollectionsView("GrandTour");
+        Play("wait for tapArea \n tap tapArea \n wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/newTag");
+        EXPECT_EQ(IsShown("cardSlots1/starsWon"), isAnswered) << "else only the new one is known";
+        Tap("CollectionsRewardsPopup/claimButton");
+        EXPECT_TRUE(HasTheBackendsAlbum());
+        Restart();
+        OpenAlbum();
+        EXPECT_FALSE(IsShown("tapArea"));
+        Restart();
+    }
 }
 
 TEST_F(CollectionsTest, TheBackendDrawsAtTheRatesThatAreShown) {

@@ -1,5 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
@@ -84,6 +85,8 @@ static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {
 }
 
 void SlotsTopBarHostcomponent::CheckProgressivesView() {
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
+                                 {this, &SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated});
     const auto tickers = Cast<ProgressivesValuesDisplayView>(TopBarView()->ProgressivesTickersView());
     if (!tickers) return;
     const auto logic = machineView->BaseGameLogicController();
@@ -95,6 +98,17 @@ void SlotsTopBarHostcomponent::CheckProgressivesView() {
     tickers->ToggleVisibility(isShown); // first: its animators take no values while it is hidden
     if (isShown)
         tickers->Populate({config.Id, logic->CurrentSpinBetMultiplier(), machineView, GenerateExcludeList(config.Id), !hasStandard});
+}
+
+// The meter hides when the last one has been won, and hears of no other.
+void SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated() {
+    if (const auto& tickers = TopBarView()->ProgressivesTickersView(); tickers && !tickers->IsVisible()) CheckProgressivesView();
+}
+
+void SlotsTopBarHostcomponent::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
+                                    {this, &SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated});
+    Listen(false);
 }
 
 void SlotsTopBarHostcomponent::Listen(bool isOn) {

@@ -23,11 +23,11 @@ public:
     // After this spin. Those for which he has paid before go on.
     void EndAutoSpins();
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
-    // Shows the bar's jackpot meter while the machine has something for it.
+    // Shows the bar's jackpot meter while the machine has something for it. From then on it comes back with the next mystery jackpot.
     void CheckProgressivesView();
 
 protected:
-    void OnComponentDestroyed() override { Listen(false); }
+    void OnComponentDestroyed() override;
 
 private:
     void Listen(bool isOn);
@@ -37,6 +37,7 @@ private:
     void OnViewSwitchedToFeatureGameEvent();
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
     void ShowWaitingToasts();
+    void OnMysteryProgressivesUpdated();
     Routine ClearReels(Ref<NotificationView> toast);
 
     Ref<BaseSlotsMachineView> machineView;

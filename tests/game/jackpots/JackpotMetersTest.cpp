@@ -130,6 +130,26 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
     }
 }
 
+TEST_F(JackpotMetersTest, TheNextMysteryJackpotShowsAtAMachineThatHadNone) {
+    constexpr const char* meter = "progressivesTickersView/mysteryProgressiveValueText";
+    backend.Command("jackpot win MysteryHourly");
+    for (const bool isLastWonHere : {true, false}) {
+        SCOPED_TRACE(isLastWonHere);
+        if (isLastWonHere) Enter("ScorchPepper");
+        backend.Command("jackpot win MysteryLobby");
+        StepSeconds(3);
+        if (!isLastWonHere) Enter("ScorchPepper");
+        EXPECT_FALSE(IsShown(meter));
+        Ask("lose");
+        Spin();
+        WaitIdle();
+        StepSeconds(3);
+        ASSERT_TRUE(IsShown(meter) && IsOn("mysteryProgressiveParent"));
+        EXPECT_EQ(NumberOf(meter), Tweened("MysteryLobby"));
+        Restart();
+    }
+}
+
 TEST_F(JackpotMetersTest, NobodyIsAskedToRaiseTheBetOfAFeatureThatHeResumes) {
     const struct {
         const char *title, *outcome, *wayBack;

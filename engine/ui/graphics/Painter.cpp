@@ -225,6 +225,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
 
 // Calls `visit` for each graphic at the point, topmost first, until it answers false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
+    if (!Rect{{}, Screen::Size()}.Contains(screenPoint)) return; // a window may be wider than the picture, and much waits beside that
     DrawOrder& order = painting.pointerOrder;
     order.CollectForPointer(skipped);
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;

@@ -13,7 +13,8 @@ struct Picture;
 // Turns the scene into the frame's picture, and knows what lies under a point.
 class Painter {
 public:
-    // The raycast targets at a screen point, topmost first, as masks and canvas groups allow; none of `skipped` or below it.
+    // The raycast targets at a screen point, topmost first, as masks and canvas groups allow; none beside the picture, and none of
+    // `skipped` or below it.
     static List<Ref<Graphic>> GraphicsAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
     static Ref<Graphic> TopGraphicAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
 

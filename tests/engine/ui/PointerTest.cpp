@@ -288,6 +288,16 @@ TEST_F(PointerTest, AGraphicOnTopSwallowsThePress) {
     EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(PointerTest, WhatWaitsBesideThePictureHearsNothing) {
+    button->SetAnchoredPosition({-960, 0}); // half of it, in a window that is wider
+    StepSeconds(2);
+    for (const auto& [x, heardThen] : {std::pair{-20.f, ""}, {0.f, "down up click "}}) {
+        Input::PressPointer({x, 270}), Step(), Input::ReleasePointer({x, 270}), Step();
+        EXPECT_EQ(Heard(), heardThen) << x;
+        StepSeconds(2);
+    }
+}
+
 TEST_F(PointerTest, AButtonSinksAndReturnsToTheScaleItHasByThen) {
     button->SetScale(2);
     const Vec2 place = ScriptPlayer::PlaceOf("button");

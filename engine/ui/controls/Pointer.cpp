@@ -130,8 +130,11 @@ public:
         return window ? window.Get() != &WindowAround(control) : state == WindowState::Gone;
     }
     bool HasWindowJustGone() const { return state == WindowState::Gone && goneFrame > SceneHooks::FrameBefore(FramesToRead); }
+    // He has tapped on at one place ever since it went.
+    bool StillMeansGoneWindow() const { return stillMeansGoneWindow; }
 
     void Add(const Ref<SceneObject>& control, Vec2 place) {
+        stillMeansGoneWindow &= !control && TapsOnAt(place);
         met = control, latestPlace = place, latestFrame = Clock::Frame();
         if (control) window = const_cast<SceneObject*>(&WindowAround(*control)), state = WindowState::There;
     }
@@ -148,6 +151,7 @@ public:
         if (state != WindowState::There || (window && window->IsActiveInHierarchy())) return;
         window = {}, state = WindowState::Gone;
         goneFrame = Clock::Frame();
+        stillMeansGoneWindow = true;
         GoOn();
     }
 
@@ -158,6 +162,7 @@ private:
     enum class WindowState { Unknown, There, Gone } state = WindowState::Unknown;
     Ref<SceneObject> window; // of the last control that heard him
     std::int64_t goneFrame = 0;
+    bool stillMeansGoneWindow = false;
 };
 
 // The taps at one place, and the control that they are for: the one that was there when they began.
@@ -189,6 +194,8 @@ public:
         Prolong();
     }
     void Watch() { finger.Watch(); }
+    // And has had the time to see that it is gone.
+    bool StillMeansGoneWindow() const { return finger.StillMeansGoneWindow() && !finger.HasWindowJustGone(); }
     void Prolong() { latestFrame = Clock::Frame(); }
     void End() { latestFrame = LongAgo, finger = {}; }
 
@@ -205,6 +212,7 @@ private:
         const bool isOfAnotherWindow = finger.IsInAnotherWindowThan(control) && !HasStayed();
         if (!isOfAnotherWindow && !PatienceOf(control)) return false;
         if (control.Get<LightTap>()) return SceneHooks::HasJustCome(control, FramesToRest) && !HasComeBack(control);
+        if (isOfAnotherWindow && finger.StillMeansGoneWindow() && !control.Get<PatientTap>()) return true;
         return SceneHooks::HasJustCome(control, FramesToRead) || (isOfAnotherWindow && finger.HasWindowJustGone());
     }
 
@@ -261,7 +269,8 @@ private:
         const bool counts = !control || taps.Counts(*control, event.position);
         taps.Add(control, event.position);
         if (!counts) {
-            if (AwaitsPause(*control) || control->Get<WeightyTap>()) ShowAsDeaf(refused = control->Get<Selectable>());
+            const bool awaitsPause = AwaitsPause(*control) || control->Get<WeightyTap>() || taps.StillMeansGoneWindow();
+            if (awaitsPause) ShowAsDeaf(refused = control->Get<Selectable>());
             return;
         }
         pressed = control;

@@ -10,8 +10,10 @@ namespace Com::Velquor {
 // answers every tap at once. Drags are free.
 //
 // Whoever taps on where a window has come or gone still means the one that he began in. What he finds there now answers when he has paused
-// for `SecondsToPause`, or has had it before him for `SecondsToRead`. So windows that come one after another are each seen, and a tap too
-// many on a cross opens nothing. A window is what leaves an `Afterimage`. `PatientTap` asks the same for what lies in the same window.
+// for `SecondsToPause`, or has had it before him for `SecondsToRead`. So windows that come one after another are each seen. But where one
+// has gone, or a room, only a main button hears him who taps on, as he may hurry something: the others open what he doesn't want, and wait
+// for the pause, after `SecondsToRead` switched off to look at. A window is what leaves an `Afterimage`. `PatientTap` asks the same for
+// what lies in the same window.
 //
 // What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
 // have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on. Meanwhile it looks switched off.

@@ -202,7 +202,11 @@ TEST_F(PointerTest, WhoTapsOnStillMeansTheWindowThatHeTapped) {
     ExpectOfButton({{"taps on", here, {0.4, 0.4, 0.4}, false},
                     {"drums", here, List<double>::Filled(12, 0.1), false},
                     {"has seen that it is gone", here, {0.9}, true},
-                    {"taps on for longer than anybody would mean it", here, {0.6, 0.6, 0.6}, true}},
+                    {"taps on and on", here, List<double>::Filled(12, 0.6), false}},
+                   [&](bool isGone) { first->SetActive(!isGone); });
+    EXPECT_LT(button->Get<CanvasGroup>()->Alpha(), 1) << "or it would seem to be broken";
+    button->Add<PatientTap>()->SetEnabled(false);
+    ExpectOfButton({{"hurries on what the window has interrupted", here, {0.6, 0.6, 0.6}, true}},
                    [&](bool isGone) { first->SetActive(!isGone); });
 
     Ref<SceneObject> second;

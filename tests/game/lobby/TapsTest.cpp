@@ -63,7 +63,7 @@ TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
         ASSERT_TRUE(beneath);
         int presses = 0;
         beneath->GetOrAdd<PointerRelay>()->Down.Add({this, [&] { ++presses; }});
-        for (const double pause : {0.4, 0.5, 0.4}) TapAfter(pause, place);
+        for (int taps = 0; taps < 10; ++taps) TapAfter(taps % 2 == 0 ? 0.4 : 0.6, place);
         EXPECT_EQ(presses, 0);
         TapAfter(1, place);
         EXPECT_EQ(presses, 1) << "he has seen that the window is gone";

@@ -1,5 +1,8 @@
 #include "game/slots/celebration/BaseCoinShowerController.h"
 
+#include "engine/platform/Input.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Camera.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "game/casino/logic/SlotsViewEvent.h"
@@ -9,6 +12,7 @@
 #include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {
@@ -55,7 +59,17 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
                                                              .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(coins),
                                                              .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
                                                              .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
+    Start(HearStop());
     Announce(SlotsViewEvent::OnCoinShowerDisplayed);
+}
+
+// In auto spins a great win comes over STOP by itself, perhaps under the finger that is about to end them.
+Routine BaseCoinShowerController::HearStop() {
+    const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
+    const SceneObject& button = machine.SpinButton()->OwnerSceneObject();
+    for (; coinShowerView && machine.IsAutoSpin(); co_await NextFrame{})
+        if (Input::WasPointerPressed() && button.LocalRect().Contains(Camera::ScreenToLocalPoint(button, Input::PointerPosition())))
+            SpinPrice::Of(machine).NotePress(machine);
 }
 
 BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSpin() const {

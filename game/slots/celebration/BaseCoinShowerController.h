@@ -1,5 +1,5 @@
 #pragma once
-
+#include "engine/core/Routine.h"
 #include "framework/services/assets/IGameAsset.h"
 #include "game/Corvane.h"
 
@@ -48,6 +48,7 @@ protected:
 
 private:
     void OnCoinShowerReady(const Ref<SceneObject>& effect);
+    Routine HearStop();
     void OnCoinShowerSkipped();
     void OnCoinShowerEnded();
     void Announce(const char* eventType) const;

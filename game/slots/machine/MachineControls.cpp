@@ -29,19 +29,12 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     // A press on NEXT, or during a show, must not spin, and take a bet, when that ends before the finger lifts.
     if (isPointerDown && (isNextButtonMode || IsHeld())) isSpinHoldTriggered = true;
     if (isPointerDown) SpinPrice::Of(*this).NotePress(*this);
-    const bool isDue = SpinPrice::IsDue(*this);
-    if (isPointerDown && IsHeld() && isDue) ownerHomeView->TopBarHostcomponent()->EndAutoSpins();
     LentSpinButton::Of(*this).OnPointerChange(isPointerDown);
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || isNextButtonMode || IsHeld()) return;
-    // Wherever he meets them: while the reels turn, at a win, between two spins, or as the next one is being asked for.
-    if (isDue && IsAutoSpin()) {
-        ownerHomeView->TopBarHostcomponent()->EndAutoSpins();
-        Taps::Renew(SpinButton()->OwnerSceneObject());
-    }
     // What he pressed still said STOP, perhaps because the reels were quicker than his finger.
-    if (!SpinButton()->Interactable() || (isDue && !IsSpinning() && !SpinPrice::Of(*this).IsMeant())) return;
+    if (!SpinButton()->Interactable() || (SpinPrice::IsDue(*this) && !IsSpinning() && !SpinPrice::Of(*this).IsMeant())) return;
     isForcedStop = false;
     if (IsShowingWinnings()) {
         isSkipped = true;
@@ -63,7 +56,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 }
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin();
+    const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin() ||
+                            SpinPrice::Of(*this).HasEndedAutoSpins();
     if (!SpinButton()->Interactable() || offersNone) return ToggleAutoSpinSelector(false);
     isSpinHoldTriggered = true;
     const auto battle = Battle();

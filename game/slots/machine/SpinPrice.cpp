@@ -2,6 +2,8 @@
 
 #include "engine/scene/SceneHooks.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/LentSpinButton.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -24,6 +26,10 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
     isMeant = !machine.IsAutoSpin() && !machine.IsSpinning() && !StillMeansStop();
     if (isMeant || machine.IsAutoSpin()) OwnerSceneObject().Get<PatientTap>()->SetEnabled(!isMeant);
+    hasEndedAutoSpins = machine.IsAutoSpin() && IsDue(machine) && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent();
+    if (!hasEndedAutoSpins) return;
+    machine.OwnerHomeView()->TopBarHostcomponent()->EndAutoSpins();
+    Taps::Renew(OwnerSceneObject());
 }
 
 }

@@ -15,13 +15,16 @@ public:
 
     // Whenever the button may have changed its meaning.
     void Refresh(const BaseSlotsMachineView& machine);
+    // On the button, or on a great win that has come over it. It ends auto spins at once, whatever the machine is showing.
     void NotePress(const BaseSlotsMachineView& machine);
     bool IsMeant() const { return isMeant; }
+    // By the latest press, which may last.
+    bool HasEndedAutoSpins() const { return hasEndedAutoSpins; }
     // Nobody has seen yet that it has turned from STOP into SPIN.
     bool StillMeansStop() const;
 
 private:
-    bool wasDue = true, wasSpinning = false, isMeant = false;
+    bool wasDue = true, wasSpinning = false, isMeant = false, hasEndedAutoSpins = false;
     std::int64_t stopFrame = -Taps::FramesToReact;
 
     FIELDS(SpinPrice, Component)

@@ -1,4 +1,5 @@
 #include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -235,6 +236,50 @@ TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndWhoIsNotSureAndTaps
             ExpectRest();
             EXPECT_EQ(baseSpins, spins);
         }
+}
+
+TEST_F(MachineViewTest, WhoTapsWhereStopWasEndsAutoSpinsThoughAGreatWinHasJustCoveredIt) {
+    const Vec2 stop = ScriptPlayer::PlaceOf("spinButton"), middle = Screen::Size() / 2;
+    for (const auto& [place, seconds, ends] : {std::tuple(stop, 0.0, true), {stop, 0.5, true}, {stop, 4.0, true}, {middle, 4.0, false}}) {
+        SCOPED_TRACE(Format("{0} {1}", seconds, ends));
+        Next("megaWin"), Next("lose", ends ? 0 : 9);
+        baseSpins = 0;
+        ChooseAutoSpins(0);
+        ASSERT_TRUE(StepUntil([] { return IsShown("skipButton"); }));
+        StepSeconds(seconds);
+        for (int taps = 0; taps < 3; ++taps) Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step(10);
+        ExpectRest();
+        EXPECT_EQ(baseSpins, ends ? 1 : 10);
+    }
+}
+
+TEST_F(MachineViewTest, ALongPressOnStopEndsAutoSpinsAtOnceAndOffersNoOthers) {
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
+    Next("lose", 30);
+    for (int phase = 0; phase < 90; phase += 15) {
+        SCOPED_TRACE(phase);
+        baseSpins = 0;
+        ChooseAutoSpins(0);
+        ASSERT_TRUE(StepUntil([&] { return baseSpins == 2; }));
+        Step(phase);
+        Input::PressPointer(place), Step();
+        const int spins = baseSpins;
+        StepSeconds(4);
+        EXPECT_FALSE(IsShown("infiniteSpinsButton"));
+        Input::ReleasePointer(place);
+        ExpectRest();
+        EXPECT_EQ(baseSpins, spins);
+    }
+}
+
+TEST_F(MachineViewTest, WhoTurnsAWheelWithTheSpinButtonKeepsHisAutoSpins) {
+    Play("leave \n wait lobby \n enter LuckDial \n wait idle");
+    Attach();
+    Next("wheel"), Next("lose", 10);
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([] { return CanTap("wheelSpinButton") && IsOn("wheelSpinButton"); }));
+    Tap("spinButton");
+    EXPECT_TRUE(StepUntil([&] { return baseSpins == 10 && machine->IsAtRest(); }, 200));
 }
 
 TEST_F(MachineViewTest, AfterAutoSpinsWhoAlwaysHurriesSpinsOnWithoutAPause) {

@@ -69,7 +69,9 @@ void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
 void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) {
     wanted.spin = isInteractable;
     const bool canSpin = isInteractable && !isForcedDisabledSpinButton && !IsHeld();
-    SpinButton()->SetInteractable(canSpin || LentSpinButton::Of(*this).IsLent());
+    // STOP works in the midst of a show, too.
+    const bool canStop = IsAutoSpin() && isResultReceived && SpinPrice::IsDue(*this);
+    SpinButton()->SetInteractable(canSpin || canStop || LentSpinButton::Of(*this).IsLent());
 }
 
 void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
@@ -170,6 +172,7 @@ void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
     }
     if (!autoSpins.isOn) autoSpins.Unschedule();
     if (!isOn) autoSpins.left = 0;
+    ToggleSpinButtonInteraction(wanted.spin);
     RefreshSpinButton();
     if (!isOn && currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(true);
 }

@@ -8,6 +8,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/IMachineGuest.h"
 #include "game/slots/machine/LastLook.h"
+#include "game/slots/machine/SpinPrice.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,7 +39,10 @@ Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()>
 void BaseSlotsMachineView::NoteProgress() {
     holds.NoteProgress();
     hangWatch.NoteProgress();
-    if (IsHeld()) haste.NoteStep(&hangWatch, bottomBarView, IsAutoSpin() && IsInStandardGame());
+    if (!IsHeld()) return;
+    // Its hint lies on the spin button, and must not ask for a tap on STOP.
+    const bool canStop = IsAutoSpin() && SpinPrice::IsDue(*this);
+    haste.NoteStep(&hangWatch, canStop ? nullptr : bottomBarView, IsAutoSpin() && IsInStandardGame());
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {

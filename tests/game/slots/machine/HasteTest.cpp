@@ -93,7 +93,9 @@ TEST_F(HasteTest, StopEndsAutoSpinsAlsoInTheMidstOfAShow) {
     StartAutoSpins(4);
     ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
     const int spins = backend.CountRequests("spinV2");
+    EXPECT_TRUE(IsOn("spinButton")) << "or nobody would try";
     Tap("spinButton");
+    EXPECT_FALSE(IsOn("spinButton"));
     StepSeconds(30);
     EXPECT_EQ(backend.CountRequests("spinV2"), spins);
 }

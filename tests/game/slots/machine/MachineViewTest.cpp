@@ -468,16 +468,18 @@ TEST_F(MachineViewTest, ARefusedPurchaseUnlocksPopupAndMachine) {
     ForgetErrors();
 }
 
-TEST_F(MachineViewTest, AHoldKeepsEveryControlOffAndRepeatsTheAutoSpinItRefused) {
+TEST_F(MachineViewTest, AHoldKeepsEveryControlButStopOffAndRepeatsTheAutoSpinItRefused) {
     Next("lose", 10);
     ChooseAutoSpins(0);
     ASSERT_TRUE(StepUntil([&] { return !machine->IsSpinning(); }));
     const auto answer = machine->Hold("show", {});
     machine->ToggleSpinButtonInteraction(true);
     machine->ToggleTopBarCriticalButtons(true);
+    machine->NoteProgress();
     StepSeconds(5);
     EXPECT_EQ(baseSpins, 1);
-    EXPECT_FALSE(machine->SpinButton()->Interactable());
+    EXPECT_TRUE(machine->SpinButton()->Interactable());
+    EXPECT_FALSE(IsShown("spinButton/hasteHint")) << "it would ask for a tap on STOP";
     EXPECT_FALSE(machine->InfoButton()->Interactable());
     EXPECT_FALSE(Scene::Root().Find("SlotsTopBar/homeButton")->Get<Button>()->Interactable());
     answer();

@@ -38,6 +38,26 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
 }
 
+// Paid breaks that came while the next one was free, and have no stamp yet.
+struct LateBreaks {
+    int Count = 0;
+
+    FIELDS(LateBreaks, void, Count)
+};
+
+bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
+    return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
+}
+
+// Only the free break itself completes the card. A payment that comes before it stamps the next one.
+void Stamp(Call& call, const StoreProductVO& product) {
+    std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
+    int& late = call.Player().Get<LateBreaks>()->Count;
+    if (product.IsFree()) ++breaks;
+    else ++late;
+    for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
+}
+
 // A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank. If the bank that he was shown
 // has been broken since he ordered, he gets what it held, and keeps the new one.
 void Break(Call& call, Purchase& purchase) {
@@ -50,17 +70,13 @@ void Break(Call& call, Purchase& purchase) {
     const std::int64_t saved = formerCoins.value_or(player.PiggyBankAmount);
     purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;
-    ++player.PiggyBankBreakCounter;
+    Stamp(call, purchase.product);
     if (formerCoins) return;
 
     former->Add(purchase.reply.AmountRewarded, call.Now());
     player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
     Seed(call, player);
-}
-
-bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
-    return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
 std::string SetBank(Call& call, const DevCommand::Words& words) {

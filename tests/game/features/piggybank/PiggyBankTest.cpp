@@ -152,6 +152,26 @@ TEST_F(PiggyBankTest, ABankThatIsBrokenTwiceWhileAPaymentIsPendingIsPaidAsItWasS
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PiggyBankTest, APaymentThatComesWhileTheNextBreakIsFreeLeavesItFree) {
+    Arrange({"piggy full", "piggy breaks 3"});
+    OpenBank();
+    Press("PiggyBankView/collectButton"), Press("pendingButton");
+    StepSeconds(1), ExpectError("PaymentPending");
+    Buy(), Smash(), Collect("12,000,000"), LeaveUpgrade();
+    Restart();
+    Smash(), Collect("12,000,000");
+    EXPECT_TRUE(StepUntil([] { return !IsShown("PiggyBankView"); }, 5));
+    EXPECT_EQ(PiggyBankManager::PersonalPiggyBankProductId(), "piggyBankFree");
+
+    OpenBank();
+    Play("expect stamp3/mark");
+    Press("PiggyBankView/collectButton");
+    Smash(), Collect("6,000,000"), LeaveUpgrade();
+    EXPECT_EQ(PiggyBankManager::Card().OwnedStamps(), 1) << "the late one's stamp";
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(PiggyBankTest, ThePromotionsPopupLeadsToTheBankWhereACancelCostsNothing) {
     backend.Command("offers PiggyDeal");
     Restart();

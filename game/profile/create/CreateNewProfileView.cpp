@@ -37,7 +37,10 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
     avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
     const auto* social = GameEngine::FindService<ISocialLogin>();
-    if (social && social->ProfileSprite()) avatarsAssetsIds.Insert(0, SocialPictureId);
+    const std::string own = CorvaneEngine::PlayerStats()->PlayerStatsTO()->ProfileImage;
+    const bool hasOwn = avatarsAssetsIds.Remove(own), hasSocial = social && social->ProfileSprite();
+    if (hasSocial) avatarsAssetsIds.Insert(0, SocialPictureId);
+    if (hasOwn || !hasSocial) avatarsAssetsIds.Insert(0, hasOwn ? own : GuestPicture);
     currentAvatarIndex = 0;
     ShowCurrentAvatar();
 

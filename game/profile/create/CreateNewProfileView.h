@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// A player who has no profile yet leafs through the avatars and saves one.
+// A player who has no profile yet leafs through the avatars and saves one. They begin with his own face, so who hurries on keeps it.
 class CreateNewProfileView : public BaseWindowView {
 public:
     // A saved profile calls `onClose`, then `onCreate` with true. Empty when the asset is missing.
@@ -23,6 +23,8 @@ public:
 private:
     // Among the avatars, his picture in the social network.
     static constexpr const char* SocialPictureId = "null";
+    // What everybody sees of a player without a picture.
+    static constexpr const char* GuestPicture = "";
 
     void Leaf(int step);
     void OnSwipe(const PointerEvent& event);

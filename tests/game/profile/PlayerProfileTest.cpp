@@ -51,6 +51,17 @@ TEST_F(PlayerProfileTest, AChosenAvatarReachesTheBackendTheTopBarAndTheNextStart
     EXPECT_EQ(TextOf("ProfilePopup_v2/name"), Stats()->CallSign());
 }
 
+TEST_F(PlayerProfileTest, WhoHurriesOnKeepsTheFaceThatHeHas) {
+    CreateProfile();
+    EXPECT_EQ(ServerStats().ProfileImage, "") << "a guest's";
+    EXPECT_TRUE(Stats()->IsProfileSet());
+
+    for (const char* entry : {"ProfileImage avatarOwl", "IsProfileSet 0"}) backend.Command(Format("set PlayerStatsTO.{0}", entry));
+    Restart();
+    CreateProfile();
+    EXPECT_EQ(ServerStats().ProfileImage, "avatarOwl");
+}
+
 TEST_F(PlayerProfileTest, AFailedSaveChangesNothing) {
     Press("avatarButton");
     backend.Command("fail 1 saveProfile");

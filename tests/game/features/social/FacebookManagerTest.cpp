@@ -102,6 +102,10 @@ TEST_F(FacebookManagerTest, AnUnusableProfileChangesNothingAndAUsableOneLeadsThe
     Press("createButton"), StepSeconds(1);
     EXPECT_THAT(backend.Batches().Last(), testing::Contains(testing::EndsWith("/7/null")));
     EXPECT_EQ(ServerStats().FacebookId, 0) << "a profile links nothing";
+
+    Stats()->PlayerStatsTO()->ProfileImage = "avatarOwl";
+    CreateNewProfileView::CreateView({});
+    EXPECT_EQ(PictureIn("NewProfile/profileImage"), "avatarOwl") << "he has chosen one before";
 }
 
 TEST_F(FacebookManagerTest, FriendsComeInPagesAndBeforeClanMatesAndStayAfterAFailure) {

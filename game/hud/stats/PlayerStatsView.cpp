@@ -10,6 +10,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/economy/EconomyConfigControllers.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -220,6 +221,7 @@ void PlayerStatsView::OnGameModeChanged() {
 }
 
 void PlayerStatsView::OnCannotAffordSpin() {
+    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return; // they take energy, and their own bar tells of it
     const std::string hint = GetLocalizedString(CorvaneEngine::IsInvitational() ? "LowChipsTooltip" : "LowCoinsTooltip");
     for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true, hint);
 }

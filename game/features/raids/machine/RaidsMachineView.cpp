@@ -166,7 +166,11 @@ void RaidsMachineView::OpenOffer(const Ptr<StoreOfferTO>& offer) {
 }
 
 void RaidsMachineView::OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
-    if (!isBought) return CloseOffer();
+    if (!isBought) {
+        CloseOffer();
+        if (!CanAffordSpin()) bottomBar->TellOfLowEnergy(); // the offer has covered it
+        return;
+    }
     PurchaseFlow::Buy(product, {.onSuccess = {this, &RaidsMachineView::CloseOffer},
                                 .onEnded = {this, &RaidsMachineView::CloseOffer},
                                 .onBusy = {this, [this](bool isBusy) { bottomBar->getMoreButton->SetInteractable(!isBusy); }}});

@@ -254,8 +254,10 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     for (const char* command : {"give RaidEnergy -30", "offers RaidEnergy", "raid next RaidNoMatch RaidNoMatch RaidNoMatch"})
         backend.Command(command);
     Restart();
-    Play("raid \n expect energyText 0 / 30 \n tap spinButton");
+    Play("raid \n expect energyText 0 / 30 \n tap spinButton \n expect lowEnergyTooltip/message Not enough energy for this bet!");
+    EXPECT_FALSE(IsShown("lowCoinsTooltips0"));
     Press("LowRaidsEnergyPopup/closeButton");
+    EXPECT_TRUE(IsShown("lowEnergyTooltip"));
     EXPECT_EQ(backend.CountRequests("/spin/"), 0);
     ASSERT_TRUE(StepUntil([] { return Raids().StoredEnergy() > 0; }, 20));
     Play("wait 1s \n expect bottomBar/energyText 1 / 30");

@@ -15,12 +15,16 @@ COMPONENT(RaidBottomBar)
 COMPONENT(RaidShieldView)
 COMPONENT(RaidAttackHistoryView)
 
-void RaidBottomBar::Listen(bool isOn) { ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &RaidBottomBar::SetBetLevel}); }
+void RaidBottomBar::Listen(bool isOn) {
+    ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &RaidBottomBar::SetBetLevel});
+    ToggleListener(isOn, SlotsControllerEvent::OnCannotAffordSpin, {this, &RaidBottomBar::TellOfLowEnergy});
+}
 
 void RaidBottomBar::Populate(Ref<BaseSlotsMachineView> machine) {
     machineView = std::move(machine);
     getMoreButton->SetOnClick({this, [this] { machineView->ShowLowCoinsPopup({}); }});
     energyBar->Populate();
+    lowEnergyTooltip->Populate(GetLocalizedString("RaidsLowEnergy"));
     SetBetLevel();
 }
 

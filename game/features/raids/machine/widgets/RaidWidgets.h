@@ -5,6 +5,7 @@
 #include "framework/core/economy/BaseStorageEvent.h"
 #include "game/features/raids/RaidsRecords.h"
 #include "game/features/raids/lobby/RaidsEnergyBar.h"
+#include "game/notifications/BaseTooltip.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
@@ -28,6 +29,7 @@ private:
 
     void Listen(bool isOn);
     void SetBetLevel();
+    void TellOfLowEnergy() { lowEnergyTooltip->ToggleTooltip(true); }
 
     Ref<BaseSlotsMachineView> machineView;
     Ref<BaseSlotsBettingView> bettingView;
@@ -36,10 +38,11 @@ private:
     Ref<AutoSpinSelectorView> autoSpinSelector;
     Ref<Label> spinButtonText, spinButtonSubText, betEnergyText;
     Ref<RaidsEnergyBar> energyBar;
+    Ref<BaseTooltip> lowEnergyTooltip;
     List<Ref<SceneObject>> betEnergySegments;
 
     FIELDS(RaidBottomBar, BaseViewComponent, bettingView, spinButton, getMoreButton, infoButton, spinButtonAnimator, autoSpinSelector,
-           spinButtonText, spinButtonSubText, betEnergyText, energyBar, betEnergySegments)
+           spinButtonText, spinButtonSubText, betEnergyText, energyBar, lowEnergyTooltip, betEnergySegments)
 };
 
 // An icon for each of the player's shields.

@@ -114,6 +114,8 @@ TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
         ASSERT_FALSE(Home()->Rooms().AreCurtainsMoving());
         ASSERT_FALSE(ScriptPlayer::FindShown("launcherLoadingIndicator"));
         ASSERT_TRUE(CanTap("profileButton"));
+        for (const char* button : {"settingsButton", "vipButton", IsShown("giftButton") ? "giftButton" : "storeButton"})
+            ASSERT_TRUE(IsOn(button)) << button << " was not given back";
         Press("FavoritesTab"); // also closes a tooltip, which may cover the next tab
         Press("AllTab");
         ASSERT_TRUE(IsInSync());

@@ -41,6 +41,7 @@ void DailyBonusView::ShowCalendar() {
     UnseenWin::Forget();
     if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
     ThawCoinCounter();
+    ToggleStoreButtons(true);
     HideAllPopups();
     calendarView->Show();
     calendarView->Populate(this);

@@ -25,6 +25,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     ASSERT_EQ(ids.Count(), 3);
     for (const std::string& id : ids) {
         EXPECT_EQ(ShownCoins(), revealed) << "the counter gives no spin away";
+        EXPECT_FALSE(IsOn("storeButton"));
         Play("wait for spinButton \n wait 700ms \n expect spinButton/label SPIN \n tap spinButton \n wait 1s \n wait for spinButton \n "
              "wait 200ms");
         const auto wheel = ScriptPlayer::FindShown("wheelView/wheel")->Get<BonusWheel>();
@@ -35,6 +36,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     }
     Play("wait 500ms \n expect spinButton/label CONTINUE \n tap spinButton \n wait 1s \n expect day24/checkMarkImg");
     EXPECT_EQ(Coins(), revealed);
+    EXPECT_TRUE(IsOn("storeButton"));
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_bonus_id='Day24'"));
 
     Play("tap calendarView/closeButton \n wait 1s \n expect DailyBonusButton/time 20h");

@@ -1,4 +1,5 @@
 // Bets feed the jackpots' pools, winners empty them, and every connected player is told.
+#include "backend/FormerStarts.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -53,6 +54,14 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
+// The runs of the mystery jackpots when a spin's reply told of them last, and the start of the game that has heard it.
+struct ToldMysteries {
+    std::string Start;
+    List<std::int64_t> Runs;
+
+    FIELDS(ToldMysteries, void, Start, Runs)
+};
+
 // What the client is told
 
 JsonValue SharedAmounts(const Call& call) {
@@ -90,6 +99,20 @@ ProgressivesShare JackpotsOf(const Call& call) {
         if (const auto config = pool.NextConfig()) (next.*room)->Add(config);
     }
     return {OwnAmounts(call), Create<Rooms>(std::move(running)), Create<Rooms>(std::move(next))};
+}
+
+// Such a reply leaves them out, as a client keeps what it has heard: they would be most of it, and change once or twice an hour.
+bool KnowsMysteries(const Call& call) {
+    ToldMysteries now{LatestStart(call.Player())};
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (!Pool::IsMystery(*row)) continue;
+        const Pool pool(call, *row);
+        now.Runs.AddRange({pool.Run(), pool.IsOpen()});
+    }
+    const ToldMysteries& told = call.Player().Peek<ToldMysteries>();
+    if (told.Start == now.Start && told.Runs == now.Runs) return !now.Start.empty();
+    *call.Player().Get<ToldMysteries>() = now;
+    return false;
 }
 
 // The player's spins
@@ -176,12 +199,17 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) { AddShare(reply, JackpotsOf(call)); }
+void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
+    // Nobody hears of them by a purchase.
+    const bool isToldAll = spin.kind != Spin::Kind::Purchase && !KnowsMysteries(call);
+    AddShare(reply, isToldAll ? JackpotsOf(call) : ProgressivesShare{OwnAmounts(call)});
+}
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
 
 const PlayerPayloadHook jackpotPayload([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(JackpotsOf(call));
+    call.Player().Remove<ToldMysteries>(); // it may come late, or not at all
 });
 
 GetPlayerProgressivesDataServiceResponse GetProgressivesData(Call& call) {

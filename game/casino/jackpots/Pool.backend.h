@@ -34,6 +34,7 @@ public:
     // With the seed that doesn't depend on the winner's bet.
     std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
     bool IsOpen() const { return !state.IsOver; }
+    std::int64_t Run() const { return state.Run; }
     void Add(double coins);
     void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
     // Whether another player's bet, which has been fed, wins it by itself. All of them bet `crowdPerSecond`. They keep its promise.

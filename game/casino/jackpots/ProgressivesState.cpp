@@ -35,7 +35,7 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share)
     }
     if (share.CurrentMysteryProgressivesTO) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
     if (share.NextMysteryProgressivesTO) nextMysteryProgressive = share.NextMysteryProgressivesTO;
-    // Every reply brings records of its own, so they count as changed whenever there are any.
+    // Also after a reply that brings none: a jackpot may have started since.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

@@ -183,6 +183,22 @@ TEST_F(JackpotWinsTest, TheNextHoursJackpotLeavesTheMeterTooWhenItIsWon) {
     }
 }
 
+TEST_F(JackpotWinsTest, ASpinTellsOfMysteryJackpotsOnlyWhatHeHasNotHeard) {
+    Enter("MoonLamp");
+    const auto hearsOfThem = [&] {
+        const auto known = ProgressivesState::Get()->CurrentMysteryProgressiveTO();
+        PlayOutcome("lose");
+        return ProgressivesState::Get()->CurrentMysteryProgressiveTO() != known;
+    };
+    EXPECT_TRUE(hearsOfThem()) << "what the start has told may have been lost";
+    EXPECT_FALSE(hearsOfThem());
+    backend.Command("jackpot win MysteryLobby");
+    EXPECT_TRUE(hearsOfThem());
+    EXPECT_FALSE(hearsOfThem());
+    WallClock::Advance(TimeSpan::FromHours(1));
+    EXPECT_TRUE(hearsOfThem());
+}
+
 TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {
     const std::int64_t before = ServerSize("MysteryHighRoller");
     const auto run = [&] { return backend.Core().Clock().Now() / 3'600'000; };

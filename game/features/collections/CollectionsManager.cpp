@@ -72,6 +72,7 @@ void CollectionsManager::OnCreated() {
 void CollectionsManager::Listen(bool isOn) {
     for (const char* event : {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded})
         ToggleListener(isOn, event, {this, &CollectionsManager::OnCollectionEnded});
+    ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &CollectionsManager::OnPauseChange});
     if (isOn) GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
     else GameEngine::RemoveOnUpdateListener({this, &CollectionsManager::OnUpdate});
 }
@@ -126,7 +127,7 @@ List<std::string> CollectionsManager::PossibleEconomyItemsPerBetLevel(int betLev
 void CollectionsManager::ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply) {
     const auto records = reply.PlayerCardCollectionsTOList.Where([](const auto& record) { return record && record->ActiveSeason; });
     AllActiveCardCollectionSeasonTOs() = records.Select([](const auto& record) { return record->ActiveSeason; });
-    needsRefresh = false;
+    hasSeasonEnded = wasAway = false;
     isInitialized = true;
     for (const Ptr<PlayerCardCollectionsTO>& record : records) {
         const std::string& id = record->ActiveSeason->Id;
@@ -272,13 +273,13 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
 
 // Before the album is first opened, the payload tells.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
-    if (const auto season = NeedsRefresh() ? nullptr : GetCardCollectionSeason(seasonId)) return season->Chests() + season->PrizesToClaim();
+    if (const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr) return season->Chests() + season->PrizesToClaim();
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();
     return share.UnopenedChests.Get(seasonId) + share.PrizesToClaim.Get(seasonId);
 }
 
 void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {
-    if (NeedsRefresh())
+    if (!KnowsSeasons())
         for (const Ptr<CardCollectionSeasonTO>& season : AllActiveCardCollectionSeasonTOs())
             if (season->IsCollectionEventActive() && season->ChestItemIds().Contains(itemId))
                 GameEngine::GetStateController<CollectionsState>()->Records().UnopenedChests.Ensure(season->Id) += amount;

@@ -17,7 +17,8 @@ public:
     static Ref<CollectionsManager> Current();
 
     bool IsInitialized() const { return isInitialized; }
-    bool NeedsRefresh() const { return !isInitialized || needsRefresh; }
+    // At the album's next opening. What came while the game was in the background, a gift or a prize, it doesn't know either.
+    bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;
     // Empty unless it is running.
@@ -61,7 +62,9 @@ private:
 
     void Listen(bool isOn);
     void OnUpdate(float);
-    void OnCollectionEnded() { needsRefresh = true; }
+    void OnCollectionEnded() { hasSeasonEnded = true; }
+    void OnPauseChange() { wasAway = true; }
+    bool KnowsSeasons() const { return isInitialized && !hasSeasonEnded; }
     Routine Refreshing(Delegate<void(bool)> onDone);
     Routine Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed);
     Routine Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed);
@@ -69,7 +72,7 @@ private:
     Routine Prestiging(Ptr<CardCollectionSeason> season);
 
     Dictionary<std::string, Ptr<CardCollectionSeason>> cardCollectionSeasons;
-    bool isInitialized = false, needsRefresh = false, storeRewardPaused = false;
+    bool isInitialized = false, hasSeasonEnded = false, wasAway = false, storeRewardPaused = false;
     std::optional<Payout> heldPayout;
 };
 

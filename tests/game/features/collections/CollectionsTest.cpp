@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "game/features/collections/CollectionsManager.h"
@@ -294,6 +295,15 @@ TEST_F(CollectionsTest, TheTileOfASmallAlbumCountsItsChestsBeforeItIsOpened) {
     Restart();
     Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/badge/notification/label 2 \n expect SweetShopTile/caption "
          "Next book in");
+}
+
+TEST_F(CollectionsTest, TheAlbumKnowsWhatCameWhileTheGameWasInTheBackground) {
+    Refresh();
+    Device::SetPaused(true), Step();
+    backend.Command("give CardChest1 3");
+    Device::SetPaused(false), StepSeconds(2);
+    OpenAlbum();
+    EXPECT_EQ(Season()->Chests(), 3);
 }
 
 TEST_F(CollectionsTest, TheTileCountsAFullBookUntilItsPrizeIsClaimed) {

@@ -27,18 +27,20 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// A player who has lost his clan since he ordered gets the smallest bank, full. If only the bank that he was shown is gone, he gets what it
-// held, and the clan keeps its new one.
+// A player who has left the clan since he ordered gets the smallest bank, full; one that he has joined keeps its own. If only the bank that
+// he was shown is gone, he gets what it held, and the clan keeps its new one.
 void DeliverBank(Call& call, Purchase& purchase) {
+    const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
+    const std::int64_t joinTime = MembershipOf(call, playerId)->JoinTimestamp * 1000;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    if (!clan) {
+    if (!clan || (purchase.orderTime < joinTime && joinTime <= call.Now())) {
         coins = BankRowOf(call, 1).Capacity;
-        return;
+    } else {
+        const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownAt(purchase.orderTime, call.Now());
+        coins = formerCoins ? *formerCoins : BreakBank(call, *clan, playerId);
     }
-    const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownAt(purchase.orderTime, call.Now());
-    coins = formerCoins ? *formerCoins : BreakBank(call, *clan, call.Player().Id());
-    AddClanXp(call, *clan, call.Player().Id(), PointsFor(call, purchase.product));
+    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
 }
 
 // What a purchase has brought the clan, by its transaction.

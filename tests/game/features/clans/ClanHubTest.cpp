@@ -238,24 +238,25 @@ TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
     EXPECT_EQ(ClanMessages().First()->RewardAmount, 1'000'000);
 }
 
-TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostHisClan) {
+TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostOrChangedHisClan) {
     Stats()->OnOneTimePopupDisplayed("ClansIntro");
-    Arrange({"clan join"});
-    for (const bool isKicked : {false, true}) {
-        SCOPED_TRACE(isKicked);
-        const std::int64_t expected = Coins() + (isKicked ? 20'000'000 : ClansManager::Get().PiggyBankAmount());
+    for (const std::string meanwhile : {"", "clan kick", "clan found"}) {
+        SCOPED_TRACE(meanwhile);
+        Arrange({"clan join"});
+        const std::int64_t expected = Coins() + (meanwhile.empty() ? ClansManager::Get().PiggyBankAmount() : 20'000'000);
         OpenHub(), Use("mainTabButton"), Use("ClansView/piggyBankButton");
         Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
         ExpectError("PaymentPending", 1);
-        if (isKicked) backend.Command("clan kick");
+        if (!meanwhile.empty()) StepSeconds(1), backend.Command(meanwhile);
         Restart();
-        if (!isKicked) Play("wait for nextButton within 20s \n tap nextButton"), Use("PiggyBankView/closeButton");
+        if (meanwhile != "clan kick") Play("wait for nextButton within 20s \n tap nextButton"), Use("PiggyBankView/closeButton");
         ASSERT_TRUE(StepUntil([] { return !IsAnyPurchaseUnfinished(); }, 20));
         Play("wait 2s");
         EXPECT_EQ(Coins(), expected);
         EXPECT_TRUE(IsInSync());
         EXPECT_TRUE(CanTap("clansButton"));
     }
+    EXPECT_FALSE(ClansManager::Get().IsPiggyBankBroken()) << "the new clan's";
 }
 
 TEST_F(ClanHubTest, WhoOrdersTheBankBeforeTheClockLowersItGetsWhatHeWasShown) {

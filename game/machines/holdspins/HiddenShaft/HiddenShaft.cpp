@@ -67,8 +67,10 @@ public:
     Ptr<HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
     bool HasRespinsLeft() const { return Record() && Record()->HasRespinsLeft(); }
 
+    // The record stays that of the last respin until the next spin, but once its win has been shown the player may leave.
     bool BlockCriticalButtons() const override {
-        return HasRespinsLeft() || (Record() && Record()->IsRespin) || Base::BlockCriticalButtons();
+        const bool isInRespin = Record() && Record()->IsRespin && CurrentMachineState() != MachineState::Idle;
+        return HasRespinsLeft() || isInRespin || Base::BlockCriticalButtons();
     }
     // Free games that are won with respins wait for the last of them.
     bool IsFreeGameTriggered() const override { return !HasRespinsLeft() && Base::IsFreeGameTriggered(); }

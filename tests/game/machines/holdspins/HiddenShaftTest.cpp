@@ -141,6 +141,21 @@ TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhen
     EXPECT_EQ(PaidSpins(), 5);
 }
 
+TEST_F(HiddenShaftTest, WhoEndsHisAutoSpinsWhileTheBlastsSumIsToldCanLeave) {
+    for (const char* button : {"spinButton", "homeButton"}) {
+        SCOPED_TRACE(button);
+        replies.Clear();
+        Ask("lastRespinWinsMore lose lose lose lose");
+        StartAutoSpins(5);
+        PlayUntil([] { return Machine()->WaitsFor() == "the respins' sum"; });
+        Tap(button);
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), 1);
+        for (const char* way : {"homeButton", "storeButton", "infoButton"}) EXPECT_TRUE(IsOn(way)) << way;
+        LiveSession().asked.Clear();
+    }
+}
+
 TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatCost) {
     Ask("motherLode");
     Spin();

@@ -37,6 +37,18 @@ public:
     FIELDS(RaidsHomeView, BaseSlotsHomeView)
 };
 
+namespace {
+
+bool HasPrizeToUse() { return Raids().CanRaid() || Raids().CanOpenStash(); }
+
+// Every attack comes before the first chest.
+void UseNextPrize() {
+    if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
+    else Raids().InvokeOpenStash();
+}
+
+}
+
 // Sounds a spin's reward. Before the machine may rest, it has every attack used and then every chest.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
@@ -57,9 +69,8 @@ protected:
     void ExecuteLowCoinsCheck() override { Advance(); }
 
     void ExecuteResultRenderEnd() override {
-        AwaitCompletion(Raids().CanRaid() || Raids().CanOpenStash());
-        if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
-        else if (Raids().CanOpenStash()) Raids().InvokeOpenStash();
+        AwaitCompletion(HasPrizeToUse());
+        if (HasPrizeToUse()) UseNextPrize();
         else Base::ExecuteResultRenderEnd();
     }
 
@@ -83,7 +94,8 @@ void RaidsMachineView::OnComponentDestroyed() {
 
 void RaidsMachineView::ListenToRaids(bool isOn) {
     ToggleListener(isOn, RaidsEvents::OnEnemyPicked, {this, &RaidsMachineView::OnEnemyPicked});
-    ToggleListener(isOn, RaidsEvents::OnRaidStealComplete, {this, &RaidsMachineView::UseWaitingAttack});
+    for (const char* event : {RaidsEvents::OnRaidStealComplete, RaidsEvents::OnOpenStashComplete})
+        ToggleListener(isOn, event, {this, &RaidsMachineView::UseOldPrizes});
     ToggleListener(isOn, RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
 }
 
@@ -94,18 +106,18 @@ void RaidsMachineView::OnPopulate() {
     shieldView->UpdateShields();
     stashView->Populate(StatsView());
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
-    UseWaitingAttack();
+    UseOldPrizes();
     InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
     if (!Raids().IsEventActive()) OnRaidsEventEnded(); // it has ended during the load
 }
 
-// Starts the attacks that an earlier visit has left over, one after another. They are the results of its spins, and as long as they last
-// the machine doesn't rest. The renderer starts those of a spin.
-void RaidsMachineView::UseWaitingAttack() {
-    if (IsShowingWinnings() && !hasOldAttack) return;
-    hasOldAttack = Raids().CanRaid() && Raids().IsEventActive();
-    SetCurrentMachineState(hasOldAttack ? MachineState::ShowingResults : MachineState::Idle);
-    if (hasOldAttack) Raids().InvokePickEnemyRandomly();
+// Starts the attacks and chests that an earlier visit has left over, one after another. They are the results of its spins, and as long as
+// they last the machine doesn't rest. The renderer starts those of a spin.
+void RaidsMachineView::UseOldPrizes() {
+    if (!hasOldPrizes) return;
+    hasOldPrizes = HasPrizeToUse() && Raids().IsEventActive();
+    SetCurrentMachineState(hasOldPrizes ? MachineState::ShowingResults : MachineState::Idle);
+    if (hasOldPrizes) UseNextPrize();
 }
 
 void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {
@@ -141,9 +153,7 @@ void RaidsMachineView::RefreshBettingControls() {
     else Base::RefreshBettingControls();
 }
 
-bool RaidsMachineView::BlockCriticalButtons() const {
-    return IsShowingWinnings() && (Raids().CanRaid() || Raids().CanOpenStash() || Raids().IsRecordDue());
-}
+bool RaidsMachineView::BlockCriticalButtons() const { return IsShowingWinnings() && (HasPrizeToUse() || Raids().IsRecordDue()); }
 
 void RaidsMachineView::ToggleCriticalButtons(bool active) {
     InfoButton()->SetInteractable(active);

@@ -35,14 +35,14 @@ protected:
 private:
     void ListenToRaids(bool isOn);
     void OpenInstructions();
-    void UseWaitingAttack();
+    void UseOldPrizes();
     void OnEnemyPicked(const RaidsEvent& event);
     void OnRaidsEventEnded();
     void OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought);
     void OpenOffer(const Ptr<StoreOfferTO>& offer);
     void CloseOffer();
 
-    bool hasOldAttack = false;
+    bool hasOldPrizes = true; // until it is known
     Ref<LowRaidsEnergyPopupView> lowEnergyPopup;
     Ref<Animator> raidAnimator;
     Ref<RaidBottomBar> bottomBar;

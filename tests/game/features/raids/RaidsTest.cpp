@@ -205,12 +205,28 @@ TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
     EXPECT_EQ(Raids().StoredCoins(), 510'300 - StolenCoins());
 }
 
-TEST_F(RaidsTest, AnAttackFromAnEarlierVisitKeepsTheMachineUntilTheHaulIsStashed) {
-    Enter({"give RaidAttack 1"});
+TEST_F(RaidsTest, WhatAnEarlierVisitHasLeftOverIsUsedBeforeTheMachineRests) {
+    Enter({"give RaidAttack 1", "give RaidChest 1", "raid chests 1000,0,3000"});
     Steal();
     EXPECT_FALSE(Machine()->IsAtRest() || IsOn("homeButton"));
-    Play("wait idle");
+    Play("wait idle \n wait 1s");
     EXPECT_TRUE(IsOn("homeButton") && IsOn("spinButton") && IsOn("betUpButton"));
+    EXPECT_EQ(ShownCoins(), 1'014'000);
+
+    backend.Command("raid next RaidStash RaidNoMatch");
+    Machine()->RequestSpin();
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("/spin/") == 1; }));
+    Step(3);
+    Restart();
+    Play("raid");
+    EXPECT_FALSE(Machine()->IsAtRest() || IsOn("homeButton") || IsOn("spinButton") || IsOn("betUpButton"));
+    Play("wait idle \n wait 1s");
+    EXPECT_TRUE(IsOn("homeButton") && IsOn("spinButton") && IsOn("betUpButton"));
+    EXPECT_EQ(ShownCoins(), 1'024'000);
+    Spin();
+    EXPECT_EQ(ShownCoins(), 1'024'000) << "the next spin has no part in it";
+    Play("leave");
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
@@ -300,12 +316,11 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     Press("chest0");
     restart("Unable to Steal from enemy bot");
 
-    // Both attacks have waited for him.
+    // Both attacks and the chest have waited for him.
+    backend.Command("fail damage openStash");
     Steal(), Steal();
-    Play("wait for spinButton \n wait 2s");
-    const std::int64_t stash = Raids().StoredCoins() + 150;
-    for (const char* command : {"fail damage openStash", "raid next RaidNoMatch"}) backend.Command(command);
-    Play("tap spinButton");
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("openStash") > 0; }));
+    const std::int64_t stash = Raids().StoredCoins();
     restart("Unable to Open Stash.");
     EXPECT_EQ(Stats()->RegularCurrency(), 1'000'000 + stash);
     EXPECT_EQ(Raids().StoredCoins(), 10'000);

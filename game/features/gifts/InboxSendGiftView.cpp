@@ -28,8 +28,7 @@ void InboxSendGiftView::Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipien
     coinsText->SetText(Format(GetLocalizedString("SendGiftsCoins"), FormatCount(GameSettings<GiftsSettings>().GiftCoins())));
     SendOnClick(sendScratcher, GiftType::SCRATCHER);
 
-    const std::string picture = ProfileImageUrlOf(Parse::Long(friendInfo->FacebookId).value_or(0), friendInfo->PlayerImage);
-    if (!picture.empty()) profilePicture->LoadProfileImage(picture);
+    profilePicture->LoadProfileImage(ProfileImageUrlOf(Parse::Long(friendInfo->FacebookId).value_or(0), friendInfo->PlayerImage));
     PopulateHolidayGift();
 }
 

@@ -23,22 +23,20 @@ void PlayerProfileImageView::Populate(Ptr<Sprite> sprite) {
 }
 
 void PlayerProfileImageView::Populate(const std::optional<std::string>& picture) {
-    PlayerProfileUtils::CancelLoad(playerImage);
-    StopWaiting();
-    loaderContainer->SetActive(!picture);
-    if (!picture) return;
-    // A view that is filled anew must not keep the face of the player before.
-    if (picture->empty()) playerImage->SetOverrideSprite(nullptr);
-    else LoadProfileImage(*picture);
+    LoadProfileImage(picture.value_or(""));
+    if (!picture) loaderContainer->SetActive(true);
 }
 
 void PlayerProfileImageView::LoadProfileImage(const std::string& picture) {
     StopWaiting();
-    playerImage->SetOverrideSprite(nullptr);
+    PlayerProfileUtils::CancelLoad(playerImage);
+    playerImage->SetOverrideSprite(nullptr); // a view that is filled anew must not keep the face of the player before
+    loaderContainer->SetActive(false);
+    if (picture.empty()) return;
     PlayerProfileUtils::LoadProfileImage(Sprite::Exists(picture + avatarSuffix) ? picture + avatarSuffix : picture, playerImage);
-    const bool isOnItsWay = !playerImage->OverrideSprite();
-    loaderContainer->SetActive(isOnItsWay);
-    if (isOnItsWay) GameEngine::AddOnUpdateListener({this, &PlayerProfileImageView::HideLoaderOnArrival});
+    if (playerImage->OverrideSprite()) return;
+    loaderContainer->SetActive(true);
+    GameEngine::AddOnUpdateListener({this, &PlayerProfileImageView::HideLoaderOnArrival});
 }
 
 void PlayerProfileImageView::HideLoaderOnArrival() {

@@ -67,8 +67,10 @@ TEST_F(ProfileImageTest, APictureBelongsToItsLatestRequest) {
     EXPECT_EQ(Shown()->GetTexture()->Name(), "http://backend.test/cdn/faces/slow");
     EXPECT_EQ(host.requests.Count(), 2) << "what came too late was kept";
 
-    Show("");
-    EXPECT_FALSE(Shown()) << "a player without a picture has the guest's";
+    view->LoadProfileImage(""), Step(4);
+    EXPECT_FALSE(Shown() || IsLoading()) << "a player without a picture has the guest's";
+    view->Populate(std::nullopt);
+    EXPECT_TRUE(IsLoading()) << "nobody knows yet";
 }
 
 TEST_F(ProfileImageTest, TheLastSixteenDownloadsAndTheOwnPictureAreKept) {

@@ -217,7 +217,9 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
 }
 
+// A battle's clock waits for no answer, so the next screen asks.
 void BaseSlotsMachineView::TryShowRequiredPopups() {
+    if (IsInCompetitiveGame()) return;
     if (!entryPopups) entryPopups = Create<EntryPopups>();
     entryPopups->ShowNext();
 }

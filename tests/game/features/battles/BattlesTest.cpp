@@ -37,6 +37,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Play("tap findMatchButton \n wait 1s \n expect opponentBattleBanner/nameTextField Searching... \n wait machine \n wait idle");
     EXPECT_TRUE(IsInSync()) << "stake, gems, XP and fragments";
     EXPECT_FALSE(IsShown("standardBarTransform") || IsShown("turboButton"));
+    EXPECT_TRUE(IsShown("playerStatsView/playerImage/playerImage") && !IsShown("loaderContainer")) << "he has kept the guest's picture";
 
     SCOPED_TRACE("looking at the opponent");
     Play("tap emotesButton \n wait 500ms \n tap emotesPanel/laugh \n wait 500ms \n expect playerEmoteView/imageTooltip");
@@ -73,6 +74,21 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(IsShown("tilesContainer") && !IsShown("gamesButton"));
     Restart();
     EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";
+}
+
+// Who has never been at a machine.
+struct FirstBattleTest : BattlesTest {
+    FirstBattleTest() { SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup"); }
+};
+
+TEST_F(FirstBattleTest, HisWelcomeWaitsForAMachineWithoutAClock) {
+    Begin();
+    StepSeconds(1);
+    EXPECT_FALSE(IsShown("letsGoButton"));
+    PlayToTheEnd();
+    LeaveResult();
+    Play("tap battleLobby/backButton \n wait 3s \n enter ScorchPepper \n wait for letsGoButton");
+    EXPECT_EQ(TextOf("FirstTimeFUEPopup/coins/amount"), FormatCount(Coins()));
 }
 
 TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {

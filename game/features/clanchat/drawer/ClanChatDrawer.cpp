@@ -1,6 +1,7 @@
 #include "game/features/clanchat/drawer/ClanChatDrawer.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Taps.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
@@ -53,16 +54,24 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     clansChatView->ToggleInputField(false);
     Listen(true);
     RefreshChatNotification();
-    Start(TakePlace());
+    Start(KeepOffReels());
 }
 
-// At a further visit the drawer is there before the machine has its place, or the screen is turned.
-Routine ClanChatDrawer::TakePlace() {
+// At a further visit the drawer is there before the machine has its place, or the screen is turned. Each feature may bring larger reels.
+Routine ClanChatDrawer::KeepOffReels() {
     co_await NextFrame{};
-    if (GameEngine::IsPortrait()) OwnerSceneObject().SetAnchoredPosition(uprightPlace);
-    if (const auto screen = OwnerSceneObject().GetInParent<BaseSlotsHomeView>()) {
-        SceneObject& handle = chatButton->OwnerSceneObject();
-        handle.SetAnchoredPosition(handle.AnchoredPosition() + Vec2{0, WayOffButtons(handle, screen->OwnerSceneObject())});
+    SceneObject& handle = chatButton->OwnerSceneObject();
+    if (GameEngine::IsPortrait()) {
+        OwnerSceneObject().SetAnchoredPosition(uprightPlace);
+        handle.Parent()->SetSize(uprightSize);
+    }
+    const auto screen = OwnerSceneObject().GetInParent<BaseSlotsHomeView>();
+    if (!screen) co_return;
+    const auto freeHeight = [&] { return handle.AnchoredPosition().y + WayOffButtons(handle, screen->OwnerSceneObject()); };
+    handle.SetAnchoredPosition({handle.AnchoredPosition().x, freeHeight()});
+    for (;;) {
+        co_await Seconds{0.5};
+        if (!IsExtended() && LiesOnReels(handle, screen->OwnerSceneObject())) Tween::MoveAnchoredY(&handle, freeHeight(), 0.2f);
     }
 }
 

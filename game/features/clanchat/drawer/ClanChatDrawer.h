@@ -24,7 +24,7 @@ protected:
     void OnComponentDestroyed() override { Listen(false); }
 
 private:
-    Routine TakePlace();
+    Routine KeepOffReels();
     void Listen(bool isOn);
     bool IsExtended() const;
     void ToggleClanChat();
@@ -37,15 +37,16 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    Vec2 uprightPlace; // lower, where upright machines have the most room beside their reels
+    // Upright machines have the most room beside their reels further down. With all their windows open, only above them.
+    Vec2 uprightPlace, uprightSize;
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;
     Ref<Button> chatCloseButton;
     Ref<SceneObject> chatBlocker, chatNotificationActiveTransform, chatNotificationInactiveTransform;
     Ref<ClansChatView> clansChatView;
 
-    FIELDS(ClanChatDrawer, BaseViewComponent, uprightPlace, chatPanelAnimator, chatButton, chatBlocker, chatCloseButton, clansChatView,
-           chatPopAnimator, chatNotificationActiveTransform, chatNotificationInactiveTransform)
+    FIELDS(ClanChatDrawer, BaseViewComponent, uprightPlace, uprightSize, chatPanelAnimator, chatButton, chatBlocker, chatCloseButton,
+           clansChatView, chatPopAnimator, chatNotificationActiveTransform, chatNotificationInactiveTransform)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
 #include "game/slots/blocks/Windows.h"
+#include "game/slots/machine/ReelWindow.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -97,6 +98,26 @@ TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {
     EXPECT_EQ(Chilis(), ToText(record["CurrentChiliCount"].AsInt()));
     EXPECT_EQ(SpunWindows(), 5);
     EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freePrimaryReelParent")));
+}
+
+// Who resumes sees it beside the first two, where a third would be hidden.
+TEST_F(PepperFiestaTest, TheClansChatMakesWayForEachWindowThatOpens) {
+    Play("leave \n backend clan join \n fetch \n wait 1s \n enter PepperFiesta \n wait idle");
+    Ask("allWindows");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    RestartAndResume();
+    Play("wait for chatButton \n wait 1s");
+    const auto hidesSymbol = [] {
+        const Rect handle = PlaceOf(*ScriptPlayer::FindShown("chatButton"));
+        return Scene::Root().GetAllInChildren<ReelWindow>().Any(
+            [&](const auto& window) { return PlaceOf(window->OwnerSceneObject()).Overlaps(handle); });
+    };
+    for (int spin = 2; spin < 7; ++spin) {
+        PlayUntil([&] { return replies.Count() == spin && Machine()->IsResultReceived(); });
+        EXPECT_FALSE(hidesSymbol()) << SpunWindows();
+    }
+    EXPECT_EQ(SpunWindows(), 6);
 }
 
 TEST_F(PepperFiestaTest, TheDearestOptionDoublesWinsAndSaysSoToAnalytics) {

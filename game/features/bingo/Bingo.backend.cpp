@@ -101,13 +101,23 @@ void DealCard(Call& call, BingoRound& round) {
     round.Cells[round.Cells.Count() / 2] = 0;
 }
 
+// The next card is due.
+bool HasGone(const Call& call, const BingoRound& round) {
+    const bool isAhead = call.Now() < round.Start; // by a clock that has been set back
+    return round.Number == 0 || isAhead || call.Now() >= round.End() + PauseMs;
+}
+
 // Null in a configuration without bingo. Whoever changes the round gets it from the player.
 const BingoRound* CurrentRound(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
     const BingoRound& round = call.Player().Peek<BingoRound>();
-    const bool isAhead = call.Now() < round.Start; // by a clock that has been set back
-    if (round.Number == 0 || isAhead || call.Now() >= round.End() + PauseMs) DealCard(call, *call.Player().Get<BingoRound>());
+    if (HasGone(call, round)) DealCard(call, *call.Player().Get<BingoRound>());
     return &round;
+}
+
+// He may not come to a machine for days.
+void PayGoneCard(Call& call) {
+    if (call.Player().Has<BingoRound>() && HasGone(call, call.Player().Peek<BingoRound>())) PayOnce(call, *call.Player().Get<BingoRound>());
 }
 
 // A paid card is no longer sent as won: a client that has restarted would claim and celebrate it again.
@@ -182,6 +192,7 @@ std::string ChangeRound(Call& call, const DevCommand::Words& words) {
 const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(BingoShare{Create<BingoConfigTO>(Game)});
 });
+const DueMailHook goneCard(PayGoneCard);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
 const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the player's id twice stands where id and version do
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);

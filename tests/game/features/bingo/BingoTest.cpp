@@ -43,9 +43,10 @@ struct BingoTest : MachineFixture {
         Ask("lose");
         Play("tap spinButton \n wait idle");
     }
-    int PrizesInInbox() {
+    static int Prizes() { return GameEngine::GetService<InboxManager>()->CurrentInboxTO()->BingoMessageCount(); }
+    static int PrizesInInbox() {
         Play("leave \n wait lobby");
-        return GameEngine::GetService<InboxManager>()->CurrentInboxTO()->BingoMessageCount();
+        return Prizes();
     }
 
     void SetUp() override {
@@ -148,12 +149,25 @@ TEST_F(BingoTest, AClaimThatIsNotEarnedIsRefusedAndTheWindowThenCloses) {
     EXPECT_FALSE(IsShown("BingoView"));
     ForgetErrors();
     Restart();
-    EXPECT_EQ(GameEngine::GetService<InboxManager>()->CurrentInboxTO()->BingoMessageCount(), 0);
+    EXPECT_EQ(Prizes(), 0);
 }
 
 TEST_F(BingoTest, ABingoThatWasNeverLookedAtIsPaidWithTheNextCard) {
     After("win");
     backend.Command("clock +2h");
+    After("");
+    EXPECT_FALSE(Card().IsWon);
+    EXPECT_EQ(PrizesInInbox(), 1);
+}
+
+TEST_F(BingoTest, ABingoThatWasNeverLookedAtIsInTheInboxWhenHeComesBackAfterItsRound) {
+    After("win");
+    Restart();
+    EXPECT_EQ(Prizes(), 0) << "he can still look at it";
+    backend.Command("clock +2h");
+    Restart();
+    EXPECT_EQ(Prizes(), 1);
+    Enter("ScorchPepper");
     After("");
     EXPECT_FALSE(Card().IsWon);
     EXPECT_EQ(PrizesInInbox(), 1);

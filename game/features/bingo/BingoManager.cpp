@@ -96,7 +96,10 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo()); // the device may have slept since then
 }
 
+// The first card after a start of the game may be of the round that he was watching before. The device's copy tells.
 void BingoManager::OnBingoRoundStarted() {
+    const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
+    if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");
     isRoundExpired = isPrizeAwarded = isCooldownEnded = wasClaimRefused = false;
     roundEndedTime.reset();
     ShowRoundChanged();
@@ -105,12 +108,12 @@ void BingoManager::OnBingoRoundStarted() {
 void BingoManager::OnBingoRoundEnded() {
     roundEndedTime = ServerTime::UtcNow();
     isRoundExpired = true;
+    BingoCachingManager::SetSeenDroppedNumbers("");
     ShowRoundChanged();
 }
 
 // An open window keeps the card that it was opened with, which is over either way.
 void BingoManager::ShowRoundChanged() {
-    BingoCachingManager::SetSeenDroppedNumbers("");
     if (!bingoView) return;
     bingoView->CardView()->SetMessageAnimator(true);
     bingoView->UpdateTimerText();

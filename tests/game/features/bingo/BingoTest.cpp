@@ -77,6 +77,9 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
     EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString("SEEN_DROPPED_NUMBERS_" + CorvaneEngine::PlayerId()), Card().DroppedNumbers);
     Close();
 
+    Restart();
+    Enter("ScorchPepper");
+    EXPECT_FALSE(ButtonLooks("HasBalls"));
     After("balls 10");
     Play("expect bingoButton/badge/label 10");
     Open();
@@ -84,6 +87,12 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
     Play("wait 2s \n tap skipButton \n wait 500ms");
     ExpectAllMarked();
     EXPECT_EQ(Bingo()->NewNumbersCount(), 0);
+
+    backend.Command("clock +2h");
+    Restart();
+    Enter("ScorchPepper");
+    After("balls 3");
+    Play("expect bingoButton/badge/label 3");
 }
 
 TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {

@@ -196,12 +196,13 @@ void NotePlay(Call& call) {
     if (call.Player().Peek<LatestPlay>().start != start) call.Player().Get<LatestPlay>()->start = start;
 }
 
-// With a round that can be resumed, or none. A battle's is resumed with its battle.
+// With a round that can be resumed, or none. A battle's is resumed with its battle. One for chips can't be after their tournament, but
+// stays as it is: a spin of it may be on its way.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
     if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (IsForChips(*session) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now())) session->round.reset();
-    return session->round ? session : nullptr;
+    const bool isTooLate = IsForChips(*session) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now());
+    return session->round && !isTooLate ? session : nullptr;
 }
 
 void RequireToHaveBeenAsked(Call& call) {
@@ -331,8 +332,8 @@ JsonValue Continue(Call& call, SlotSession& session) {
 
 JsonValue Resume(Call& call) {
     RequireToHaveBeenAsked(call);
-    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (!session->round) RefuseDeviceBehind("There is no game to resume");
+    const Ptr<SlotSession> session = UnfinishedSession(call);
+    if (!session) RefuseDeviceBehind("There is no game to resume");
     NotePlay(call);
     return Continue(call, *session);
 }

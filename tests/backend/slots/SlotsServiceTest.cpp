@@ -169,6 +169,20 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     ForgetErrors();
 }
 
+TEST_F(SlotsServiceTest, AFreeSpinForChipsIsPlayedThoughTheirTournamentEndsMeanwhileButNoMoreOfThemAreOffered) {
+    const auto isOffered = [this] { return !Send("playerService/fetchPlayer")["LastSpinSTO"].IsNull(); };
+    for (const char* command : {"tournament ends 60 invitational", "give InvitationalChips 50000"}) backend.Command(command);
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/CIVT");
+    backend.Command("next freeGames");
+    Spin("SavannaHunt", 10, "CIVT");
+    EXPECT_TRUE(isOffered());
+    backend.Command("clock +61s");
+    EXPECT_EQ(Spin("SavannaHuntFree", 10, "CIVT")["ResultCode"], 0);
+    EXPECT_FALSE(isOffered());
+    EXPECT_EQ(Send("slotsService/requestResumeGame")["ResultCode"], 2005);
+    EXPECT_EQ(Spin("ScorchPepper", 10)["ResultCode"], 0);
+}
+
 TEST_F(SlotsServiceTest, AGameThatOneDeviceHasLeftIsNotLostToOneThatStandsAtAnotherMachine) {
     backend.Command("level 150");
     const int here = Send("slotsService/requestNewGameV2", "MoonLamp/null/10/Lobby")["SpinToken"].AsInt();

@@ -148,8 +148,21 @@ TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneR
     EXPECT_TRUE(StepUntil([] { return CorvaneEngine::IsStandard(); }, 20));
 }
 
+TEST_F(InvitationalPlayTest, AFreeSpinThatIsOnItsWayAtTheEndLeadsToTheNewsOfIt) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton");
+    backend.ForgetRequests();
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("SavannaHuntFree") == 1; }, 30));
+    backend.Command("delay 3000");
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("SavannaHuntFree") == 2; }, 30));
+    Skip("tournament ends 1 invitational");
+    Play("wait for primaryButton within 30s \n wait 4s");
+    EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
+}
+
 // Else he would save up in one for the next, whose scores are what machines pay.
-TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMeters) {
+TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMetersAndWithoutFreeSpins) {
     const auto hasGathered = [this](std::string_view key) {
         return !backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::BetStates>(key).entries.IsEmpty();
     };
@@ -158,11 +171,14 @@ TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMeters) {
     EnterRoom();
     Play("enter Ziggurat \n wait idle \n backend next column \n tap spinButton \n wait 1s \n wait idle");
     EXPECT_TRUE(hasGathered("ZigguratChips"));
+    Play("leave \n wait idle");
+    LeaveAGameUnfinished();
     WallClock::Advance(TimeSpan::FromDays(1));
     backend.Command("invitational join");
     Restart();
     EXPECT_FALSE(hasGathered("ZigguratChips"));
     EXPECT_TRUE(hasGathered("Ziggurat"));
+    EXPECT_FALSE(backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>().round);
 }
 
 TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {

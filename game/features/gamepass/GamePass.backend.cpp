@@ -224,9 +224,7 @@ void AddPassProduct(Call& call, Purchase& purchase) {
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);
-    const std::int64_t end = former.Season.EndTimeStamp;
-    const bool isForFormer = purchase.orderTime > 0 && purchase.orderTime / 1000 < end && end <= call.Now() / 1000;
-    if (!isForFormer) return AddPassProduct(call, purchase);
+    if (!purchase.IsFromBefore(former.Season.EndTimeStamp * 1000, call.Now())) return AddPassProduct(call, purchase);
     std::swap(pass, former);
     AddPassProduct(call, purchase);
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));

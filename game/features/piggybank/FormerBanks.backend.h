@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "game/features/store/Store.backend.h"
 
 namespace Com::Velquor::Server {
 
@@ -19,10 +19,10 @@ struct FormerBanks {
         if (Latest.Count() > Kept) Latest.RemoveAt(0);
     }
 
-    // Nothing for an order of the present bank, or of an unknown time.
-    std::optional<std::int64_t> CoinsShownAt(std::int64_t orderTime, std::int64_t now) const {
+    // Nothing for an order of the present bank.
+    std::optional<std::int64_t> CoinsShownFor(const Purchase& purchase, std::int64_t now) const {
         for (const Bank& bank : Latest)
-            if (orderTime > 0 && orderTime < bank.End && bank.End <= now) return bank.Coins;
+            if (purchase.IsFromBefore(bank.End, now)) return bank.Coins;
         return {};
     }
 

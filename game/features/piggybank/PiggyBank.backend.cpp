@@ -66,7 +66,7 @@ void Break(Call& call, Purchase& purchase) {
     const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
     Seed(call, player);
     const Ptr<FormerBanks> former = call.Player().Get<FormerBanks>();
-    const std::optional<std::int64_t> formerCoins = former->CoinsShownAt(purchase.orderTime, call.Now());
+    const std::optional<std::int64_t> formerCoins = former->CoinsShownFor(purchase, call.Now());
     const std::int64_t saved = formerCoins.value_or(player.PiggyBankAmount);
     purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;

@@ -34,10 +34,10 @@ void DeliverBank(Call& call, Purchase& purchase) {
     const Ptr<Clan> clan = ClanOf(call);
     const std::int64_t joinTime = MembershipOf(call, playerId)->JoinTimestamp * 1000;
     std::int64_t& coins = purchase.reply.AmountRewarded;
-    if (!clan || (purchase.orderTime < joinTime && joinTime <= call.Now())) {
+    if (!clan || purchase.IsFromBefore(joinTime, call.Now())) {
         coins = BankRowOf(call, clan ? clan->Level : 1).Capacity;
     } else {
-        const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownAt(purchase.orderTime, call.Now());
+        const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownFor(purchase, call.Now());
         coins = formerCoins ? *formerCoins : BreakBank(call, *clan, playerId);
     }
     if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));

@@ -67,7 +67,7 @@ void Deliver(Call& call, Purchase& purchase) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     Account account(call);
     reply.ProductId = product.Id;
-    reply.IsFirstPurchase = IsNewToCoins(call) && !product.IsFree();
+    reply.IsFirstPurchase = IsFirstPurchase(call, purchase);
     purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
     AddRewardItems(call, purchase);
     ApplyStoreTerms(call, purchase);

@@ -44,9 +44,10 @@ struct StoreCustomer {
     List<std::string> RecentProductIds; // that were paid for, the oldest first
     LastPurchase Last;
     std::int64_t CentsBesides = 0;     // paid for other things than coins
+    std::int64_t FirstOrderTime = 0;   // of a purchase that had the wheel
     std::string ForcedSale, NextWedge; // by command
 
-    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, CentsBesides, ForcedSale, NextWedge)
+    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
 };
 
 void Remember(Call& call, ToldTerms terms) {
@@ -178,10 +179,17 @@ const DevCommand storeCommands[] = {{"sale <id|none|usual>", ForceSale}, {"wedge
 
 bool IsNewToCoins(Call& call) { return Account(call).Stats().TotalPayments <= call.Player().Get<StoreCustomer>()->CentsBesides; }
 
+bool IsFirstPurchase(Call& call, const Purchase& purchase) {
+    const std::int64_t firstOrderTime = call.Player().Get<StoreCustomer>()->FirstOrderTime;
+    return !purchase.product.IsFree() && (IsNewToCoins(call) || purchase.IsFromBefore(firstOrderTime, call.Now()));
+}
+
 void CountPayment(Call& call, const Purchase& purchase) {
     const std::int64_t cents = (Decimal::From(purchase.product.Price) * 100).Round().ToLong();
     Account(call).Stats().TotalPayments += cents;
-    if (!purchase.hasFirstPurchaseWheel) call.Player().Get<StoreCustomer>()->CentsBesides += cents;
+    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
+    if (!purchase.hasFirstPurchaseWheel) customer.CentsBesides += cents;
+    else if (purchase.reply.IsFirstPurchase) customer.FirstOrderTime = purchase.orderTime > 0 ? purchase.orderTime : call.Now();
 }
 
 StoreShare TellStoreTerms(Call& call) {

@@ -1,8 +1,11 @@
 #pragma once
+#include "engine/core/files/Digest.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/purchases/StandInAppStore.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/features/store/StoreManager.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
@@ -39,6 +42,16 @@ public:
         backend.Command(R"(set LastBatch.entries ["another"])");
         ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
         ForgetErrors();
+    }
+    // What the backend gives for a payment that comes now for an order of that time.
+    static Ptr<PurchaseStoreProductServiceResponse> RedeemOrder(const std::string& productId, DateTime orderTime) {
+        constexpr BackendService<PurchaseStoreProductServiceResponse, std::string, std::string, std::string, SecretField, std::string> buy{
+            "StoreService", "buyProduct"};
+        const StandInReceipt order{ApplicationIdentifier, Product(productId)->ProductId, Digest::NewGuid(), CorvaneEngine::PlayerId(),
+                                   orderTime.UnixMilliseconds()};
+        auto bought = buy("1", "Android", productId, order.Signed(), order.TransactionId);
+        StepSeconds(1);
+        return bought ? bought.Reply() : Create<PurchaseStoreProductServiceResponse>();
     }
     // A player who has bought before, on a day without a sale.
     void StartAsPayer() {

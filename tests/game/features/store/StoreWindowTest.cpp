@@ -311,6 +311,13 @@ TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
     ExpectBackInTheLobby(32'500'000);
 }
 
+TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsAlsoForWhatHeOrderedBeforeIt) {
+    Start();
+    const DateTime now = ServerTime::UtcNow();
+    for (const auto& [minute, hasWheel] : {std::pair(-5, true), {-3, false}, {-9, true}, {-7, false}, {0, false}})
+        EXPECT_EQ(!RedeemOrder("CoinsSack", now.AddMinutes(minute))->FPBWheelId.empty(), hasWheel) << minute;
+}
+
 TEST_F(StoreWindowTest, ALateBonusSpinMultipliesThePackThatOfferedIt) {
     AddRows(R"({"StoreSales": [{"Id": "Other", "Multiplier": 2, "ProductIds": ["coins_3"]}]})");
     StartAsPayer();

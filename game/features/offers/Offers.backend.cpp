@@ -79,11 +79,12 @@ OfferSource::Offers OffersOfPlayer(Call& call) {
     return offers;
 }
 
-// An offer is taken once in a run. Raffles, energy and dynamic offers stay.
+// An offer is taken once in a run, which may be over when its payment comes. Raffles, energy and dynamic offers stay.
 void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||
-                           purchase.product.RewardSystemEnum() == StoreRewardSystemEnum::Raid;
+                           purchase.product.RewardSystemEnum() == StoreRewardSystemEnum::Raid ||
+                           purchase.IsFromBefore(offer->StartTime * 1000, call.Now());
         if (!stays && OfferSells(call, *offer, purchase.product.Id))
             call.Player().Get<PlayersOffers>()->BoughtRuns.Set(offer->OfferId, offer->StartTime);
     }

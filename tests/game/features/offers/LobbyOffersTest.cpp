@@ -203,6 +203,11 @@ TEST_F(LobbyOffersTest, TheBackendOffersByAgeAndPaymentsAndAgainInTheNextRun) {
     EXPECT_EQ(Live(), "");
     Arrange({"clock +7h"});
     EXPECT_EQ(Live(), "HappyHour");
+    for (const auto& [hours, live] : {std::pair(-7, "HappyHour"), {0, ""}}) {
+        EXPECT_EQ(RedeemOrder("offerHappyHour", ServerTime::UtcNow().AddHours(hours))->AmountRewarded, 15'000'000);
+        Arrange({});
+        EXPECT_EQ(Live(), live) << "a late payment is for the run in which he ordered";
+    }
 }
 
 TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) {

@@ -50,6 +50,19 @@ struct StoreCustomer {
     FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
 };
 
+bool SayTheSame(const ToldTerms& one, ToldTerms other) {
+    other.Start = one.Start;
+    other.Since = one.Since;
+    return ToJson(one) == ToJson(other);
+}
+
+// Who starts the game often is told the same again and again. Of the older half such a repetition goes first: a payment may take days.
+void ForgetOldest(List<ToldTerms>& told) {
+    int spare = 1;
+    while (spare < TermsKept / 2 && !SayTheSame(told[spare - 1], told[spare])) ++spare;
+    told.RemoveAt(spare < TermsKept / 2 ? spare : 0);
+}
+
 void Remember(Call& call, ToldTerms terms) {
     List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
     terms.Start = LatestStart(call.Player());
@@ -60,7 +73,7 @@ void Remember(Call& call, ToldTerms terms) {
     }
     terms.Since = call.Now();
     told.Add(std::move(terms));
-    if (told.Count() > TermsKept) told.RemoveAt(0);
+    if (told.Count() > TermsKept) ForgetOldest(told);
 }
 
 // What the player was shown at that time; the latest terms for a time of 0. His other device may have heard of newer ones, as after a

@@ -311,6 +311,24 @@ TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
     ExpectBackInTheLobby(32'500'000);
 }
 
+TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownAlsoWhenHeHasStartedTheGameOftenSince) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    Arrange({"sale HappyHour"});
+    const DateTime ordered = ServerTime::UtcNow();
+    StepSeconds(1);
+    backend.ForgetRequests();
+    Arrange({"sale none"});
+    HttpRequest start = backend.Requests().Find([](const HttpRequest& request) { return Text::Contains(request.body, "fetchPlayer"); });
+    for (int i = 0; i < 100; ++i) {
+        for (HttpHeader& header : start.headers)
+            if (header.name == GameStartsHeader || header.name == RequestIdHeader) header.value = Format("start{0}", i);
+        backend.Core().OnRequest(start);
+    }
+    EXPECT_EQ(RedeemOrder("CoinsSack", ordered)->AmountRewarded, 28'000'000);
+    EXPECT_EQ(RedeemOrder("CoinsSack", ServerTime::UtcNow())->AmountRewarded, 14'000'000);
+}
+
 TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsAlsoForWhatHeOrderedBeforeIt) {
     Start();
     const DateTime now = ServerTime::UtcNow();

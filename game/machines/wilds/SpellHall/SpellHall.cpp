@@ -67,9 +67,6 @@ void SpellHallMachineView::PlayInteractiveSpinMusic() {
 }
 
 void SpellHallMachineView::CloseShutters() {
-    wasInAutoSpin = IsInStandardGame() && IsAutoSpin();
-    remainingAutoSpins = NumberOfAutoSpins();
-    ToggleAutoSpin(false);
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     extendedReelSpinTimesArr.Clear();
     isWaitingForShutters = true;
@@ -127,15 +124,9 @@ void SpellHallMachineView::SpinOtherReels() {
     }
 }
 
-// Here the machine still counts as spinning, so the auto spins come back without starting the next.
 void SpellHallMachineView::PreOnAllReelsStopped() {
-    if (const auto ended = std::exchange(feature, nullptr)) {
+    if (const auto ended = std::exchange(feature, nullptr))
         for (const int reel : ended->ReplicatingReelsIndicesList) Reel(reel)->CloseGargoyles();
-        if (std::exchange(wasInAutoSpin, false)) {
-            SetNumberOfAutoSpins(remainingAutoSpins);
-            ToggleAutoSpin(true);
-        }
-    }
     Base::PreOnAllReelsStopped();
 }
 

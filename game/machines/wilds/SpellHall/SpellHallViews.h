@@ -51,9 +51,7 @@ private:
     Ptr<SpellHallEvent> feature; // until its reels have stopped
     Delegate<void()> onTeased;
     std::string masterSymbolId;
-    bool isWaitingForPause = false, isWaitingForShutters = false, hasMasterSymbolChanged = false;
-    bool wasInAutoSpin = false, haveGargoylesWoken = false;
-    int remainingAutoSpins = 0;
+    bool isWaitingForPause = false, isWaitingForShutters = false, hasMasterSymbolChanged = false, haveGargoylesWoken = false;
 
     Ref<Animator> hero;
     Ptr<Template> spell;

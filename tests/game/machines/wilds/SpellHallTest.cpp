@@ -35,18 +35,37 @@ TEST_F(SpellHallTest, GargoylesWakeFromTheLeftAndTheOtherReelsWaitForTheirFlicke
     EXPECT_EQ(Awake(), "");
 }
 
-TEST_F(SpellHallTest, AutoSpinsRestDuringTheFeatureAndGoOnWithTheirCount) {
+TEST_F(SpellHallTest, AutoSpinsGoOnWithTheirCountAfterTheFeature) {
     Enter("SpellHall");
     Ask("twoReels");
     StartAutoSpins(10);
     PlayUntilHeld();
-    StepSeconds(1);
-    EXPECT_FALSE(Machine()->IsAutoSpin());
-    EXPECT_TRUE(IsHeard("SpellHallChant"));
+    EXPECT_TRUE(StepUntil([] { return IsHeard("SpellHallChant"); }));
     EXPECT_TRUE(StepUntil([] { return IsHeard("SpellHallEcho"); }));
+    EXPECT_EQ(PaidSpins(), 1);
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
     EXPECT_TRUE(Machine()->IsAutoSpin());
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
+}
+
+TEST_F(SpellHallTest, StopEndsTheAutoSpinsAlsoDuringTheFeature) {
+    Enter("SpellHall");
+    for (const bool isWhileHeld : {true, false}) {
+        for (const char* button : {"spinButton", "homeButton"}) {
+            SCOPED_TRACE(Format("{0}, {1}", button, isWhileHeld ? "as the gargoyles wake" : "as the other reels turn"));
+            replies.Clear();
+            Ask("twoReels");
+            StartAutoSpins(10);
+            PlayUntilHeld();
+            StepSeconds(1);
+            ASSERT_TRUE(StepUntil([&] { return Machine()->IsHeld() == isWhileHeld; }));
+            Tap(button);
+            WaitIdle();
+            EXPECT_FALSE(Machine()->IsAutoSpin());
+            EXPECT_EQ(PaidSpins(), 1);
+            LiveSession().asked.Clear();
+        }
+    }
 }
 
 TEST_F(SpellHallTest, TheLastWinIsGoneFromTheMeterWhenTheOtherReelsSpin) {

@@ -9,9 +9,14 @@ namespace Com::Velquor::Pelmont {
 // Every popup has it. One that lies in no screen, but is one of its own, ends when the player has left the room where it was opened: the
 // lobby, a machine or a table. In an upright one its cross would lie beside the picture. Whoever awaited its end has been left as well.
 class GoesWithRoom : public Component {
-    void OnWake() override {
+    // Not while it is hidden: machines keep some of theirs for the next time.
+    void OnEnable() override {
         if (GameEngine::HasService<IGameEventsManager>())
             GameEngine::AddEventListener(BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
+    }
+    void OnDisable() override {
+        if (GameEngine::HasService<IGameEventsManager>())
+            GameEngine::RemoveEventListener(BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
     }
 
     void Go() {

@@ -42,7 +42,6 @@ constexpr const char* WaitingGame = "Slots";
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
-bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::CIVT); }
 
 // The battle's id decides whether a request is one of a battle. The room that it names is the main lobby after a restart.
 LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {

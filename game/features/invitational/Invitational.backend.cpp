@@ -8,7 +8,6 @@
 #include "backend/slots/UsualBet.h"
 #include "engine/core/values/Random.h"
 #include "framework/services/gateway/BatchRecords.h"
-#include "game/GameModeEnum.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/invitational/InvitationalReplyRecords.h"
 #include "game/features/store/Store.backend.h"
@@ -273,8 +272,7 @@ void HandOutChips(Call& call, OtherMembers& news) {
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
     // As in a battle, everybody's meters start empty. Nor has anybody free spins left.
-    if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); session->lobbyType == NameOf(LobbyTypeEnum::CIVT))
-        session->round.reset();
+    if (const Ptr<SlotSession> session = call.Player().Get<SlotSession>(); IsForChips(*session)) session->round.reset();
     for (const std::string& machine : call.Player().Keys<BetStates>())
         if (machine.ends_with(OfChips)) call.Player().Remove<BetStates>(machine);
 }

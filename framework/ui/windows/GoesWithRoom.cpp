@@ -3,6 +3,7 @@
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/modules/IGameModule.h"
 #include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/view/ToggleListener.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -10,13 +11,12 @@ namespace Com::Velquor::Pelmont {
 // lobby, a machine or a table. In an upright one its cross would lie beside the picture. Whoever awaited its end has been left as well.
 class GoesWithRoom : public Component {
     // Not while it is hidden: machines keep some of theirs for the next time.
-    void OnEnable() override {
+    void OnEnable() override { Listen(true); }
+    void OnDisable() override { Listen(false); }
+
+    void Listen(bool isOn) {
         if (GameEngine::HasService<IGameEventsManager>())
-            GameEngine::AddEventListener(BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
-    }
-    void OnDisable() override {
-        if (GameEngine::HasService<IGameEventsManager>())
-            GameEngine::RemoveEventListener(BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
+            ToggleListener(isOn, BaseGameModuleEvent::TransitionedOut, {this, &GoesWithRoom::Go});
     }
 
     void Go() {

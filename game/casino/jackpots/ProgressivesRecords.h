@@ -99,7 +99,7 @@ struct ProgressivesDataTO {
     FIELDS(ProgressivesDataTO, void, LocalProgressivesMapKeys, LocalProgressivesMapVals)
 };
 
-// Part of the player's payload and of the reply to a spin.
+// Part of the player's payload and of the reply to a spin. What one leaves out is as it was.
 struct ProgressivesShare {
     Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     Ptr<CurrentMysteryProgressiveTO> CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;

@@ -34,7 +34,7 @@ public:
     bool IsRoundExpired() const { return isRoundExpired; }
     // The last card came within a minute of the end.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
-    // When the client last recorded the end; the pause counts from then.
+    // When the round ended for the client; the pause counts from then.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
     void EndCooldown() { isCooldownEnded = true, isPrizeAwarded = false; }

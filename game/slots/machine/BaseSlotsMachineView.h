@@ -162,7 +162,7 @@ public:
 
     // Holding a hook: MachineSpinCycle.cpp
 
-    // Keeps a hook's base step for later; the answer runs it, once. Until then nothing spins, stops or is skipped and the buttons are off.
+    // Keeps a hook's base step for later; the answer runs it, once. Until then nothing spins, stops or is skipped, and only STOP is on.
     //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
@@ -517,7 +517,7 @@ private:
 
     Latch::Hold purchaseSpinner; // until the reply to a purchase
 
-    // What was last asked of each control; an open hold keeps them all off.
+    // What was last asked of each control. An open hold keeps them off, but for STOP.
     struct {
         bool spin = true, bet = true, critical = true, purchase = true;
     } wanted;

@@ -53,10 +53,11 @@ std::string JackpotText(const Notification& news) {
 std::string BrokenBankText(const Notification& news) {
     const auto bank = RowOfClanLevel(GameEngine::GetVOList<ClanPiggyBankConfigVO>(), ClansManager::CurrentClanTO()->PiggyBankBrokenAtLevel);
     if (!bank) return "";
+    const std::int64_t chest = std::min(Saturate::Multiply(news.NumberOfUsers, bank->ExtraAmountPerBreak), bank->TotalExtraAmountMax);
     return Format(Said("ClansBrokenPiggyBankChatMsg"), IntegerExtensions::FormatWithCommas(news.Amount, true),
                   TimeSpanExtensions::ToFriendlyString(DateTimeExtensions::FromUtcMsToLocalDateTime(news.ResetTime) -
                                                        DateTimeExtensions::FromUtcMsToLocalDateTime(news.MsgTime)),
-                  IntegerExtensions::FormatWithCommas(Saturate::Multiply(news.NumberOfUsers, bank->ExtraAmountPerBreak), true));
+                  IntegerExtensions::FormatWithCommas(chest, true));
 }
 
 std::optional<ChatLine> LineOfNotification(const Notification& news) {

@@ -284,6 +284,9 @@ TEST_F(ClanChatTest, NewsIsWordedByItsKind) {
     EXPECT_THAT(words[0], testing::StartsWith("Shared a purchase"));
     EXPECT_TRUE(Room().ConnectedPlayers().Contains(Cast<ChatClanChatNotificationMsgSTO>(news[0])->SenderId));
     EXPECT_THAT(words[1], testing::StartsWith("Broke the clan bank")) << "also after its frenzy";
+    EXPECT_THAT(wordsOf(FromJson<ChatClanChatNotificationMsgSTO>(R"({"NotificationType": "BrokenPiggyBank", "NumberOfUsers": 11})")),
+                testing::EndsWith("the bonus chest of 7M."))
+        << "it is full after ten";
     EXPECT_THAT(words[2], HasSubstr("clan points"));
     EXPECT_THAT(words.Last(), testing::StartsWith("We've finished"));
 }

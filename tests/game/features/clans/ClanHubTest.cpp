@@ -68,7 +68,9 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Use("swatch3");
     Play("tap doneButton \n expect nameInput/label night owls"), Use("confirmButton");
     Play("expect errorText That name isn't available.");
-    Use("customizeButton"), Use("doneButton"); // where his banner still hangs
+    Use("customizeButton"), Use("doneButton");                                                      // where his banner still hangs
+    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText("_Men"), Use("confirmButton"); // the rest of "X_Men"
+    Play("expect errorText That name isn't available.");
     // A blank that is left when he deletes a first word belongs to no name.
     ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText(" Fox Hole"), Use("confirmButton");
     Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");

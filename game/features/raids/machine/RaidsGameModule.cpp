@@ -32,7 +32,7 @@ const ScriptCommand raid("raid", [](ScriptPlayer& player, std::string_view) {
 
 bool RaidsGameModule::CanEnter() {
     const auto* raids = GameEngine::FindService<RaidsManager>();
-    return raids && raids->IsEventActive();
+    return raids && raids->Initialized() && raids->IsEventActive();
 }
 
 void RaidsGameModule::LoadRaids() {

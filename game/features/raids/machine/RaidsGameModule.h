@@ -9,7 +9,7 @@ class RaidsGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "RaidsGameModule";
 
-    // While an event is on.
+    // While an event is on, and the raid server has not failed.
     static bool CanEnter();
     static void LoadRaids();
 

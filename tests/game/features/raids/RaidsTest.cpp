@@ -477,13 +477,17 @@ TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {
     Play("wait 1s \n expect RaidTile/messageText Loading...");
     EXPECT_EQ(asked(), 0);
 
-    for (const char* command : {"raid on", "fail http raidInfo"}) backend.Command(command);
+    backend.Command("raid on");
     Stats()->RequestFetchStateIfInLobby();
+    ASSERT_TRUE(StepUntil([] { return PlayerHomeView::CanOpen("Raids"); }));
+    backend.Command("fail http raidInfo");
+    Raids().RequestRaidsInfo();
     Play("wait 1s \n expect RaidTile/messageText Closed for now");
     ExpectError("Failed to execute service", 1);
+    EXPECT_FALSE(PlayerHomeView::CanOpen("Raids")) << "nor may a link lead to a machine that will never load";
     Raids().RequestRaidsInfo();
     StepSeconds(1);
-    EXPECT_EQ(asked(), 1);
+    EXPECT_EQ(asked(), 2);
 }
 
 TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {

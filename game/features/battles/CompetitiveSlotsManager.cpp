@@ -229,7 +229,7 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
     if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
-    isSearching = isGameDone = isPaidOut = isDisconnectedFromSockets = false;
+    isSearching = isPaidOut = isDisconnectedFromSockets = false;
     awaitedStart.Stop();
     isConnectedToGame = true;
     timeOfSpinsEnded.reset();
@@ -355,7 +355,6 @@ void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO
     pingServerTimedTask.Stop();
     const bool wasBehind = IsBehind(*game);
     currentGame = game;
-    isGameDone = true;
     wasSpinRefused = false;
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
     GameEngine::Dispatch<Event>(Event::OnGameCompleted, game, wasBehind);
@@ -421,7 +420,8 @@ void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     // What the backend says about a search still goes to the dead socket that this one replaces.
     if (HasMissedStart()) return;
     if (isSearching) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
-    if (!hasPendingValidationRequest && !(currentGame && !isGameDone && (Modules()->IsInCasino() || selectedNumberOfSpins > 0))) return;
+    const bool isPlaying = currentGame && !currentGame->IsDecided() && (Modules()->IsInCasino() || selectedNumberOfSpins > 0);
+    if (!hasPendingValidationRequest && !isPlaying) return;
     Restart(reconnectionValidationTimedTask, ValidationDelaySeconds, {this, [this] {
                                                                           if (IsConnected() && currentGame)
                                                                               SendValidateGameRequest(currentGame);

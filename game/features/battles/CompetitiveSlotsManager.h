@@ -145,7 +145,7 @@ private:
     std::int64_t currentPlayerBalance = 0, lastMatchUpdateTimestamp = 0;
     // The battle balance as the backend has last told it.
     std::int64_t confirmedBalance = 0;
-    bool isGameDone = false, isPaidOut = false, isFatalError = false;
+    bool isPaidOut = false, isFatalError = false;
     bool isConnectedToGame = false, isDisconnectedFromSockets = false, hasPendingValidationRequest = false;
     bool wasSpinRefused = false; // until it is known why
     bool goesOnWithoutBattle = false;

@@ -489,6 +489,33 @@ TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     }
 }
 
+// His second battle since this game has started, which it has not seen begin.
+TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) {
+    Begin();
+    PlayToTheEnd();
+    LeaveResult();
+
+    const auto tablet = Create<SilentRival>();
+    Server::BackendCore& core = backend.Core();
+    const PlayerStatsTO& own = *Stats()->PlayerStatsTO();
+    core.OnSocketOpened(tablet, Format("/socket/?pid={0}&secret={1}", own.PlayerId, own.PlayerSecret));
+    core.OnSocketMessage(*tablet, R"({"Event": 110, "Data": {"Multiplier": 10, "BaseGameId": "SavannaHunt", "Spins": 2}})", true);
+    backend.Command("clock +5s");
+    ASSERT_TRUE(StepUntil([&] { return !tablet->Last(122).IsNull(); }));
+    core.OnSocketMessage(*tablet, R"({"Event": 123, "Data": {"IsReady": true}})", true);
+    core.OnSocketClosed(*tablet);
+    Stats()->RequestFetchStateIfInLobby();
+    StepSeconds(1);
+
+    Play("enter ScorchPepper \n wait idle \n tap homeButton \n wait 1s \n wait machine \n wait idle \n backend kill socket \n wait 1s");
+    EXPECT_FALSE(Battles().IsConnectedToGame());
+    EXPECT_TRUE(StepUntil([] { return Battles().IsConnectedToGame(); }, 10));
+    PlayToTheEnd();
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
+    ForgetErrors();
+}
+
 TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
     const auto tiers = CompetitiveGameCostInfo::Tiers({"5&2&1", "0&5", "1&10&20", "10&5~20&10~50", 1000});
     EXPECT_THAT(tiers, testing::ElementsAre(CompetitiveGameCostInfo{5, 0, 1000, 10, 5, 1}, CompetitiveGameCostInfo{2, 5, 1000, 20, 10, 10},

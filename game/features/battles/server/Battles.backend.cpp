@@ -197,8 +197,9 @@ void EndIfOver(const Call& call, const Ptr<RunningBattle>& battle) {
     for (const BattleSide& side : battle->Sides)
         if (!IsBot(side)) Dismiss(call, *battle, side);
     BattleHallOf(call)->Battles.Remove(battle);
+    // Two devices of his may wait for it.
     for (const BattleSide& side : battle->Sides)
-        PushRecord(call, side.PlayerId, CorvaneSocketsEventsEnum::GAME_COMPLETED_MSG, battle->Record);
+        call.Core().Sockets().Push(side.PlayerId, int(CorvaneSocketsEventsEnum::GAME_COMPLETED_MSG), JsonValueOf(battle->Record));
 }
 
 // Pays the stakes back. A client that hears that its battle is not valid starts anew, and so learns of it.

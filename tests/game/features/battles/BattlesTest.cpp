@@ -13,6 +13,11 @@ using testing::HasSubstr;
 
 class BattlesTest : public BattleFixture {
 protected:
+    // Of another device of his.
+    void OpenSocket(const Ptr<ISocketPeer>& peer) {
+        const PlayerStatsTO& own = *Stats()->PlayerStatsTO();
+        backend.Core().OnSocketOpened(peer, Format("/socket/?pid={0}&secret={1}", own.PlayerId, own.PlayerSecret));
+    }
     static std::string PopupTitle() { return LobbyScreenTest::PopupTitle(); }
     static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
 };
@@ -497,8 +502,7 @@ TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) 
 
     const auto tablet = Create<SilentRival>();
     Server::BackendCore& core = backend.Core();
-    const PlayerStatsTO& own = *Stats()->PlayerStatsTO();
-    core.OnSocketOpened(tablet, Format("/socket/?pid={0}&secret={1}", own.PlayerId, own.PlayerSecret));
+    OpenSocket(tablet);
     core.OnSocketMessage(*tablet, R"({"Event": 110, "Data": {"Multiplier": 10, "BaseGameId": "SavannaHunt", "Spins": 2}})", true);
     backend.Command("clock +5s");
     ASSERT_TRUE(StepUntil([&] { return !tablet->Last(122).IsNull(); }));
@@ -514,6 +518,24 @@ TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) 
     LeaveResult();
     EXPECT_TRUE(IsInSync());
     ForgetErrors();
+}
+
+// He has taken up the other while he waited for his rival.
+TEST_F(BattlesTest, EachOfHisDevicesShowsHowTheBattleHasEnded) {
+    backend.Command("battle bot stall");
+    Begin();
+    Ask("lose lose");
+    Spin(), WaitIdle(), Spin();
+    ASSERT_TRUE(StepUntil([] { return IsShown("opponentWait"); }, 20));
+    const auto tablet = Create<SilentRival>();
+    OpenSocket(tablet);
+    backend.Command("battle bot usual");
+    while (tablet->Last(140).IsNull()) {
+        backend.Core().OnSocketMessage(*tablet, R"({"Event": 100, "Data": {}})", true);
+        Step();
+    }
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {

@@ -26,15 +26,29 @@ struct TapsTest : LobbyScreenTest, testing::WithParamInterface<Vec2> {
 
 INSTANTIATE_TEST_SUITE_P(Sizes, TapsTest, testing::Values(Vec2{1920, 1080}, Vec2{844, 475}));
 
-TEST_P(TapsTest, ARhythmOpensTheGiftsAndBuysNothing) {
-    Press("LobbyBottomBarDailyRewards/button");
-    Play("wait for continueButton \n wait 1s");
-    const Vec2 place = ScriptPlayer::PlaceOf("continueButton");
-    for (int taps = 0; taps < 12; ++taps) TapAfter(0.8, place);
-    ASSERT_TRUE(IsWeighty(place)) << "a price lies there";
-    EXPECT_FALSE(IsShown("StandInPurchaseDialog"));
-    TapAfter(1.1, place), StepSeconds(0.5);
-    EXPECT_TRUE(IsShown("StandInPurchaseDialog")) << "he has stopped to look at it";
+// He may tap there once more after a second or two, when it has gone by itself.
+TEST_P(TapsTest, WhatIsTappedOnTheWayToAGiftLiesOnNoPriceOfItsWindow) {
+    const struct {
+        const char *aim, *button;
+    } taps[] = {{"LobbyBottomBarDailyRewards/button", "LobbyBottomBarDailyRewards/button"},
+                {"continueButton", "continueButton"},
+                {"SmallChest/collectButton", "SmallChest/collectButton"},
+                {"DailyWheel/collectButton", "DailyWheel/collectButton"},
+                {"stage/wheel", "nextButton"},
+                {"reward/rewardText", "nextButton"},
+                {"LoginBonus/collectButton", "LoginBonus/collectButton"},
+                {"rewardTransform/rewardText", "fullScreenButton"}};
+    List<std::pair<std::string, Vec2>> places;
+    for (const auto& [aim, button] : taps) {
+        ASSERT_TRUE(StepUntil([&] { return IsShown(aim) && IsShown(button) && IsOn(button); }, 30)) << aim;
+        StepSeconds(1);
+        const Ref<SceneObject> object = ScriptPlayer::FindShown(aim);
+        places.Add({aim, Screen::FromWorld(object->LocalToWorld(object->LocalRect().Center()))});
+        Tap(button);
+    }
+    Play("wait gone Curtains \n wait 2s");
+    ASSERT_TRUE(IsWeighty(ScriptPlayer::PlaceOf("multipliers0/card")));
+    for (const auto& [aim, place] : places) EXPECT_FALSE(IsWeighty(place)) << aim;
 }
 
 TEST_P(TapsTest, ARhythmOpensTheChoiceOfABetAndMakesNone) {

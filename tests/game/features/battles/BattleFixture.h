@@ -86,7 +86,7 @@ protected:
     }
 
     static void LeaveResult() {
-        ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result's end", 30);
+        ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result's end", 30);
         Play("tap tapToContinueButton \n wait lobby \n wait 2s");
     }
 

@@ -1,5 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Input.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
@@ -63,7 +64,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_EQ(Coins(), before) << "a battle's win is not his yet";
 
     // The clock takes the second spin for him.
-    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result", 60);
+    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result", 60);
     EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+10");
     LeaveResult();
     EXPECT_EQ(Coins(), before + Winnings());
@@ -118,11 +119,26 @@ TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
     }
 }
 
+TEST_F(BattlesTest, WhoTapsOnAtSpinDoesNotSendTheResultAway) {
+    Begin();
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
+    const auto tapTwice = [&] {
+        for (const double pause : {0.1, 1.1}) {
+            Input::PressPointer(place), Step(2);
+            Input::ReleasePointer(place), StepSeconds(pause);
+        }
+    };
+    for (int taps = 0; taps < 60 && !IsShown("tapToContinueButton"); ++taps) tapTwice();
+    for (int taps = 0; taps < 10; ++taps) tapTwice();
+    ASSERT_TRUE(BattleMatchView::Current());
+    LeaveResult();
+}
+
 TEST_F(BattlesTest, AResultGoesAwayAlsoWhenItsMachineHasBeenLeft) {
     Begin();
     PlayToTheEnd();
     Play("leave");
-    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result's end", 30);
+    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result's end", 30);
     Play("tap tapToContinueButton \n wait 1s");
     EXPECT_FALSE(BattleMatchView::Current());
 }

@@ -73,7 +73,7 @@ protected:
 
     // Through restarts, reloads and features.
     void CarryOn() {
-        for (int moves = 0; !IsShown("tapToContinueText"); ++moves) {
+        for (int moves = 0; !IsShown("tapToContinueButton"); ++moves) {
             if (moves > 1000) throw ScriptFailure("No result.\n" + Text::Join(Errors(), "\n") + Text::Join(FrameLoop::Report(), "\n"));
             if (const auto machine = Machine(); machine && machine->ActiveController() && !BattleMatchView::Current())
                 if (machine->IsNextButtonMode() || machine->IsAtRest()) TryTap(*machine->SpinButton());

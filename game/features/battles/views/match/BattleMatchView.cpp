@@ -4,7 +4,6 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -55,7 +54,6 @@ void BattleMatchView::PopulateMatchmaking(int spins) {
     opponentBattleBanner->ShowMatchmaking();
     tieTransform->SetActive(false);
     shieldAnimator->OwnerSceneObject().SetActive(true);
-    tapToContinueText->SetActive(false);
     AudioUtils::PlayAudioClip("BattleStartSearch");
     Start(Matching(spins));
 }
@@ -86,7 +84,6 @@ void BattleMatchView::PopulateMatchSummary(const Ptr<CompetitiveGameInfoSTO>& ga
     onContinue = std::move(continueAction);
     tieTransform->SetActive(false);
     shieldAnimator->OwnerSceneObject().SetActive(false);
-    tapToContinueText->SetActive(false);
     Start(ShowingResult(game));
 }
 
@@ -119,8 +116,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     opponentBattleBanner->RollAmount(opponent.CurrentBalance, hasLost ? game->TotalBalance() : 0, PotRollSeconds, game->IsTie);
     co_await Seconds{ResultSeconds};
 
-    tapToContinueText->SetActive(true);
-    Taps::Renew(tapToContinueButton->OwnerSceneObject()); // it was there while the winnings counted
+    tapToContinueButton->OwnerSceneObject().SetActive(true);
     tapToContinueButton->OnClick().Add({this, &BattleMatchView::OnContinue});
 }
 

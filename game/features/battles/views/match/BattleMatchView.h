@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 class BattleBanner;
 
 // The two players face to face: while an opponent is sought, and when their battle is over. It ends by itself, with the battle's machine,
-// a refusal, or the tap that leaves the result.
+// a refusal, or the button that leaves the result.
 class BattleMatchView : public BaseViewComponent {
 public:
     // Its template has to be loaded.
@@ -39,11 +39,11 @@ private:
     Ref<BattleBanner> playerBattleBanner, opponentBattleBanner;
     Ref<Animator> shieldAnimator;
     Ref<Label> shieldText, tieHint;
-    Ref<SceneObject> whoWins, tieTransform, tapToContinueText;
+    Ref<SceneObject> whoWins, tieTransform;
     Ref<Button> tapToContinueButton;
 
     FIELDS(BattleMatchView, BaseViewComponent, playerBattleBanner, opponentBattleBanner, shieldAnimator, shieldText, whoWins, tieTransform,
-           tieHint, tapToContinueText, tapToContinueButton)
+           tieHint, tapToContinueButton)
 };
 
 }

@@ -40,7 +40,9 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {
-    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || machineView->ActiveController()->IsFreeOfCharge()) return;
+    const auto logic = machineView->ActiveController();
+    const bool isInPaidSpin = machineView->IsSpinning() && logic->WasBetDeducted(); // whose reply may have won respins already
+    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || (logic->IsFreeOfCharge() && !isInPaidSpin)) return;
     AudioUtils::PlayButtonSound();
     machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a free game has parked them, and would bring them back
     machineView->ToggleAutoSpin(false);

@@ -156,6 +156,16 @@ TEST_F(HiddenShaftTest, WhoEndsHisAutoSpinsWhileTheBlastsSumIsToldCanLeave) {
     }
 }
 
+TEST_F(HiddenShaftTest, WhoWantsToLeaveWhileTheReelsStillHideWonRespinsBetsNoMore) {
+    Ask("respins lose lose lose lose");
+    StartAutoSpins(5);
+    PlayUntil([] { return Machine()->IsSpinning() && Machine()->ActiveController()->IsFreeOfCharge(); });
+    Tap("homeButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+    EXPECT_TRUE(IsOn("homeButton"));
+}
+
 TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatCost) {
     Ask("motherLode");
     Spin();

@@ -148,7 +148,7 @@ void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
 }
 
 void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse) {
-    UnseenWin::Forget();
+    UnseenWin::Forget("RaidsUnseenLoot");
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
     Verify(*stealResponse, "Raid Economy Items are Out of Sync after steal!");
@@ -195,7 +195,7 @@ void RaidsManager::PayOpenedStash() {
 }
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {
-    UnseenWin::Forget();
+    UnseenWin::Forget("RaidsUnseenStash");
     Adopt(openStashResponse->raidEventInfo);
     ToggleMachineControls(true, true);
     Announce(RaidsEvents::OnOpenStashComplete, &RaidsEvent::OpenStashResponse, openStashResponse);

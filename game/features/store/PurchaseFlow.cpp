@@ -77,6 +77,11 @@ PurchaseFlow::Hooks PurchaseFlow::Finish() {
     return seller;
 }
 
+void PurchaseFlow::OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event) {
+    if (event->StoreProductServiceResponse) OnPurchaseSuccess(event);
+    else EndAs(End::AlreadyGranted);
+}
+
 void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();

@@ -19,7 +19,7 @@ public:
         Refused,        // it never began: the product is inactive, or another purchase is open. This comes inside `Buy`
         NotDue,         // it never began: the backend sells him something else by now, or has not answered
         Declined,       // cancelled or failed at the app store
-        AlreadyGranted, // the backend knew the receipt, so the player has the goods from before
+        AlreadyGranted, // the backend knew the receipt. The player has the goods from before, or gets them in the lobby
         GivenUp         // the backend failed, and the player would not try again
     };
 
@@ -27,7 +27,8 @@ public:
         // For what his other device may have bought meanwhile: asks the backend, before the app store opens, and answers whether it still
         // sells what he is shown. It is not called for a free product, which the backend gives only when it is due.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // Coins and items are stored, and the shares have taken the reply: only the show is left.
+        // Coins and items are stored, and the shares have taken the reply: only the show is left. It also comes for a purchase whose first
+        // reply was lost; the second says only what it has brought.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
         // True as the spinner comes; false as it goes, before either of the two above.
@@ -59,7 +60,7 @@ private:
 
     void OnPendingPurchaseFound();
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Finish().onSuccess(event); }
-    void OnPurchaseCanceled() { EndAs(End::AlreadyGranted); }
+    void OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event);
     void OnPurchaseFailed(const StoreManagerEvent& event);
 
     void ShowFailurePopup();

@@ -85,6 +85,19 @@ void Deliver(Call& call, Purchase& purchase) {
     reply.PlayerTO = Create<PlayerStatsTO>(account.Stats());
 }
 
+PurchaseStoreProductServiceResponse RefuseUsed(const HonouredReceipt& receipt) {
+    PurchaseStoreProductServiceResponse reply;
+    reply.ResultCode = ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED;
+    reply.ErrorMsg = "This receipt was honoured before";
+    reply.ProductId = receipt.ProductId;
+    reply.AmountRewarded = receipt.Coins;
+    reply.Rewards = receipt.Rewards;
+    reply.UpsellWheelId = receipt.UpsellWheelId;
+    reply.FPBWheelId = receipt.FPBWheelId;
+    reply.IsFirstPurchase = !receipt.FPBWheelId.empty();
+    return reply;
+}
+
 // A product that has become inactive is still delivered: it may have been paid for before.
 PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
@@ -92,14 +105,20 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
     const std::int64_t orderTime = product->IsFree() ? 0 : CheckReceipt(call, *product, request).OrderTime;
 
     Player& ledger = call.Core().Store().Shared();
-    if (ledger.Has<HonouredReceipt>(request.transactionId))
-        throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This receipt was honoured before");
+    if (ledger.Has<HonouredReceipt>(request.transactionId)) return RefuseUsed(*ledger.Get<HonouredReceipt>(request.transactionId));
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
     Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email, .orderTime = orderTime};
     Deliver(call, purchase);
-    *ledger.Get<HonouredReceipt>(request.transactionId) = {call.Player().Id(), product->Id, purchase.reply.AmountRewarded, call.Now()};
-    return purchase.reply;
+    const PurchaseStoreProductServiceResponse& reply = purchase.reply;
+    *ledger.Get<HonouredReceipt>(request.transactionId) = {.PlayerId = call.Player().Id(),
+                                                           .ProductId = product->Id,
+                                                           .Coins = reply.AmountRewarded,
+                                                           .Time = call.Now(),
+                                                           .Rewards = reply.Rewards,
+                                                           .UpsellWheelId = reply.UpsellWheelId,
+                                                           .FPBWheelId = reply.FPBWheelId};
+    return reply;
 }
 
 PurchaseStoreProductServiceResponse BuyProduct(Call& call, const BuyRequest& request) {

@@ -61,12 +61,14 @@ struct OfferSource : Registered<OfferSource> {
     Offers (*list)(Call&);
 };
 
-// What the backend keeps of a receipt that it has honoured.
+// What the backend keeps of a receipt that it has honoured. Whoever comes with it again may never have seen what it has brought.
 struct HonouredReceipt {
     std::string PlayerId, ProductId; // the row's `Id`
     std::int64_t Coins = 0, Time = 0;
+    List<Ptr<Corvane::StorageItemSTO>> Rewards;
+    std::string UpsellWheelId, FPBWheelId;
 
-    FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Time)
+    FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Time, Rewards, UpsellWheelId, FPBWheelId)
 };
 
 // Empty unless the calling player has made that purchase.

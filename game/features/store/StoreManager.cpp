@@ -21,6 +21,7 @@
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -162,14 +163,14 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
     auto purchase = PurchaseStoreProductService(*transaction, PurchaseEmail());
     co_await purchase;
     if (purchase) OnProductPurchaseServiceSuccess(purchase.Reply(), purchase.IsLatest());
-    else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.ResultCode());
+    else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.Reply());
     // Else the gateway has given up and said so. The next start takes the purchase up.
 }
 
 void StoreManager::OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
     // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
     const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
-    if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply->ResultCode);
+    if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
 
     if (!currentTransaction) {
         GameEngine::LogError("OnProductPurchaseServiceSuccess: Could not find a current transaction.");
@@ -196,38 +197,44 @@ void StoreManager::RecordPurchase(std::int64_t coins) const {
     });
 }
 
-void StoreManager::OnProductPurchaseServiceFailure(int resultCode) {
+void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const Ptr<IAPTransaction> transaction = currentTransaction;
     if (!transaction) {
         GameEngine::LogError("OnProductPurchaseServiceFailure: Could not find a current transaction.");
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
-    if (resultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) return FetchGrantedGoods();
+    if (reply && reply->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) return FetchGrantedGoods(reply);
     transaction->State = TransactionState::InternalFailed;
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }
 
-// A reply that was lost has told of them, so they come with the player. Whoever shows them looks at him once the purchase is over.
-void StoreManager::FetchGrantedGoods() {
+// A reply that was lost has told of them, so they come with the player, and only in the lobby.
+void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
-    if (whereabouts && whereabouts->StaysInLobby() && !isInOfferUpsellFlow) {
+    if (whereabouts && whereabouts->StaysInLobby()) {
+        isInOfferUpsellFlow = false; // it would keep the player's record away
+        grantedBefore = reply;
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
+        UnseenWin::Tell("StoreArrived", reply->AmountRewarded);
         OnGrantedGoodsFetched();
     }
     CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
 }
 
+// Without a product the reply is about a free one that his other device has taken.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Cancel();
+    const auto reply = std::exchange(grantedBefore, nullptr);
     const Ptr<IAPTransaction> transaction = currentTransaction;
     if (!transaction) return;
     DeleteProductPurchase(transaction->Product);
     pendingProducts.Remove(transaction->Product);
     ClearCurrentTransaction();
-    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction);
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction,
+                                            reply && !reply->ProductId.empty() ? reply : nullptr);
 }
 
 bool StoreManager::RetryAwardPurchase() {

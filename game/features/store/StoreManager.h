@@ -106,8 +106,8 @@ private:
     void TryAwardPurchase();
     Routine AwardPurchase(Ptr<IAPTransaction> transaction);
     void OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest);
-    void OnProductPurchaseServiceFailure(int resultCode);
-    void FetchGrantedGoods();
+    void OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProductServiceResponse>& reply);
+    void FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply);
     void OnGrantedGoodsFetched();
     void RecordPurchase(std::int64_t coins) const;
 
@@ -116,6 +116,7 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
+    Ptr<PurchaseStoreProductServiceResponse> grantedBefore; // while its goods are being fetched
     TimedCall fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;

@@ -16,7 +16,7 @@ struct StoreManagerEvent : BaseGameEvent {
     Ptr<StoreProductVO> Product() const { return Transaction ? Cast<StoreProductVO>(Transaction->ProductVO) : nullptr; }
 
     Ptr<IAPTransaction> Transaction;
-    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // of a success
+    Ptr<PurchaseStoreProductServiceResponse> StoreProductServiceResponse; // of a success, or of one that was granted before
     // Of an external purchase request.
     Ptr<StoreProductVO> ExternalPurchaseRequestVo;
     bool HideMainContent = false;

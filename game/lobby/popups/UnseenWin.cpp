@@ -25,19 +25,43 @@ constexpr int BigWinBets = 15;
 const LobbyPopupCheck unseenWin(LobbyCheck::ServiceMessage,
                                 [](PlayerHomeView& lobby) { return GameEngine::GetStateController<UnseenWin>()->ShowIn(lobby); });
 
+// Each text is followed by its amount.
+List<std::string> Kept() { return Text::Split(GameEngine::LocalPlayerDataManager()->GetString(Key), '~', Text::Empties::Drop); }
+void SetKept(const List<std::string>& kept) {
+    if (kept.IsEmpty()) GameEngine::LocalPlayerDataManager()->DeleteEntry(Key);
+    else GameEngine::LocalPlayerDataManager()->SetString(Key, Text::Join(kept, "~"));
+}
+
 }
 
 void UnseenWin::Keep(std::string_view text, std::int64_t amount) {
-    if (amount < 1) return;
-    GameEngine::GetStateController<UnseenWin>()->isOfThisRun = true;
-    GameEngine::LocalPlayerDataManager()->SetString(Key, Format("{0}~{1}", text, amount));
+    Tell(text, amount);
+    List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
+    if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
 }
 
-void UnseenWin::Forget() { GameEngine::LocalPlayerDataManager()->DeleteEntry(Key); }
+void UnseenWin::Tell(std::string_view text, std::int64_t amount) {
+    Forget(text);
+    if (amount < 1) return;
+    List<std::string> kept = Kept();
+    kept.AddRange({std::string(text), ToText(amount)});
+    SetKept(kept);
+}
 
+void UnseenWin::Forget(std::string_view text) {
+    List<std::string> kept = Kept();
+    const int place = kept.IndexOf(std::string(text));
+    if (place < 0) return;
+    kept.RemoveAt(place);
+    if (kept.HasIndex(place)) kept.RemoveAt(place);
+    SetKept(kept);
+}
+
+// A question may lie over the machine between its message of a big win and its rest.
 void UnseenWin::OnCreated() {
     PlayerShare::OnCreated();
-    GameEngine::AddEventListener(SlotsViewEvent::OnMachineIdle, {this, [] { Forget(); }});
+    for (const char* end : {SlotsViewEvent::OnCoinShowerClosed, SlotsViewEvent::OnMachineIdle})
+        GameEngine::AddEventListener(end, {this, [] { Forget(Spin); }});
 }
 
 void UnseenWin::TakeSlotsReply(const SlotsReply& reply) {
@@ -46,18 +70,20 @@ void UnseenWin::TakeSlotsReply(const SlotsReply& reply) {
     const Ptr<SlotsConfigVO> machine = GameEngine::GetVO<SlotsConfigVO>(spin.SlotConfigId);
     if (reply.kind != SlotsReply::Spin || !isForCoins || !machine) return;
     if (spin.AccumulatedWinnings / BigWinBets >= Saturate::Multiply(machine->MinBet, spin.BetMultiplier))
-        Keep("UnseenSpin", spin.AccumulatedWinnings);
+        Keep(Spin, spin.AccumulatedWinnings);
 }
 
 // Whoever has come to the lobby since sees his coins there, and an unfinished game tells of its own when it goes on.
 bool UnseenWin::ShowIn(PlayerHomeView& lobby) {
     if (popup) return true;
-    const List<std::string> kept = Text::Split(GameEngine::LocalPlayerDataManager()->GetString(Key), '~');
-    if (isOfThisRun || kept.Count() != 2 || SlotsState::Get().HasUnfinishedGame()) return Forget(), false;
+    for (const std::string& text : std::exchange(textsOfThisRun, {})) Forget(text);
+    if (SlotsState::Get().HasUnfinishedGame()) Forget(Spin);
+    const List<std::string> kept = Kept();
+    if (kept.Count() < 2) return false;
 
-    const auto goOn = [this, &lobby] {
+    const auto goOn = [this, &lobby, shown = kept[0]] {
         popup = nullptr;
-        Forget();
+        Forget(shown);
         lobby.ContinueQueueOrShowContent();
     };
     const auto text = GameEngine::GetLocalizedString;

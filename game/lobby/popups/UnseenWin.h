@@ -9,13 +9,17 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What the player has won, from the moment it is his until he has seen it. When the game ends in between, the lobby tells of it at the
-// next start. The large wins of machines are kept without being asked for.
+// What the player has won or bought, from the moment it is his until he has seen it. When the game ends in between, the lobby tells of it
+// at the next start. The large wins of machines are kept without being asked for.
 class UnseenWin : public PlayerShare {
 public:
-    // Takes the place of an earlier one. `text` is the key of what the lobby says, with the amount as {0}.
+    static constexpr const char* Spin = "UnseenSpin";
+
+    // `text` is the key of what the lobby says, with the amount as {0}. There is one of each text: a newer one takes its place.
     static void Keep(std::string_view text, std::int64_t amount);
-    static void Forget();
+    // For what nobody is about to show: the lobby tells of it as soon as he is there.
+    static void Tell(std::string_view text, std::int64_t amount);
+    static void Forget(std::string_view text);
 
     bool ShowIn(PlayerHomeView& lobby);
 
@@ -26,7 +30,7 @@ private:
     void TakeSlotsReply(const SlotsReply& reply) override;
 
     Ref<IModalPopupView> popup;
-    bool isOfThisRun = false;
+    List<std::string> textsOfThisRun;
 };
 
 }

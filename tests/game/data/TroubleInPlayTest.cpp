@@ -217,7 +217,7 @@ TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
         Spin();
         Step(frames);
         ASSERT_FALSE(Machine()->IsAtRest());
-        UnseenWin::Forget(); // or the lobby tells of it
+        UnseenWin::Forget(UnseenWin::Spin); // or the lobby tells of it
         reload();
         EXPECT_THAT(TracesSince(ofAFreshLobby), ElementsAre());
         EXPECT_TRUE(IsInSync());

@@ -1,3 +1,4 @@
+#include "game/lobby/popups/UnseenWin.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 #include <gmock/gmock.h>
@@ -18,7 +19,7 @@ TEST_F(UnseenWinTest, AMachinesBigWinIsToldAtTheNextStartWhenTheGameEndsBeforeIt
     const std::int64_t before = Stats()->RegularCurrency();
     for (int start = 0; start < 2; ++start) {
         Restart();
-        EXPECT_EQ(PopupTitle(), "YOU'VE WON!") << "until he has answered";
+        EXPECT_EQ(PopupTitle(), "GOOD NEWS!") << "until he has answered";
         EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Stats()->RegularCurrency() - before) + " coins"));
     }
     Press("primaryButton"), StepSeconds(1);
@@ -26,8 +27,20 @@ TEST_F(UnseenWinTest, AMachinesBigWinIsToldAtTheNextStartWhenTheGameEndsBeforeIt
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(UnseenWinTest, APurchaseAndASpinAreToldOneAfterTheOther) {
+    UnseenWin::Keep("StoreUnseen", 7000);
+    Spin("bigWin", "wait 500ms");
+    Restart();
+    for (const char* words : {"last purchase", "last spin"}) {
+        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(words));
+        Press("primaryButton"), StepSeconds(1);
+    }
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(UnseenWinTest, NobodyIsToldOfASmallWinNorOfOneThatHeHasSeen) {
-    for (const auto& [outcome, until] : {std::pair{"bigWin", "wait idle"}, {"win", "wait 500ms"}}) {
+    SetSetting("RateUsPopupMinPlayerAge", 0), SetSetting("RateUsBigWinMultiplierRequired", 10);
+    for (const auto& [outcome, until] : {std::pair{"bigWin", "wait for rateUsButton"}, {"bigWin", "wait idle"}, {"win", "wait 500ms"}}) {
         Spin(outcome, until);
         Restart();
         EXPECT_TRUE(IsUsable()) << outcome;

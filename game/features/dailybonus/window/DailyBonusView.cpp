@@ -38,7 +38,7 @@ void DailyBonusView::HideAllPopups() {
 }
 
 void DailyBonusView::ShowCalendar() {
-    UnseenWin::Forget();
+    UnseenWin::Forget("BonusUnseen");
     if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
     ThawCoinCounter();
     ToggleStoreButtons(true);

@@ -53,7 +53,7 @@ private:
         UnseenWin::Keep("DailyRewardsUnseen", collect->payout->Coins());
         co_await shown;
         collect->payout->Fly();
-        UnseenWin::Forget();
+        UnseenWin::Forget("DailyRewardsUnseen");
         if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnDailyLoginBonusShown();
         GoOn();
     }

@@ -192,7 +192,7 @@ void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, con
     homeView->ToggleLobbyBarForSdIfApplicable(true, false);
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
-    UnseenWin::Forget();
+    UnseenWin::Forget("DailyRewardsUnseen");
     RewardsManager()->RefreshTimers();
     closeButton->SetInteractable(true); // the coins find their way without the window
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();

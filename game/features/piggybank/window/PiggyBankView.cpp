@@ -23,6 +23,7 @@
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -185,10 +186,13 @@ void PiggyBankView::OnPurchaseEnded(PurchaseFlow::End end) {
 // The coins are the player's already. Each step that waits for him goes on by itself after a while.
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
+    const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
+    UnseenWin::Keep("PiggyBankUnseen", coins);
     isBreaking = hasUnrolledCoins = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    if (!isClan && stamps.HasIndex(stampToStick)) {
+    const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick; // else he was shown it when the window opened
+    if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
         stamps[stampToStick]->SetBool("IsNext", false);
         stamps[stampToStick]->SetBool("IsVisible", true);
@@ -198,7 +202,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
 
     Routine cracking = Cracking();
     co_await cracking;
-    Routine showing = ShowingReward(isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply));
+    Routine showing = ShowingReward(coins);
     co_await showing;
     if (isClan) {
         piggy->Restart();
@@ -239,6 +243,7 @@ Routine PiggyBankView::Cracking() {
 }
 
 Routine PiggyBankView::ShowingReward(std::int64_t coins) {
+    UnseenWin::Forget("PiggyBankUnseen");
     animator->SetBool("IsRewardVisible", true);
     AudioUtils::PlayAudioClip("winTune2");
     rackingTweener.Kill();

@@ -6,6 +6,7 @@
 #include "game/features/store/window/StoreView.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/features/store/window/popups/WheelPopups.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,6 +20,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
+    UnseenWin::Keep("StoreUnseen", Reply().AmountRewarded); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
 
@@ -63,6 +65,7 @@ void PostPurchaseSequence::DisplayConfirmationPopup() {
 }
 
 void PostPurchaseSequence::Confirm(Phase phase) {
+    UnseenWin::Forget("StoreUnseen");
     Show<StorePurchaseConfirmationView>("StorePurchasePopupView")->Populate(*cachedStoreEvent, phase, {this, [this, phase] {
                                                                                                            OnConfirmationPopupClosed(phase);
                                                                                                        }});

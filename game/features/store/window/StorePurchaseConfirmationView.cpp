@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/StorageItemUtils.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -47,7 +48,9 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     onClosed = std::move(whenClosed);
 
     const PurchaseStoreProductServiceResponse& reply = *purchase.StoreProductServiceResponse;
-    std::int64_t awarded = reply.AmountRewarded, endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
+    const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
+    std::int64_t awarded = Saturate::Add(reply.AmountRewarded, besides);
+    std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
         awarded = FirstPurchaseBonus::BasePart(reply);
         endBalance -= FirstPurchaseBonus::WheelPart(reply);

@@ -191,6 +191,7 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     Restart();
     ExpectError("PaymentPending", 1);
     ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));
+    Play(Format("expect purchasedAmountText {0}", FormatCount(CoinsOf("Trail2"))));
     EXPECT_EQ(Coins(), before + CoinsOf("Trail2"));
     EXPECT_TRUE(IsInSync());
 }

@@ -199,15 +199,23 @@ TEST_F(PiggyBankTest, ABreakThatNeverReachedTheBackendIsShownAtTheNextStart) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyStillReachesTheCounter) {
+TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyIsShownLikeAnyOther) {
     const std::int64_t before = Coins();
     OpenBank();
     Press("PiggyBankView/collectButton"), PayAndLoseTheReply();
-    Play("wait 3s \n expect savedAmountText 6.0M \n expect collectButton/label BREAK FOR $4.99 \n expect look1 \n expect stamp0/mark");
+    Smash(), Collect("3,000,000"), LeaveUpgrade();
+    StepSeconds(2);
     EXPECT_EQ(ShownCoins(), before + 3'000'000);
-    Press("PiggyBankView/closeButton"), LeaveUpgrade();
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PiggyBankTest, ABreakThatAKillCutsShortIsToldAtTheNextStart) {
+    OpenBank();
+    Buy();
+    Play("wait for tapButton");
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("3,000,000 coins"));
 }
 
 TEST_F(PiggyBankTest, BetsFillItToItsCapacity) {

@@ -28,11 +28,13 @@ struct PurchaseRoadTest : StoreTest {
         PurchaseFlow::Buy(Product(productId),
                           {.onSuccess = {this, [this] { ++successes; }}, .onEnded = {this, [this](End end) { ended = end; }}}, email);
     }
-    // Starts again, and lets the lobby finish what was left.
+    // Starts again, and lets the lobby finish what was left. It thanks him for that, and for nothing else.
     void StartAgain() {
+        const bool isAnyLeft = IsAnyPurchaseUnfinished();
         Restart();
         StepSeconds(2);
-        if (IsShown("StorePurchasePopupView")) Confirm();
+        EXPECT_EQ(IsShown("StorePurchasePopupView"), isAnyLeft);
+        if (isAnyLeft) Confirm();
     }
     void ExpectSacks(int count) {
         EXPECT_EQ(Coins(), before + count * SackCoins);
@@ -167,7 +169,9 @@ TEST_F(PurchaseRoadTest, CoinsThatOnlyAFetchTellsOfReachAMachinesPlayerInTheLobb
     Buy(), PayAndLoseTheReply();
     Buy(), Pay(), StepSeconds(1);
     EXPECT_EQ(Coins(), before + SackCoins);
-    Play("leave \n wait 2s");
+    Play("leave \n wait for primaryButton");
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("14,000,000 coins"));
+    Press("primaryButton"), StepSeconds(1);
     ExpectSacks(2);
 }
 

@@ -136,6 +136,26 @@ TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEn
     EXPECT_TRUE(CanTap("settingsButton"));
 }
 
+TEST_F(StoreWindowTest, AFirstPurchaseIsShownWithItsWheelAtTheNextStartWhenItsAnswerWasLost) {
+    Start();
+    backend.Command("wedge 3");
+    OpenStore();
+    Choose("CoinsHandful");
+    Play("wait for payButton");
+    backend.Command("fail lose buyProduct");
+    Pay(), StepSeconds(0.5);
+    Restart();
+    Confirm();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Play("expect multiplierText 4X");
+    Collect(), Confirm();
+    ExpectError("honoured before", 1);
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(StoreWindowTest, TheWelcomeSaleAndItsWheelAreThereUntilTheFirstPackOfCoins) {
     Start();
     backend.Command("wedge 3");
@@ -201,12 +221,13 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectBackInTheLobby(27'000'000);
 }
 
-TEST_F(StoreWindowTest, AChainsPurchaseThatWasGrantedAlreadyBringsItsCoinsAfterTheChain) {
+TEST_F(StoreWindowTest, AChainsPurchaseThatWasGrantedAlreadyIsConfirmedAndEndsTheChain) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     OpenStore();
     Choose("CoinsHandful"), Pay(), Confirm();
     Press("SpecialOfferUpsell/buyButton"), PayAndLoseTheReply();
+    ExpectConfirmed(4'000'000, 7'000'000);
     ExpectBackInTheLobby(7'000'000);
 }
 
@@ -262,6 +283,20 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     Collect();
     ExpectConfirmed(30'000'000, 193'000'000);
     ExpectBackInTheLobby(193'000'000);
+}
+
+TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStart) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsStack"), Pay(), Confirm();
+    backend.Command("wedge 9");
+    Press("SpecialOfferWithWheel/buyButton"), Pay(), StepSeconds(1);
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("150,000,000 coins"));
+    Press("primaryButton"), StepSeconds(1);
+    Restart();
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatTheSaleIsOver) {

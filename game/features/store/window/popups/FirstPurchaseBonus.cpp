@@ -7,6 +7,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/view/ToggleListener.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
@@ -47,8 +48,8 @@ class UnseenWheel : public Object, public IGameService {
 public:
     static constexpr const char* Key = "UnseenFirstPurchaseWheel";
 
-    UnseenWheel() { GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &UnseenWheel::Keep}); }
-    void Destroy() override { GameEngine::RemoveEventListener(StoreEvents::OnPurchaseSuccess, {this, &UnseenWheel::Keep}); }
+    UnseenWheel() { Listen(true); }
+    void Destroy() override { Listen(false); }
 
     bool ShowIn(PlayerHomeView& lobby) {
         const List<std::string> kept = Text::Split(GameEngine::LocalPlayerDataManager()->GetString(Key), '~');
@@ -63,11 +64,15 @@ public:
     }
 
 private:
+    void Listen(bool isOn) {
+        for (const char* end : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
+            ToggleListener(isOn, end, {this, &UnseenWheel::Keep});
+    }
     void Keep(const Ptr<StoreManagerEvent>& purchase) {
-        const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
-        if (!FirstPurchaseBonus::WedgeOf(reply)) return;
+        const auto reply = purchase->StoreProductServiceResponse;
+        if (!reply || !FirstPurchaseBonus::WedgeOf(*reply)) return;
         isWithSeller = true;
-        GameEngine::LocalPlayerDataManager()->SetString(Key, Format("{0}~{1}", reply.FPBWheelId, reply.AmountRewarded));
+        GameEngine::LocalPlayerDataManager()->SetString(Key, Format("{0}~{1}", reply->FPBWheelId, reply->AmountRewarded));
     }
 
     Ptr<FirstPurchaseBonus> bonus;

@@ -46,6 +46,7 @@ void SpecialOfferPopupViewWithWheel::OnPurchaseSuccess(const Ptr<Corvane::StoreM
 }
 
 void SpecialOfferPopupViewWithWheel::OnPurchaseCanceled(const Ptr<Corvane::StoreManagerEvent>& event) {
+    if (event->StoreProductServiceResponse) return OnPurchaseSuccess(event);
     storeManagerEvent = event;
     OnAnimationComplete();
 }

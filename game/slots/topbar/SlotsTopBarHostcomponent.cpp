@@ -41,7 +41,8 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {
     const auto logic = machineView->ActiveController();
-    const bool isInPaidSpin = machineView->IsSpinning() && logic->WasBetDeducted(); // whose reply may have won respins already
+    const bool isInSpin = machineView->CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle;
+    const bool isInPaidSpin = isInSpin && logic->WasBetDeducted(); // which may have won respins already
     if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || (logic->IsFreeOfCharge() && !isInPaidSpin)) return;
     AudioUtils::PlayButtonSound();
     machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a free game has parked them, and would bring them back

@@ -166,6 +166,16 @@ TEST_F(HiddenShaftTest, WhoWantsToLeaveWhileTheReelsStillHideWonRespinsBetsNoMor
     EXPECT_TRUE(IsOn("homeButton"));
 }
 
+TEST_F(HiddenShaftTest, WhoWantsToLeaveWhileTheDynamiteBurnsBetsNoMore) {
+    Ask("respins lose lose lose lose");
+    StartAutoSpins(5);
+    PlayUntil([] { return Machine()->WaitsFor() == "the dynamite"; });
+    Tap("homeButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+    EXPECT_TRUE(IsOn("homeButton"));
+}
+
 TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatCost) {
     Ask("motherLode");
     Spin();

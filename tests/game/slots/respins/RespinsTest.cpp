@@ -127,6 +127,17 @@ TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
     EXPECT_EQ(replies.Count(), before);
 }
 
+TEST_F(RespinsTest, WhoWantsToLeaveWhileTheSpinThatWonThemIsCountedBetsNoMore) {
+    SetTurbo(false);
+    Ask("noNewCoin");
+    StartAutoSpins(3);
+    ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
+    Tap("homeButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+    EXPECT_TRUE(IsOn("homeButton"));
+}
+
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);

@@ -9,9 +9,14 @@ namespace Com::Velquor::Corvane {
 
 SpinPrice& SpinPrice::Of(const BaseSlotsMachineView& machine) { return *machine.SpinButton()->OwnerSceneObject().GetOrAdd<SpinPrice>(); }
 
-bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
+bool SpinPrice::IsInRespins(const BaseSlotsMachineView& machine) {
     const auto logic = machine.ActiveController();
-    return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && logic && !logic->IsFreeOfCharge();
+    const bool isInPaidSpin = machine.CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle && logic->WasBetDeducted();
+    return logic->IsFreeOfCharge() && !isInPaidSpin;
+}
+
+bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {
+    return machine.IsInStandardGame() && !machine.IsInCompetitiveGame() && machine.ActiveController() && !IsInRespins(machine);
 }
 
 bool SpinPrice::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact); }

@@ -12,6 +12,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/WidgetPlace.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -40,10 +41,7 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {
-    const auto logic = machineView->ActiveController();
-    const bool isInSpin = machineView->CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle;
-    const bool isInPaidSpin = isInSpin && logic->WasBetDeducted(); // which may have won respins already
-    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || (logic->IsFreeOfCharge() && !isInPaidSpin)) return;
+    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView)) return;
     AudioUtils::PlayButtonSound();
     machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a free game has parked them, and would bring them back
     machineView->ToggleAutoSpin(false);

@@ -84,6 +84,17 @@ TEST_F(OutlawJackTest, DynamiteOnTheLastReelBlazesUpToItsStrongboxAndBurnsUntilT
     EXPECT_FALSE(shows("primaryLook"));
 }
 
+TEST_F(OutlawJackTest, StopEndsTheAutoSpinsAlsoWhileDynamiteWinsHyperSpins) {
+    Enter("OutlawJack");
+    Ask("hyperSpins");
+    StartAutoSpins(3);
+    PlayUntilHeld();
+    EXPECT_TRUE(IsOn("spinButton")) << "it is on while any other dynamite burns";
+    Tap("spinButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+}
+
 TEST_F(OutlawJackTest, EachBetKeepsItsStrongboxesThroughAFreeGameAndARestart) {
     Enter("OutlawJack");
     PlayOutcome("blast");

@@ -127,15 +127,19 @@ TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
     EXPECT_EQ(replies.Count(), before);
 }
 
-TEST_F(RespinsTest, WhoWantsToLeaveWhileTheSpinThatWonThemIsCountedBetsNoMore) {
+TEST_F(RespinsTest, StopAndHomeEndAutoSpinsAlsoWhileTheSpinThatWonThemIsCounted) {
     SetTurbo(false);
-    Ask("noNewCoin");
-    StartAutoSpins(3);
-    ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
-    Tap("homeButton");
-    WaitIdle();
-    EXPECT_EQ(PaidSpins(), 1);
-    EXPECT_TRUE(IsOn("homeButton"));
+    for (const char* button : {"spinButton", "homeButton"}) {
+        SCOPED_TRACE(button);
+        replies.Clear();
+        Ask("noNewCoin");
+        StartAutoSpins(3);
+        ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
+        Tap(button);
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), 1);
+        EXPECT_TRUE(IsOn("homeButton"));
+    }
 }
 
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {

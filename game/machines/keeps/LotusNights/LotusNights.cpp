@@ -64,7 +64,8 @@ protected:
     void ExecuteAdditionalSpinsSequence() override {
         if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteAdditionalSpinsSequence();
         Lotuses()->FillMoons();
-        CallAfter(LotusNightsMachineView::refreshDelay, {this, [this] { Base::ExecuteAdditionalSpinsSequence(); }});
+        CallAfter(LotusNightsMachineView::refreshDelay,
+                  Machine()->Hold("the third moon", {this, [this] { Base::ExecuteAdditionalSpinsSequence(); }}));
     }
 
     void OnAdditionalSpinSequenceCompleted() override {

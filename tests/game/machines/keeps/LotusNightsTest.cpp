@@ -53,6 +53,16 @@ TEST_F(LotusNightsTest, TheBonusGameIsPlayedByHandUntilTheSpinButtonIsHeld) {
     EXPECT_EQ(replies.Count(), 4);
 }
 
+TEST_F(LotusNightsTest, WhoTapsAsTheThirdMoonLightsUpStillSeesTheSpinsThatItAdds) {
+    Ask("moons");
+    Spin();
+    PlayUntil([] { return Moons() == "3Alive"; });
+    Tap("spinButton");
+    StepSeconds(1.2);
+    EXPECT_TRUE(Child("additionalFreeSpinsSequenceView")->IsActive());
+    EXPECT_FALSE(Machine()->IsSpinning());
+}
+
 TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOthers) {
     Ask("moons");
     Spin();

@@ -42,7 +42,10 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
         // Its great win comes now. What he taps next closes that.
         if (ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin) isSkipped = false;
     } else {
-        if (IsAutoSpin() && IsInStandardGame()) ToggleAutoSpin(false);
+        if (IsAutoSpin() && IsInStandardGame()) {
+            autoSpins.parked = 0; // nor shall those that take bets come back after respins
+            ToggleAutoSpin(false);
+        }
         if (IsSpinning()) {
             isForcedStop = true;
             AudioUtils::PlayAudioClip(GameSettings().StopSpinButtonSoundId());

@@ -11,8 +11,8 @@ SpinPrice& SpinPrice::Of(const BaseSlotsMachineView& machine) { return *machine.
 
 bool SpinPrice::IsInRespins(const BaseSlotsMachineView& machine) {
     const auto logic = machine.ActiveController();
-    const bool isInPaidSpin = machine.CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle && logic->WasBetDeducted();
-    return logic->IsFreeOfCharge() && !isInPaidSpin;
+    const bool isInSpin = machine.CurrentMachineState() != BaseSlotsMachineView::MachineState::Idle || machine.IsHeld();
+    return logic->IsFreeOfCharge() && !(isInSpin && logic->WasBetDeducted());
 }
 
 bool SpinPrice::IsDue(const BaseSlotsMachineView& machine) {

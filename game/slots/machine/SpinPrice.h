@@ -10,7 +10,7 @@ class BaseSlotsMachineView;
 class SpinPrice : public Component {
 public:
     static SpinPrice& Of(const BaseSlotsMachineView& machine);
-    // Or about to begin them. The spin that has won them is a paid one, with all of its shows and until its win is counted.
+    // Or about to begin them. The spin that has won them is a paid one, with all of its shows, also behind its win.
     static bool IsInRespins(const BaseSlotsMachineView& machine);
     // As the machine stands now: in a battle, the stake has paid for all spins.
     static bool IsDue(const BaseSlotsMachineView& machine);

@@ -142,6 +142,25 @@ TEST_F(RespinsTest, StopAndHomeEndAutoSpinsAlsoWhileTheSpinThatWonThemIsCounted)
     }
 }
 
+TEST_F(RespinsTest, HomeEndsAutoSpinsAlsoWhileTheSymbolsThatWonThemCelebrate) {
+    Ask("noNewCoin");
+    StartAutoSpins(3);
+    ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the respins' message"; }));
+    Tap("homeButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+}
+
+TEST_F(RespinsTest, StopEndsTheAutoSpinsThatWaitForTheirEndToo) {
+    Ask("noNewCoin");
+    StartAutoSpins(3);
+    PlayUntil([&] { return replies.Count() == 2 && View()->IsSpinning(); });
+    EXPECT_EQ(View()->SpinButtonText()->Text(), "STOP");
+    Tap("spinButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+}
+
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);

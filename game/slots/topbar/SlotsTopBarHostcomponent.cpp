@@ -41,9 +41,11 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {
-    if (!machineView->IsAutoSpin() || !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView)) return;
+    const bool isInFeature = !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView); // whose own spins go on
+    if (isInFeature ? machineView->PreFreeGameNumOfAutoSpins() < 1 : !machineView->IsAutoSpin()) return;
     AudioUtils::PlayButtonSound();
-    machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a free game has parked them, and would bring them back
+    machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a feature has parked them, and would bring them back
+    if (isInFeature) return machineView->RefreshSpinButton();
     machineView->ToggleAutoSpin(false);
     if (machineView->IsSpinning()) return; // the buttons come back as the reels stop
     machineView->RefreshBettingControls();

@@ -347,6 +347,13 @@ TEST_F(MachineViewTest, AutoSpinsThatWaitForAFeaturesEndCanBeEndedToo) {
     ExpectRest();
     EXPECT_EQ(baseSpins, 1);
 
+    Next("freeGames");
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame() && machine->IsSpinning(); }));
+    Tap("homeButton");
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 2);
+
     Play("tap homeButton \n wait lobby \n enter LuckDial \n wait idle");
     Attach();
     Next("wheel");

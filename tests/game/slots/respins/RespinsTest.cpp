@@ -151,14 +151,18 @@ TEST_F(RespinsTest, HomeEndsAutoSpinsAlsoWhileTheSymbolsThatWonThemCelebrate) {
     EXPECT_EQ(PaidSpins(), 1);
 }
 
-TEST_F(RespinsTest, StopEndsTheAutoSpinsThatWaitForTheirEndToo) {
-    Ask("noNewCoin");
-    StartAutoSpins(3);
-    PlayUntil([&] { return replies.Count() == 2 && View()->IsSpinning(); });
-    EXPECT_EQ(View()->SpinButtonText()->Text(), "STOP");
-    Tap("spinButton");
-    WaitIdle();
-    EXPECT_EQ(PaidSpins(), 1);
+TEST_F(RespinsTest, StopAndHomeEndTheAutoSpinsThatWaitForTheirEndToo) {
+    for (const char* button : {"spinButton", "homeButton"}) {
+        SCOPED_TRACE(button);
+        replies.Clear();
+        Ask("noNewCoin");
+        StartAutoSpins(3);
+        PlayUntil([&] { return replies.Count() == 2 && View()->IsSpinning(); });
+        EXPECT_EQ(View()->SpinButtonText()->Text(), "STOP");
+        Tap(button);
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), 1);
+    }
 }
 
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {

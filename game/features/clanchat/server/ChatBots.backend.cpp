@@ -25,6 +25,12 @@ constexpr int MostRemarks = 3;
 // By their characters, those who can speak: one for each.
 using Cast = Dictionary<std::string, std::string>;
 
+// The full stop of "Mei A." ends a sentence, too.
+std::string Address(const std::string& text, const std::string& callsign) {
+    const std::string sentences = callsign.ends_with('.') ? Text::Replace(text, "{0}.", "{0}") : text;
+    return Text::Replace(sentences, "{0}", callsign);
+}
+
 // The first whose words a player has used is answered with one of its replies; {0} is his name.
 const struct {
     List<std::string> words, replies;
@@ -211,7 +217,7 @@ void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const
     for (const auto& [words, replies] : Replies)
         if (words.Any([&](const std::string& word) { return used.Contains(word); }))
             return void(
-                room.Remarks.Add({call.Now() + random.Range(2500, 6000), random.Pick(bots), Format(random.Pick(replies), callsign)}));
+                room.Remarks.Add({call.Now() + random.Range(2500, 6000), random.Pick(bots), Address(random.Pick(replies), callsign)}));
 }
 
 void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occasion, const std::string& memberId,
@@ -232,7 +238,7 @@ void LetBotsRemark(Call& call, const std::string& clanId, const std::string& occ
     for (const PlannedRemark& earlier : room->Remarks) time = std::max(time, earlier.Time);
     for (PlannedRemark& remark : remarks) {
         remark.Time = time += random.Range(2500, 6000);
-        remark.Text = Text::Replace(remark.Text, "{0}", callsign);
+        remark.Text = Address(remark.Text, callsign);
         room->Remarks.Add(remark);
     }
 }

@@ -317,6 +317,18 @@ TEST_F(ClanChatTest, BotsNoticeWhatHappensAndThatHeWasAway) {
     EXPECT_TRUE(IsTalkedAbout());
 }
 
+TEST_F(ClanChatTest, ANamesFullStopEndsTheBotsSentences) {
+    backend.Command("clan live");
+    JoinClan("Golden Geese");
+    Server::Call call(backend.Core());
+    const Ptr<Server::ChatRoom> room = Server::RoomOf(call, CorvaneEngine::PlayerId());
+    for (int i = 0; i < 40; ++i) {
+        room->Remarks.Clear();
+        Server::LetBotsRemark(call, room->Id, "BrokenPiggyBank", "", "Mei A.");
+        for (const Server::PlannedRemark& remark : room->Remarks) EXPECT_THAT(remark.Text, testing::Not(HasSubstr("..")));
+    }
+}
+
 TEST_F(ClanChatTest, EveryLineOfTheBotsHasASpeakerAndEveryEmoteExists) {
     List<std::string> speakers;
     for (const auto& [id, talk] : backend.Core().Config().Rows<ClanTalkVO>("ClanTalks"))

@@ -29,7 +29,9 @@ void GivesWayToToasts::OnUpdate() {
     const bool isInTheWay =
         (toast && covers(toast->OwnerSceneObject())) || passing.Any([&](const Ref<SceneObject>& each) { return covers(*each); });
     if (std::exchange(hasGivenWay, isInTheWay) == isInTheWay) return;
-    Tween::Fade(OwnerSceneObject().GetOrAdd<CanvasGroup>(), isInTheWay ? 0 : 1, FadeSeconds);
+    const auto group = OwnerSceneObject().GetOrAdd<CanvasGroup>();
+    group->SetBlocksRaycasts(!isInTheWay);
+    Tween::Fade(group, isInTheWay ? 0 : 1, FadeSeconds);
 }
 
 }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// On a picture whose place a toast may take: it fades while one lies over it.
+// On a picture whose place a toast may take: it fades while one lies over it, and lets taps through. A button does so only for what the
+// player opens there.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;

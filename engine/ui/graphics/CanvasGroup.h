@@ -16,6 +16,7 @@ public:
     void SetAlpha(float value);
     void SetInteractable(bool value) { interactable = value; }
     bool BlocksRaycasts() const { return blocksRaycasts; }
+    void SetBlocksRaycasts(bool value) { blocksRaycasts = value; }
 
 private:
     float alpha = 1;

@@ -47,7 +47,8 @@ float WeightOf(Label& label) { return label.Text().find_first_of("0123456789") =
 // the widget.
 void FindObstacles(const SceneObject& object, const SceneObject& widget, bool isPassing, Rect view, List<Obstacle>& found,
                    bool isOfTopBar = false) {
-    const bool givesWay = bool(object.Get<GivesWayToToasts>());
+    const bool isButton = object.Get<Button>() || object.Get<MouseDownButton>();
+    const bool givesWay = !isButton && object.Get<GivesWayToToasts>();
     if (!object.IsActive() || &object == &widget || (isPassing && givesWay)) return;
     if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
     const Rect rect = RectIn(*widget.Parent(), object).Intersection(view);
@@ -62,7 +63,7 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
     else if (object.Name() == "standardBarTransform") {
         found.Add({{rect.min - Vec2{0, BarRim}, rect.max}, Forbidden});
         isOfTopBar = true;
-    } else if (object.Get<Button>() || object.Get<MouseDownButton>()) found.Add({rect, Forbidden});
+    } else if (isButton) found.Add({rect, Forbidden});
     else if (label && !label->Text().empty()) found.Add({rect, isPassing ? Forbidden : isOfTopBar ? HangingTextWeight : WeightOf(*label)});
     else if (const auto image = object.Get<Image>(); image && !image->IsAdditive()) found.Add({rect, PictureWeight});
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);

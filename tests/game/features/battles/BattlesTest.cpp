@@ -225,7 +225,7 @@ TEST_F(BattlesTest, APickDoesNotKeepTheOpponentWaiting) {
     ScriptPlayer().WaitUntil([&] { return replies.Count() > 1; }, "the first free spin", 20);
 }
 
-TEST_F(BattlesTest, TheClansChatMakesWayForTheOpponentsCard) {
+TEST_F(BattlesTest, TheClansChatMakesWayForTheOpponentsCardAndTheEmotes) {
     Prepare();
     backend.Command("clan join");
     Play("fetch \n wait 2s");
@@ -233,7 +233,9 @@ TEST_F(BattlesTest, TheClansChatMakesWayForTheOpponentsCard) {
     Play("wait for chatButton \n tap chatButton \n wait 500ms \n tap chatCloseButton \n wait 500ms \n"
          "tap opponentProfileButton \n wait 1s");
     EXPECT_FALSE(CanTap("chatButton"));
-    Play("tap playerProfileButton \n wait 1s \n tap leftCloseButton \n wait for chatButton within 2s");
+    Play("tap playerProfileButton \n wait 1s \n tap leftCloseButton \n wait for chatButton within 2s \n tap emotesButton \n wait 500ms");
+    EXPECT_FALSE(CanTap("chatButton"));
+    Play("tap emotesPanel/goodLuck \n wait for chatButton within 2s");
 }
 
 TEST_F(BattlesTest, ASpinThatOnlyTheBackendKnowsReloadsTheMachine) {

@@ -13,6 +13,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/ui/animation/TweenUtils.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/scratchers/ScratchersManager.h"
@@ -204,7 +205,9 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
 // The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
     if (!isPaid) rewardAmount = 0;
+    const bool wantsToGoOn = bool(std::exchange(spinner, {}));
     AnimationComplete();
+    if (wantsToGoOn) NextStep();
 }
 
 void ScratcherView::SequenceComplete() {
@@ -213,6 +216,8 @@ void ScratcherView::SequenceComplete() {
 }
 
 void ScratcherView::OnNextButtonClick() {
+    const bool lacksOnlyAnswer = currentStep == Step::Outro && !isNextButtonInteractionEnabled && !counting.IsActive();
+    if (lacksOnlyAnswer) spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     if (!isNextButtonInteractionEnabled) return;
     AudioUtils::PlayNextButtonSound();
     if (!TweenUtils::FinishCount(counting, *nextButton)) NextStep();

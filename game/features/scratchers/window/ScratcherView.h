@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "framework/core/time/ITimeManager.h"
+#include "framework/core/time/Latch.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/features/scratchers/window/ScratcherTicketView.h"
 
@@ -72,6 +73,7 @@ private:
     bool isScratchingEnabled = false, isNextButtonInteractionEnabled = false;
     Ptr<ITimedTask> autoSkipTimedTask;
     Tween counting;
+    Latch::Hold spinner; // once he wants to go on before the answer has come
     Ref<Animator> vfxAnimator;
     Ptr<Texture> scratcherBrush;
     std::int64_t rewardAmount = 0;

@@ -171,6 +171,19 @@ TEST_F(ScratchersTest, ATapOnThePrizeFinishesItsCountAndOnlyTheNextOneTakesIt) {
     EXPECT_EQ(Card()->CurrentStep(), CardStep::Finish);
 }
 
+TEST_F(ScratchersTest, WhoGoesOnBeforeTheAnswerSeesThatItIsAwaitedAndNeedNotAskAgain) {
+    Deal({"Gold2"});
+    Home()->OpenWindow("Scratcher");
+    backend.Command("delay 4000");
+    Reveal();
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    Play("wait 2s \n tap nextButton \n wait 200ms");
+    EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
+    ASSERT_TRUE(StepUntil([] { return !GameEngine::UIManager()->HasBlockerSpinner(); }, 4));
+    EXPECT_TRUE(!Card() || Card()->CurrentStep() == CardStep::Finish);
+    EXPECT_EQ(Stats()->RegularCurrency(), ServerStats().RegularCurrency);
+}
+
 TEST_F(ScratchersTest, ATicketThatComesBackWithItsMatchWinsByItself) {
     Deal({"Silver"});
     Home()->OpenWindow("Scratcher");

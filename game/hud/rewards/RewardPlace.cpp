@@ -57,7 +57,7 @@ private:
         if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
         co_await Seconds{FlightSeconds};
         flight = counter = nullptr;
-        if (place) place->Land(reward);
+        if (place) place->Land();
         std::exchange(onLanded, {})();
         Destroy();
     }
@@ -97,8 +97,7 @@ bool RewardPlace::Send(const StorageItemSTO& reward, const Ref<SceneObject>& ori
     return true;
 }
 
-void RewardPlace::Land(const StorageItemSTO& reward) {
-    unseen += reward.AmountToStore;
+void RewardPlace::Land() {
     AudioUtils::PlayAudioClip("DooberCoinCollectSFX");
     Tween::Punch(&OwnerSceneObject(), 0.2f, 0.4f);
     GameEngine::DispatchEvent(OnRewardLanded);

@@ -16,10 +16,7 @@ public:
     // False for an item that has no place on the screen now.
     static bool Send(const StorageItemSTO& reward, const Ref<SceneObject>& origin, Delegate<void()> onLanded);
 
-    void Land(const StorageItemSTO& reward);
-    // How much has landed since the player last looked there.
-    std::int64_t Unseen() const { return unseen; }
-    void MarkAsSeen() { unseen = 0; }
+    void Land();
 
 protected:
     void OnEnable() override;
@@ -29,7 +26,6 @@ private:
     void SendWaiting();
 
     List<StorageItemSTO> waiting;
-    std::int64_t unseen = 0;
 
     List<std::string> items; // ids
 

@@ -16,12 +16,10 @@ public:
 
 protected:
     // Without an end the button hides, and with an empty one it names no time. It may lie in the past; else it refreshes the button.
-    // The badge tells how many things the player can use there, or how many have arrived since he last looked.
+    // The badge tells how many things the player can use there.
     void ShowUntil(std::optional<DateTime> end, std::int64_t usable = 0);
 
 private:
-    void MarkAsSeen();
-
     Ref<BaseCountdownTimer> time;
     Ref<SceneObject> badge;
 

@@ -204,7 +204,7 @@ TEST_F(LobbyPopupQueueTest, ThingsWonBehindAWindowFlyOneAfterAnotherAndTheSameTh
     ASSERT_EQ(flying.Count(), 2);
     EXPECT_GT((flying[0]->OwnerSceneObject().WorldPosition() - flying[1]->OwnerSceneObject().WorldPosition()).Length(), 0.1f);
     StepSeconds(1);
-    Play("expect collectionsButton/badge/label 8");
+    Play("expect collectionsButton/badge/label 3");
 }
 
 TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {

@@ -129,10 +129,7 @@ TEST_F(HolidayCalendarTest, ItStaysUntilItsBoxesHaveFlownToTheRailWhichCountsTho
     ASSERT_TRUE(StepUntil([] { return IsShown("RewardItemFlight"); }, 1));
     StepSeconds(0.5);
     EXPECT_TRUE(IsShown("claimButton"));
-    Play("wait gone claimButton \n expect holidayEventButton/badge/label 3");
-    OpenPopup();
-    Press("HolidayWinterLightsPopup/closeButton");
-    Play("wait 500ms \n expect holidayEventButton/badge/label 2");
+    Play("wait gone claimButton \n expect holidayEventButton/badge/label 2");
 }
 
 TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnded) {

@@ -99,7 +99,7 @@ void ScriptPlayer::TapAgain() { Press(Input::PointerPosition(), 0); }
 // Where the object is once he has seen it, or was when it went: by then the finger is on its way.
 Vec2 ScriptPlayer::Aim(const std::function<Vec2()>& placeOf) {
     Vec2 place = placeOf();
-    for (int left = FramesIn(1); left > 0 && !Taps::Count(place); --left) {
+    for (int left = FramesIn(2); left > 0 && !Taps::Count(place); --left) {
         Frames();
         try {
             place = placeOf();

@@ -121,7 +121,7 @@ bool AwaitsPause(const SceneObject& control) {
 class RestlessFinger {
 public:
     bool IsAt(const SceneObject& control, Vec2 place) const {
-        if (HasMet(control) || latestFrame <= SceneHooks::FrameBefore(FramesToRest)) return false;
+        if (HasMet(control) || latestFrame <= SceneHooks::FrameBefore(framesToRest)) return false;
         return !IsApart(place, latestPlace) || PressedAt(latestPlace, TopObjectAt(latestPlace, nullptr)).Get() == &control;
     }
     bool TapsOnAt(Vec2 place) const { return latestFrame > SceneHooks::FrameBefore(FramesToPause) && !IsApart(place, latestPlace); }
@@ -137,6 +137,13 @@ public:
         stillMeansGoneWindow &= !control && TapsOnAt(place);
         met = control, latestPlace = place, latestFrame = Clock::Frame();
         if (control) window = const_cast<SceneObject*>(&WindowAround(*control)), state = WindowState::There;
+    }
+    // To rest is to pause for longer than before the latest tap, or a calm rhythm would do.
+    void KeepTime(Vec2 place) {
+        const int pause = int((Clock::RealTime() - latestTapTime) * Clock::FramesPerSecond);
+        const bool isRhythm = pause < FramesToRead && !IsApart(place, latestPlace);
+        framesToRest = isRhythm ? std::max(FramesToRest, pause * 6 / 5) : FramesToRest;
+        latestTapTime = Clock::RealTime();
     }
     void Forget(const SceneObject& control) {
         if (met && met->IsInside(control)) GoOn();
@@ -159,6 +166,8 @@ private:
     Ref<SceneObject> met; // by the last tap that counted
     Vec2 latestPlace;
     std::int64_t latestFrame = -FramesToRest;
+    double latestTapTime = -FramesToRest;
+    int framesToRest = FramesToRest;
     enum class WindowState { Unknown, There, Gone } state = WindowState::Unknown;
     Ref<SceneObject> window; // of the last control that heard him
     std::int64_t goneFrame = 0;
@@ -180,6 +189,7 @@ public:
         const bool counts = !control || Counts(*control, place);
         const bool isUnread = !counts && IsUnread(*control, place);
         const bool isMeant = !counts && !SceneHooks::HasJustCome(*control, Taps::FramesToReact);
+        finger.KeepTime(place);
         if (isMeant && (isUnread || control->Get<WeightyTap>())) finger.GoOn();
         else finger.Add(counts ? control : nullptr, place);
         if (!control || isUnread || (!counts && GoesOnAt(place, FramesToNotice))) return;

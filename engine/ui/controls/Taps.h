@@ -16,7 +16,7 @@ namespace Com::Velquor {
 // what lies in the same window.
 //
 // What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
-// have come to rest for `SecondsToRest`, too. So tapping on buys nothing, however long it goes on. Meanwhile it looks switched off.
+// have come to rest for `SecondsToRest`, and for longer than between its taps. So tapping on buys nothing. Meanwhile it looks switched off.
 //
 // This holds for the whole game, so no view needs a lock against a second tap. But the rule knows a control by its object: a button that is
 // to cost something after it has done something harmless must be another object, or say so with `Renew`.

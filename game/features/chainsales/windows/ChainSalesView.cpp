@@ -1,5 +1,6 @@
 #include "game/features/chainsales/windows/ChainSalesView.h"
 
+#include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -184,6 +185,7 @@ void ChainSalesView::OnShifterComplete(int slot) {
         ChainSalesShifterView& left = *shifterViews[slot - 1];
         left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
         left.TileView->OwnerSceneObject().SetParent(left.TileContainer(), false);
+        Taps::Renew(left.TileView->OwnerSceneObject()); // whoever still taps there means the deal before it
         if (slot == shifterViews.Count() - 1) CreateTile(slot);
     }
     if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;

@@ -221,8 +221,11 @@ void BaseSlotsMachineView::ToggleBettingControlsActiveState(bool isActive) {
     BettingView()->ToggleActive(isActive && !isNextSpinFree && !IsInCompetitiveGame() && !IsHeld());
 }
 
+// What a result has won is told at the bet that has won it.
 void BaseSlotsMachineView::RefreshBettingControls() {
-    ToggleBettingControlsActiveState(!IsSpinning() && IsInStandardGame() && !IsAutoSpin() && !IsFreeGameTriggered());
+    const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
+    const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;
+    ToggleBettingControlsActiveState(!IsSpinning() && IsInStandardGame() && !IsAutoSpin() && !IsFreeGameTriggered() && !isWinAhead);
 }
 
 void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {

@@ -67,7 +67,6 @@ void QueueMachineView::ClearWonPrizesHighlight() {
 
 List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
     List<Ref<QueuedPrizeView>> won;
-    if (!shouldShift) return won; // a change of bet has brought prizes that nobody has won
     for (const auto& queue : queues)
         if (Record()->HasWon(queue->Number()) && queue->Front() && queue->Front()->Type() != QueuePrizeEnum::FreeGame)
             won.Add(queue->Front());

@@ -20,11 +20,12 @@ public:
                Base::IsValidComponent();
     }
 
-    void UpdateMeter(const ChimeraTrailSlotDataSTO& data, const ChimeraTrailSpinsInfo& meters) {
+    void UpdateMeter(const Ptr<ChimeraTrailSlotDataSTO>& data, const ChimeraTrailSpinsInfo& meters) {
         const auto& settings = GameSettings();
-        const bool levelsUp[] = {data.LevelUpFreeSpinWild1, data.LevelUpFreeSpinWild2, data.LevelUpFreeSpinWild3};
+        const bool isNews = std::exchange(shownRecord, data) != data; // the meters of another bet have not grown
+        const bool levelsUp[] = {data->LevelUpFreeSpinWild1, data->LevelUpFreeSpinWild2, data->LevelUpFreeSpinWild3};
         for (int wild = 0; wild < Wilds; ++wild) {
-            if (levelsUp[wild]) {
+            if (isNews && levelsUp[wild]) {
                 freeSpinMeterAnimators[wild]->SetTrigger(settings.ChimeraTrailLevelUpAnimationParameter());
                 AudioUtils::PlayAudioClip(settings.ChimeraTrailProgressiveMeterAttentionSoundId());
             }
@@ -51,6 +52,8 @@ public:
     }
 
 private:
+    Ptr<ChimeraTrailSlotDataSTO> shownRecord;
+
     List<Ref<Meter>> progressBars;
     List<Ref<SceneObject>> spinsContainers, dimmers;
     List<Ref<Animator>> freeSpinMeterAnimators;
@@ -111,7 +114,7 @@ public:
 
     void StartWheelSequence() {
         const Ptr<ChimeraTrailSpinsInfo> meters = Record()->InitialSpinsInfo ? Record()->InitialSpinsInfo : CurrentSpinsInfo();
-        meterView->UpdateMeter(*Record(), *meters);
+        meterView->UpdateMeter(Record(), *meters);
         wheelView->StartSequence(wonWedge->Index, *meters, std::exchange(endWheel, nullptr));
     }
 
@@ -140,7 +143,7 @@ private:
     }
 
     void UpdateMeter() {
-        if (Record()) meterView->UpdateMeter(*Record(), *CurrentSpinsInfo());
+        if (Record()) meterView->UpdateMeter(Record(), *CurrentSpinsInfo());
     }
 
     // The auto spins that a wedge of spins has parked come back with the standard game.

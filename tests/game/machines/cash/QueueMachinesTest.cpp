@@ -82,17 +82,6 @@ TEST_P(QueueMachinesTest, EachBetHasPrizesOfItsOwnWhichPayWhatTheySay) {
     EXPECT_EQ(Shown(), ofLowBet);
 }
 
-TEST_P(QueueMachinesTest, AfterAQuickChangeOfBetNoPrizeOfTheNewBetFliesForAWonOne) {
-    Enter(GetParam());
-    Ask(prizes);
-    Spin();
-    PlayUntil([] { return !Machine()->IsSpinning(); });
-    ASSERT_GT(WonCoins(), 0);
-    Tap("betUpButton");
-    WaitIdle();
-    for (int queue = 2; queue <= 4; ++queue) EXPECT_TRUE(Queue(queue)->Front()->OwnerSceneObject().IsActiveInHierarchy()) << queue;
-}
-
 INSTANTIATE_TEST_SUITE_P(, QueueMachinesTest, testing::Values("PixieGlow", "RiverIdol"),
                          [](const auto& info) { return std::string(info.param); });
 

@@ -62,7 +62,9 @@ TEST_F(ChimeraTrailTest, EachBetHasItsMetersAndAWildsWedgeTakesTheSpinsOfOneBefo
     EXPECT_EQ(Counts(), "8 12 7");
     EXPECT_EQ(Fill("goat/bar"), 1);
     EXPECT_FLOAT_EQ(Fill("dragon/bar"), 0.01f);
+    StepSeconds(3);
     ChangeBet(1);
+    EXPECT_FALSE(IsHeard("ChimeraTrailLevelUp")) << "the meters of this bet have not grown";
     EXPECT_EQ(Counts(), "7 7 7");
     EXPECT_EQ(Fill("goat/bar"), 0);
     ChangeBet(-1);

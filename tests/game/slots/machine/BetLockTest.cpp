@@ -1,3 +1,4 @@
+#include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "tests/support/MachineFixture.h"
 
@@ -32,6 +33,25 @@ INSTANTIATE_TEST_SUITE_P(, BetLockTest,
                                          RespinCase{"ObeliskLords", "allLords"}, RespinCase{"OutlawJack", "hyperSpins"},
                                          RespinCase{"SkyTalon", "respin"}),
                          testing::PrintToStringParamName());
+
+struct BetAfterAWinTest : MachineFixture {};
+
+// What the machine tells of a win, and the feature that follows it, are those of its bet.
+TEST_F(BetAfterAWinTest, CanBeChangedOnceTheWinIsCountedOrSkipped) {
+    const auto canChange = [] { return Machine()->BettingView()->IsBettingControlsActive(); };
+    const auto isShowing = [] { return Machine()->IsShowingWinnings(); };
+    EnterAndSpin("StoneSeeker", "niceWin niceWin");
+    PlayUntil(isShowing);
+    EXPECT_FALSE(canChange());
+    PlayUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; });
+    EXPECT_TRUE(canChange());
+    WaitIdle();
+    Spin();
+    PlayUntil(isShowing);
+    Tap("spinButton");
+    WaitIdle();
+    EXPECT_TRUE(canChange());
+}
 
 }
 }

@@ -12,6 +12,8 @@ namespace {
 
 constexpr double First = 3, Growth = 1.08, Most = 8;
 constexpr double SecondsToHint = 2.5;
+// To see who lies under a finger takes as long as a picture.
+constexpr int FramesBetweenLooks = 5;
 
 bool IsHasty() { return Clock::TimeScale() > 1; }
 
@@ -36,7 +38,7 @@ void Haste::End() {
 Routine Haste::WaitForTap(Ref<HangWatch> watch) {
     for (double watched = 0;; watched += Clock::DeltaTime(), co_await NextFrame{}) {
         const bool isTapped = Input::WasPointerPressed();
-        if (isTapped || isWanted || watched >= SecondsToHint) {
+        if (isTapped || isWanted || (watched >= SecondsToHint && Clock::Frame() % FramesBetweenLooks == 0)) {
             const bool isPlayersTurn = watch->HasSomethingToPress();
             if (isPlayersTurn) watched = 0;
             isWanted = !isPlayersTurn && (isWanted || isTapped);

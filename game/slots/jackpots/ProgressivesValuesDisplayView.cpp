@@ -108,7 +108,7 @@ void JackpotDisplay::PickMystery() {
 }
 
 void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
-    currentMultiplier = event.PendingBet;
+    showsOtherBet |= std::exchange(currentMultiplier, event.PendingBet) != event.PendingBet;
     PopulatePoolVOs();
 }
 
@@ -164,6 +164,7 @@ void JackpotDisplay::OnUpdate(float) {
         if (!ShowValue(*progressiveValueText[slot], value)) return;
         OwnerSceneObject().SetActive(value >= 1);
     }
+    showsOtherBet = false;
     if (mysteryPoolVO && mysteryProgressiveValueText) ShowMystery();
 }
 
@@ -181,7 +182,7 @@ void JackpotDisplay::ShowMystery() {
 }
 
 bool JackpotDisplay::ShowValue(Label& text, std::int64_t value) const {
-    const bool mustNotFall = isLocalProgressives && OwnerMachine() && !OwnerMachine()->IsReadyToSpin();
+    const bool mustNotFall = isLocalProgressives && !showsOtherBet && OwnerMachine() && !OwnerMachine()->IsReadyToSpin();
     if (mustNotFall && value < Parse::Long(Text::Replace(text.Text(), ",", "")).value_or(0)) return false;
     text.SetText(FormatCount(value));
     return true;

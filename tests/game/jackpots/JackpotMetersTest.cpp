@@ -43,6 +43,18 @@ TEST_F(JackpotMetersTest, AMachinesMetersFollowTheBetAndItsOwnPoolsNeverFallDuri
     EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex(".*MINI 62,50."));
 }
 
+TEST_F(JackpotMetersTest, WhoLowersHisBetOverAWinAndSpinsOnSeesWhatThatBetCanWin) {
+    Enter("ScorchPepperStack");
+    ChangeBet(1);
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::HasSubstr("MAJOR 250,000"));
+    Ask("win lose");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    ChangeBet(-1);
+    Spin();
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex(".* MAJOR 100,00. MINI 25,00."));
+}
+
 TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPlaysFor) {
     const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // at the highest bet
     Play("wait for ScorchPepperTile \n wait 1s");

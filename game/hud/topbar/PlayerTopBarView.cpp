@@ -183,11 +183,11 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
     ToggleHomeButton(isOn);
 }
 
-void PlayerTopBarView::OnLockedPress(const Delegate<void()>& listener) {
+void PlayerTopBarView::OnPressToLeave(const Delegate<void()>& listener) {
     for (const Ref<Button>& button : {homeButton, vipButton, storeButton, giftButton})
         button->OwnerSceneObject().GetOrAdd<OnPointerTrigger>()->AddOnPointerListener(
-            {this, [button, listener](bool isDown, Ref<OnPointerTrigger>) {
-                 if (isDown && !button->Interactable()) listener();
+            {this, [listener](bool isDown, Ref<OnPointerTrigger>) {
+                 if (isDown) listener();
              }});
 }
 

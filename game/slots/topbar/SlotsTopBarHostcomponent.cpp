@@ -24,7 +24,7 @@ void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, b
     Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
     // Whoever wants to leave has seen enough of them.
-    if (const auto bar = TopBarView()) bar->OnLockedPress({this, &SlotsTopBarHostcomponent::EndAutoSpins});
+    if (const auto bar = TopBarView()) bar->OnPressToLeave({this, &SlotsTopBarHostcomponent::EndAutoSpins});
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {

@@ -1,9 +1,11 @@
 #include "backend/slots/MachinePlanRecords.h"
 #include "engine/core/values/Random.h"
 #include "engine/ui/controls/Button.h"
+#include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/game/features/tournaments/WidgetCheck.h"
@@ -35,15 +37,18 @@ protected:
     template <class MayPress> void Fidget(MayPress mayPress) {
         if (whim.Chance(0.01)) weather.Pause(TimeSpan::FromSeconds(whim.Pick(List<int>{1, 20, 900})));
         if (whim.Chance(0.03)) FlickTurbo();
-        if (mayPress("homeButton") && whim.Chance(0.1)) PressLockedHome();
+        if (const std::string way = whim.Pick(List<std::string>{"homeButton", "storeButton"}); mayPress(way) && whim.Chance(0.1))
+            PressLocked(way);
         if (!Machine()) return;
         if (Session().asked.IsEmpty()) AskForAnyOutcome();
 
         List<Ref<Selectable>> controls = UsableControls();
         whim.Shuffle(controls);
         const int hand = whim.Index(10);
-        if (hand < 4) controls.Insert(0, Machine()->SpinButton());
-        if (hand == 9 && CanTap("spinButton")) Play("hold spinButton 1s");
+        if (hand < (hasChosenMany ? 1 : 4)) // auto spins live until they meet a feature
+            controls.Insert(0, Machine()->SpinButton());
+        if (hand == 9 && CanTap("spinButton")) Touch(Machine()->SpinButton()->OwnerSceneObject(), [] { Play("hold spinButton 1s"); });
+        else if (CanTap("infiniteSpinsButton")) TouchShown("infiniteSpinsButton");
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
         weather.Rest(whim.Index(whim.Chance(0.2) ? 90 : 8));
         if (!HasFailure() && Machine()) {
@@ -114,7 +119,7 @@ private:
         if (buys || !control.CanBeUsed() || !ScriptPlayer::CanTap(control.OwnerSceneObject()))
             return false; // he only looks: the test sets his coins
         weather.Note(path);
-        weather.Tap(control.OwnerSceneObject());
+        Touch(control.OwnerSceneObject(), [&] { weather.Tap(control.OwnerSceneObject()); });
         if (leadsToLobby) StepSeconds(10);
         return true;
     }
@@ -127,11 +132,37 @@ private:
         }
     }
 
-    // Which ends the auto spins. A second tap leads to the lobby.
-    void PressLockedHome() {
-        if (!CanTap("homeButton") || IsOn("homeButton")) return;
-        weather.Note("the locked homeButton");
-        weather.Tap(*ScriptPlayer::FindShown("homeButton"));
+    // Whoever presses STOP, or a way out, pays for no further spin until he asks for one.
+    template <class Press> void Touch(const SceneObject& object, Press press) {
+        const Ref<BaseSlotsMachineView> machine = Machine();
+        const bool isSpinButton = machine && &object == &machine->SpinButton()->OwnerSceneObject();
+        const bool isFree = machine && (!machine->IsInStandardGame() || machine->ActiveController()->IsFreeOfCharge());
+        const bool ends = isSpinButton ? machine->IsInStandardGame() && machine->SpinButtonText()->Text() == "STOP"
+                                       : object.Name() == "homeButton" || object.Name() == "storeButton";
+        const bool asks = isSpinButton ? !ends && !isFree : bool(object.GetInParent<AutoSpinSelectorButton>());
+        const GameEventListener refuse{this, &RestlessPlayerTest::RefuseBet};
+        GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
+        press();
+        if (asks) hasChosenMany = !isSpinButton;
+        hasEnded = (ends && hasChosenMany) || (hasEnded && !asks);
+        if (hasEnded) GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
+    }
+    void TouchShown(const std::string& name) {
+        weather.Note(name);
+        const SceneObject& object = *ScriptPlayer::FindShown(name);
+        Touch(object, [&] { weather.Tap(object); });
+    }
+    void RefuseBet() {
+        weather.Note("pays for a spin");
+        ADD_FAILURE() << "He had ended his spins.";
+    }
+    bool hasChosenMany = false, hasEnded = false;
+
+    // Which ends the auto spins. A second tap leads away.
+    void PressLocked(const std::string& way) {
+        if (!CanTap(way) || IsOn(way)) return;
+        weather.Note("locked:");
+        TouchShown(way);
         if (GameEngine::GetService<CorvaneGameModulesManger>()->IsLoading()) StepSeconds(10);
     }
 

@@ -1,4 +1,4 @@
-# Read by ctest: hands it the tests of `program`, a folder to a process. A sanitized process takes a second to start and the first game in it two
+# Read by ctest: hands it the tests of `program` by their folders. A sanitized process takes a second to start and the first game in it two
 # more, which is more than most tests need. All that is played on one machine shares a process, and the parts of a long test have one each.
 cmake_policy(VERSION 3.25)
 
@@ -28,7 +28,7 @@ foreach(line ${lines})
     endif()
     string(REGEX REPLACE "^.*tests/" "" group "${value}")
     cmake_path(GET group PARENT_PATH group)
-    string(REGEX REPLACE "^(game/(features|machines)/[^/]*|[^/]*/[^/]*).*" "\\1" group "${group}")
+    string(REGEX REPLACE "^(game/features/.|[^/]*/[^/]*).*" "\\1" group "${group}")
     string(REGEX REPLACE "Test$" "" subject ${suite})
     if(test MATCHES "/([A-Za-z]+)[^/]*$" AND CMAKE_MATCH_1 IN_LIST titles)
         set(group Machine/${CMAKE_MATCH_1})

@@ -217,7 +217,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
-        UnseenWin::Tell("StoreArrived", reply->AmountRewarded);
+        UnseenWin::Keep("StoreUnseen", reply->AmountRewarded);
         OnGrantedGoodsFetched();
     }
     CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();

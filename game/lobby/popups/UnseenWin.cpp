@@ -35,17 +35,13 @@ void SetKept(const List<std::string>& kept) {
 }
 
 void UnseenWin::Keep(std::string_view text, std::int64_t amount) {
-    Tell(text, amount);
-    List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
-    if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
-}
-
-void UnseenWin::Tell(std::string_view text, std::int64_t amount) {
     Forget(text);
     if (amount < 1) return;
     List<std::string> kept = Kept();
     kept.AddRange({std::string(text), ToText(amount)});
     SetKept(kept);
+    List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
+    if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
 }
 
 void UnseenWin::Forget(std::string_view text) {

@@ -17,8 +17,6 @@ public:
 
     // `text` is the key of what the lobby says, with the amount as {0}. There is one of each text: a newer one takes its place.
     static void Keep(std::string_view text, std::int64_t amount);
-    // For what nobody is about to show: the lobby tells of it as soon as he is there.
-    static void Tell(std::string_view text, std::int64_t amount);
     static void Forget(std::string_view text);
 
     bool ShowIn(PlayerHomeView& lobby);

@@ -298,6 +298,7 @@ private:
         const Ptr<PlayerLevelVO> next = GameEngine::GetVO<PlayerLevelVO>(ToText(stats.Level + 1));
         if (!next || !IsConnectionIdle() || !IsInSync()) return;
         stats.XP = next->XPRequired - 1;
+        backend.Core().SetLatestPlayerId(stats.PlayerId); // a late copy may have named another account of his
         backend.Command(Format("set PlayerStatsTO.XP {0}", stats.XP));
     }
 

@@ -42,8 +42,8 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
         // Its great win comes now. What he taps next closes that.
         if (ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin) isSkipped = false;
     } else {
-        if (IsAutoSpin() && IsInStandardGame()) {
-            autoSpins.parked = 0; // nor shall those that take bets come back after respins
+        if (IsInStandardGame() && (IsAutoSpin() || IsSpinning())) { // the last respin is no auto spin any more
+            autoSpins.parked = 0;                                   // nor shall those that take bets come back after respins
             ToggleAutoSpin(false);
         }
         if (IsSpinning()) {

@@ -156,24 +156,22 @@ TEST_F(HiddenShaftTest, WhoEndsHisAutoSpinsWhileTheBlastsSumIsToldCanLeave) {
     }
 }
 
-TEST_F(HiddenShaftTest, WhoWantsToLeaveWhileTheReelsStillHideWonRespinsBetsNoMore) {
-    Ask("respins lose lose lose lose");
-    StartAutoSpins(5);
-    PlayUntil([] { return Machine()->IsSpinning() && Machine()->ActiveController()->IsFreeOfCharge(); });
-    Tap("homeButton");
-    WaitIdle();
-    EXPECT_EQ(PaidSpins(), 1);
-    EXPECT_TRUE(IsOn("homeButton"));
-}
-
-TEST_F(HiddenShaftTest, WhoWantsToLeaveWhileTheDynamiteBurnsBetsNoMore) {
-    Ask("respins lose lose lose lose");
-    StartAutoSpins(5);
-    PlayUntil([] { return Machine()->WaitsFor() == "the dynamite"; });
-    Tap("homeButton");
-    WaitIdle();
-    EXPECT_EQ(PaidSpins(), 1);
-    EXPECT_TRUE(IsOn("homeButton"));
+TEST_F(HiddenShaftTest, WhoWantsToLeaveBeforeWonRespinsBeginBetsNoMore) {
+    const std::pair<const char*, bool (*)()> moments[] = {
+        {"the reels still hide them", [] { return Machine()->IsSpinning() && Machine()->ActiveController()->IsFreeOfCharge(); }},
+        {"the dynamite burns", [] { return Machine()->WaitsFor() == "the dynamite"; }}};
+    for (const auto& [moment, hasCome] : moments) {
+        SCOPED_TRACE(moment);
+        replies.Clear();
+        Ask("respins lose lose lose lose");
+        StartAutoSpins(5);
+        PlayUntil(hasCome);
+        Tap("homeButton");
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), 1);
+        EXPECT_TRUE(IsOn("homeButton"));
+        LiveSession().asked.Clear();
+    }
 }
 
 TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatCost) {

@@ -44,13 +44,12 @@ public:
     }
 
 private:
-    // An offer stays whatever the player collects, and would keep the badge lit.
+    // An offer counts as it does inside, but it stays whatever the player collects, and alone would keep the badge lit.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
         const auto isToCollect = [](const Ptr<InboxMessageTO>& message) { return message->Type() != InboxMessageTypeEnum::Offer; };
-        const int count = inbox ? inbox->AllMessages().Count(isToCollect) : 0;
-        inboxNotificationContainer->SetActive(count > 0);
-        inboxNotificationText->SetText(FormatCount(count));
+        inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(isToCollect));
+        inboxNotificationText->SetText(FormatCount(inbox ? inbox->MessageCount() : 0));
     }
 
     Ref<SceneObject> inboxNotificationContainer;

@@ -332,8 +332,16 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     Home()->ToggleMainContent(true); // as when the offer's popup has closed
     Play("wait for InboxView/closeButton \n wait 500ms");
 
+    Close();
+    Play("expect inboxNotificationContainer/label 2");
+    Open();
+    Play("expect messagesTab/countBadge/label (2) \n tap message0/actionButton \n wait 5s");
+    Close();
+    EXPECT_FALSE(IsShown("inboxNotificationContainer")) << "an offer alone would keep it lit";
+    Open();
+
     store->offers.Clear();
-    Tap("message1/actionButton");
+    Tap("message0/actionButton");
     EXPECT_EQ(store->shownOffer, "");
     EXPECT_TRUE(IsUsable());
 }

@@ -233,7 +233,7 @@ TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) 
 
     for (const char* wait : {"clock +7d", "clock +7d"}) {
         Arrange({wait});
-        Play("expect inboxNotificationContainer/label 2");
+        Play("expect inboxNotificationContainer/label 3");
     }
     Display("Raffle");
     EXPECT_EQ(tickets(), "0");

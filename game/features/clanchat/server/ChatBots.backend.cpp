@@ -139,7 +139,7 @@ void RunRoom(Call& call, ChatRoom& room) {
     const List<PlannedRemark> due = room.Remarks.Where(isDue);
     room.Remarks.RemoveAll(isDue);
     for (const PlannedRemark& remark : due)
-        if (room.Find(remark.BotId)) Utter(call, *clan, remark.BotId, remark.Text);
+        if (room.Find(remark.BotId)) Utter(call, *clan, remark.BotId, remark.Text, remark.Time);
     if (room.BotsStirAt > call.Now()) return;
     room.BotsStirAt = call.Now() + Random().Range(FewestSecondsBetweenStirs, MostSecondsBetweenStirs) * 1000;
     Stir(call, *clan, room);

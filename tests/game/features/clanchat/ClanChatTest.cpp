@@ -302,6 +302,18 @@ TEST_F(ClanChatTest, BotsAreThereHaveTalkedAndAnswerAGreeting) {
     EXPECT_TRUE(IsTalkedAbout());
 }
 
+TEST_F(ClanChatTest, AnAnswerThatTheClockHasOvertakenIsAsOldAsHisGreeting) {
+    backend.Command("clan live");
+    JoinClan("Golden Geese");
+    StepSeconds(20);
+    const int known = Room().ChatLog().Count();
+    Room().SendChatMsgToRoom("Hello!");
+    ASSERT_TRUE(StepUntil([&] { return Room().ChatLog().Count() > known; }, 1));
+    backend.Command("clock +14d");
+    ASSERT_TRUE(StepUntil([&] { return Room().ChatLog().Count() > known + 1; }, 1));
+    EXPECT_LT(Room().ChatLog()[known + 1]->MsgTime - Room().ChatLog()[known]->MsgTime, 10'000);
+}
+
 TEST_F(ClanChatTest, BotsNoticeWhatHappensAndThatHeWasAway) {
     backend.Command("clan live");
     JoinClan("Golden Geese");

@@ -105,7 +105,7 @@ Color ChatLine::TextColor() const {
 }
 
 std::string ChatMessageTimeString(DateTime time) {
-    const int days = (ServerTime::Now() - time).Days();
+    const int days = (ServerTime::Now().Date() - time.Date()).Days();
     if (days > 1) return Format("{0} {1}", days, Text::ToLower(Said("DaysAgo")));
     return (days == 1 ? Said("Yesterday") + " " : "") + time.ToString("t");
 }

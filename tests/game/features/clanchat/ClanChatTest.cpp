@@ -274,8 +274,10 @@ TEST_F(ClanChatTest, NewsIsWordedByItsKind) {
                   words);
     EXPECT_EQ(wordsOf(FromJson<NewChatEmoteMessageSTO>(R"({"EmoteId": "gone"})")), "not drawn");
     EXPECT_EQ(wordsOf(FromJson<NewChatEmoteMessageSTO>(R"({"EmoteId": "thanks"})")), "Thanks!");
-    EXPECT_THAT(ChatMessageTimeString(ServerTime::Now().AddDays(-1.5)), testing::StartsWith("Yesterday "));
-    EXPECT_EQ(ChatMessageTimeString(ServerTime::Now().AddDays(-3.5)), "3 days ago");
+    const DateTime today = ServerTime::Now().Date();
+    EXPECT_EQ(ChatMessageTimeString(today), "12:00 AM");
+    EXPECT_EQ(ChatMessageTimeString(today.AddMinutes(-1)), "Yesterday 11:59 PM");
+    EXPECT_EQ(ChatMessageTimeString(today.AddDays(-1).AddMinutes(-1)), "2 days ago");
 
     for (const char* command : {"clan share", "clan break", "clan frenzy 0", "quest on", "clanquest all"})
         backend.Command(command), Step(8);

@@ -232,7 +232,9 @@ void LoyaltyRewardsBookingView_v2::Populate(const List<Ptr<DailyRateTO>>& rates,
 
 void LoyaltyRewardsBookingView_v2::ShowVerdict(bool isBookable, const std::string& text) { tooltip->ToggleTooltip(!isBookable, text); }
 
-void LoyaltyRewardsBookingView_v2::OnCostChanged() { resortFeeText->OwnerSceneObject().SetActive(Manager()->cost.HasResortFee()); }
+void LoyaltyRewardsBookingView_v2::OnCostChanged() {
+    resortFeeText->OwnerSceneObject().SetActive(!Manager()->selectedDates.IsEmpty() && Manager()->cost.HasResortFee());
+}
 
 void LoyaltyRewardsBookingView_v2::OnUpdateButtonClick() {
     AudioUtils::PlayButtonSound();

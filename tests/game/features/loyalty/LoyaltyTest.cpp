@@ -164,7 +164,9 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
         SCOPED_TRACE(Format("{0} {1} {2}", one.standing, one.tile, one.days.Last()));
         Choose(one.tile);
         Tell({one.standing});
-        GoBack(), Choose(one.tile), Pick(one.days);
+        GoBack(), Choose(one.tile);
+        EXPECT_FALSE(IsShown("resortFeeText"));
+        Pick(one.days);
         EXPECT_EQ(TextOf("bill/tooltip/message"), one.objection);
         EXPECT_EQ(IsOn("nextButton"), !*one.objection);
         EXPECT_EQ(Manager()->selectedDates.Count(), one.selected);

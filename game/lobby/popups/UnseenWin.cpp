@@ -64,9 +64,9 @@ void UnseenWin::TakeSlotsReply(const SlotsReply& reply) {
     const BaseSlotDataSTO& spin = reply.SlotData;
     const bool isForCoins = !spin.IsFromCIVT && spin.LobbyType != NameOf(LobbyTypeEnum::Battle);
     const Ptr<SlotsConfigVO> machine = GameEngine::GetVO<SlotsConfigVO>(spin.SlotConfigId);
-    if (reply.kind != SlotsReply::Spin || !isForCoins || !machine) return;
-    if (spin.AccumulatedWinnings / BigWinBets >= Saturate::Multiply(machine->MinBet, spin.BetMultiplier))
-        Keep(Spin, spin.AccumulatedWinnings);
+    if (reply.kind == SlotsReply::Opening || !isForCoins || !machine) return;
+    const std::int64_t won = std::max(spin.AccumulatedWinnings, spin.AllWinnings());
+    if (won / BigWinBets >= Saturate::Multiply(machine->MinBet, spin.BetMultiplier)) Keep(Spin, won);
 }
 
 // Whoever has come to the lobby since sees his coins there, and an unfinished game tells of its own when it goes on.

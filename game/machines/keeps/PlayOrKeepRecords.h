@@ -52,6 +52,7 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     // It comes with the last spin.
     std::int64_t BonusGameReward = 0;
 
+    std::int64_t AllWinnings() const override { return Saturate::Add(BaseSlotDataSTO::AllWinnings(), BonusGameReward); }
     virtual Collection Collected() = 0;
     virtual CollectWords Words() const = 0;
     BonusTier BonusGameTypeEnum() const { return MiscUtils::TryParseEnum<BonusTier>(BonusGameType); }

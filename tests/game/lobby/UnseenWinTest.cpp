@@ -1,5 +1,6 @@
 #include "game/lobby/popups/UnseenWin.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/MachineFixture.h"
 
 #include <gmock/gmock.h>
 
@@ -45,6 +46,38 @@ TEST_F(UnseenWinTest, NobodyIsToldOfASmallWinNorOfOneThatHeHasSeen) {
         Restart();
         EXPECT_TRUE(IsUsable()) << outcome;
     }
+}
+
+// What no spin's usual sums tell.
+struct UnseenPrizeTest : MachineFixture {
+    bool IsGreat(const Reply& reply) const { return reply.won >= 15 * Plan().minBets[0] * Plan().multipliers[0]; }
+
+    void ExpectToldAtTheNextStart() {
+        const std::int64_t won = replies.Last().won;
+        ASSERT_TRUE(IsGreat(replies.Last()));
+        Restart();
+        EXPECT_EQ(LobbyScreenTest::PopupTitle(), "GOOD NEWS!");
+        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(won) + " coins"));
+    }
+};
+
+TEST_F(UnseenPrizeTest, ThatOfABonusGameIsTold) {
+    EnterAndSpin("LotusNights", "topPrize");
+    ASSERT_TRUE(StepUntil([] { return CanTap("playNowButton"); }));
+    Tap("playNowButton");
+    PlayUntil([&] { return replies.Count() > 1 && replies.Last().won > 0; });
+    ExpectToldAtTheNextStart();
+}
+
+TEST_F(UnseenPrizeTest, ThatOfABoughtWheelIsTold) {
+    Enter("SwiftPotDial");
+    do {
+        WaitIdle();
+        const int before = replies.Count();
+        Buy(1);
+        PlayUntil([&] { return replies.Count() > before; });
+    } while (!IsGreat(replies.Last()) || Session().round);
+    ExpectToldAtTheNextStart();
 }
 
 }

@@ -63,8 +63,6 @@ struct StackedCards {
     FIELDS(StackedCards, void, Ids)
 };
 
-[[noreturn]] void RefuseCards(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
-
 List<Ptr<StorageItemSTO>> ItemsOf(const CollectionPrizeVO& prize) {
     List<Ptr<StorageItemSTO>> items;
     for (const auto& [itemId, amount] : prize.Rewards()) items.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
@@ -78,15 +76,10 @@ public:
     static List<const SeasonPlan*> Plans(Call& call) {
         return KnownPlans(call).Where([&](const SeasonPlan* plan) { return plan->HasItsTurn(call.Now()); });
     }
-    // Null for a season that doesn't run.
-    static const SeasonPlan* PlanNamed(Call& call, const std::string& seasonId) {
-        return Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
-    }
-
-    static Album Named(Call& call, const std::string& seasonId) {
-        const SeasonPlan* plan = PlanNamed(call, seasonId);
-        if (!plan) RefuseCards("There is no such season now");
-        return {call, *plan};
+    // Empty for a season that doesn't run.
+    static std::optional<Album> Find(Call& call, const std::string& seasonId) {
+        const SeasonPlan* plan = Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
+        return plan ? std::optional(Album(call, *plan)) : std::nullopt;
     }
 
     // Null for an item that is no star or chest.
@@ -251,40 +244,38 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, R
 
 // A season may end while a request is on the way. Then the chest and the stars go over to the next.
 OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
-    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
-    if (!plan) return {};
-    Album album(call, *plan);
+    std::optional<Album> album = Album::Find(call, request.seasonId);
+    if (!album) return {};
     const Ptr<ChestPayoutVO> chest =
         call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == request.id; });
-    if (!chest || album.Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
-    album.Add(request.id, -1);
+    if (!chest || album->Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
+    album->Add(request.id, -1);
 
     Random random;
     OpenChestResponse reply;
     for (int i = 0; i < chest->CardsAwarded; ++i) {
-        const Ptr<CollectionCardVO> card = DrawCard(album, *chest, random);
+        const Ptr<CollectionCardVO> card = DrawCard(*album, *chest, random);
         reply.CardIds.Add(card->Id);
-        if (album.collected.CollectedCards.Contains(card->Id)) album.collected.CollectedStars += card->Rarity;
-        else album.collected.CollectedCards.Add(card->Id);
+        if (album->collected.CollectedCards.Contains(card->Id)) album->collected.CollectedStars += card->Rarity;
+        else album->collected.CollectedCards.Add(card->Id);
     }
     return WithAlbums(call, reply);
 }
 
 // The game may ask with too few stars, too early or too late. That buys nothing and is no error.
 ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
-    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
-    if (!plan) return WithAlbums(call, ExchangeStarsResponse());
-    Album album(call, *plan);
+    std::optional<Album> album = Album::Find(call, request.seasonId);
+    if (!album) return WithAlbums(call, ExchangeStarsResponse());
     const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(request.id);
-    if (!offer || offer->GroupId != request.seasonId) RefuseCards("The season sells no such chest");
+    if (!offer || offer->GroupId != request.seasonId) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The season sells no such chest");
 
     ExchangeStarsResponse reply;
     reply.LootBoxRewardTO = Create<LootBoxRewardTO>();
     const std::int64_t now = call.Now() / 1000;
-    if (album.Count(offer->Cost1Item) >= offer->Cost1Amount && now >= album.collected.NextStarRedemptionTimeStamp) {
+    if (album->Count(offer->Cost1Item) >= offer->Cost1Amount && now >= album->collected.NextStarRedemptionTimeStamp) {
         Random random;
-        album.Add(offer->Cost1Item, -offer->Cost1Amount);
-        album.collected.NextStarRedemptionTimeStamp = now + StarCooldownSeconds;
+        album->Add(offer->Cost1Item, -offer->Cost1Amount);
+        album->collected.NextStarRedemptionTimeStamp = now + StarCooldownSeconds;
         Account(call).Grant(reply.LootBoxRewardTO->Rewards = DrawCatalogRewards(call, *offer, random));
     }
     return WithAlbums(call, reply);
@@ -311,48 +302,45 @@ CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize
     return WithAlbums(call, reply);
 }
 
-void RefuseUnlessJustEnded(Call& call, const std::string& seasonId, const char* reason) {
-    const SeasonPlan* plan = Album::PlanNamed(call, seasonId);
-    if (plan && call.Now() - Album(call, *plan).run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
-}
-
-// A season may end while its last claim is on the way. That finds nothing then, as the prize lies in the inbox.
-CardCollectionRewardResponse FindNoPrize(Call& call, const std::string& seasonId, const char* reason) {
-    RefuseUnlessJustEnded(call, seasonId, reason);
-    return {};
+// What isn't there has been claimed on his other device. But a season may also end while a claim is on the way: then that finds nothing, as
+// the prize lies in the inbox.
+void RefuseUnlessJustEnded(const std::optional<Album>& album, const char* reason) {
+    if (album && album->call.Now() - album->run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
 }
 
 CardCollectionRewardResponse ClaimBook(Call& call, const BookRequest& request) {
-    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
-    if (!plan || !Album(call, *plan).IsPrizeDue(request.bookId))
-        return FindNoPrize(call, request.seasonId, "The prize of this book is not due");
-    Album album(call, *plan);
-    album.collected.ClaimedBookRewards.Add(request.bookId);
+    std::optional<Album> album = Album::Find(call, request.seasonId);
+    if (!album || !album->IsPrizeDue(request.bookId)) {
+        RefuseUnlessJustEnded(album, "The prize of this book is not due");
+        return {};
+    }
+    album->collected.ClaimedBookRewards.Add(request.bookId);
     return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", request.bookId));
 }
 
 CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& request) {
-    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
-    if (!plan || !Album(call, *plan).IsSeasonPrizeDue()) return FindNoPrize(call, request.seasonId, "The prize of this season is not due");
-    const Album album(call, *plan);
-    album.kept->IsRewardClaimed = true;
-    return PayPrize(call, album.row);
+    const std::optional<Album> album = Album::Find(call, request.seasonId);
+    if (!album || !album->IsSeasonPrizeDue()) {
+        RefuseUnlessJustEnded(album, "The prize of this season is not due");
+        return {};
+    }
+    album->kept->IsRewardClaimed = true;
+    return PayPrize(call, album->row);
 }
 
 // The cards go; stars and unopened chests stay. One that has just ended has made room for the next anyway.
 GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& request) {
-    const SeasonPlan* plan = Album::PlanNamed(call, request.seasonId);
-    if (!plan) return GetAlbums(call);
-    Album album(call, *plan);
-    const bool isAllowed = album.kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
-                           (!album.plan.IsMini() || album.Stage()->IsPrestigeEnabled);
-    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) {
-        RefuseUnlessJustEnded(call, request.seasonId, "This season cannot be started anew");
+    std::optional<Album> album = Album::Find(call, request.seasonId);
+    if (!album) return GetAlbums(call);
+    const bool isAllowed = album->kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
+                           (!album->plan.IsMini() || album->Stage()->IsPrestigeEnabled);
+    if (!isAllowed || !std::exchange(album->kept->IsRewardClaimed, false)) {
+        RefuseUnlessJustEnded(album, "This season cannot be started anew");
         return GetAlbums(call);
     }
-    ++album.kept->PrestigeCount;
-    album.collected.CollectedCards.Clear();
-    album.collected.ClaimedBookRewards.Clear();
+    ++album->kept->PrestigeCount;
+    album->collected.CollectedCards.Clear();
+    album->collected.ClaimedBookRewards.Clear();
     return GetAlbums(call);
 }
 
@@ -370,14 +358,13 @@ void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     Random random;
     List<Ptr<CollectionRewardsSTO>> drops;
     for (const auto& [id, row] : call.Config().Rows<SlotSpinChestDropVO>("SlotSpinChestDrop")) {
-        const SeasonPlan* plan = row->SlotBetLevel == betLevel ? Album::PlanNamed(call, row->CollectionSeasonId) : nullptr;
-        if (!plan) continue;
-        Album album(call, *plan);
-        const int total = album.kept->PrestigeCount > 0 ? row->PrestigeTotalWeight : row->TotalWeight;
+        std::optional<Album> album = row->SlotBetLevel == betLevel ? Album::Find(call, row->CollectionSeasonId) : std::nullopt;
+        if (!album) continue;
+        const int total = album->kept->PrestigeCount > 0 ? row->PrestigeTotalWeight : row->TotalWeight;
         const std::string itemId = DrawWeighted(WeightsOf(row->RewardDropWeight), total, random);
-        if (itemId.empty() || !album.IsRunning()) continue;
-        album.Add(itemId, 1);
-        drops.Add(Create<CollectionRewardsSTO>(CollectionRewardsSTO{album.plan.id, {Create<StorageItemSTO>(StorageItemSTO{itemId, 1})}}));
+        if (itemId.empty() || !album->IsRunning()) continue;
+        album->Add(itemId, 1);
+        drops.Add(Create<CollectionRewardsSTO>(CollectionRewardsSTO{album->plan.id, {Create<StorageItemSTO>(StorageItemSTO{itemId, 1})}}));
     }
     SetIn(reply, &BaseSpinSlotsServiceResponse::CollectionRewards, drops);
 }
@@ -410,14 +397,15 @@ std::string GiveCards(Call& call, const DevCommand::Words& words) {
         for (int i = 1; i < words.Count(); ++i) call.Player().Get<StackedCards>()->Ids.Add(words[i]);
         return "ok";
     }
-    Album album = Album::Named(call, words[0]);
+    std::optional<Album> album = Album::Find(call, words[0]);
+    if (!album) Throw("There is no such season now");
     const bool isClaimed = words.At(2) == "claimed";
-    List<std::string> books = album.row.BookIds();
+    List<std::string> books = album->row.BookIds();
     books.Resize(std::min(books.Count(), Parse::Int(words[1]).value()));
-    for (const Ptr<CollectionCardVO>& card : album.CardsOf(books))
-        if (!album.collected.CollectedCards.Contains(card->Id)) album.collected.CollectedCards.Add(card->Id);
+    for (const Ptr<CollectionCardVO>& card : album->CardsOf(books))
+        if (!album->collected.CollectedCards.Contains(card->Id)) album->collected.CollectedCards.Add(card->Id);
     for (const std::string& book : books)
-        if (isClaimed && !album.collected.ClaimedBookRewards.Contains(book)) album.collected.ClaimedBookRewards.Add(book);
+        if (isClaimed && !album->collected.ClaimedBookRewards.Contains(book)) album->collected.ClaimedBookRewards.Add(book);
     return "ok";
 }
 

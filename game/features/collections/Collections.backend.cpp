@@ -8,12 +8,10 @@
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
-#include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "game/features/collections/CollectionsRecords.h"
 #include "game/features/holiday/Catalog.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
-#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
 
@@ -347,13 +345,9 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& reques
 // Drops
 
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
-    // The reply to a purchase has no room for a drop.
-    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
-    if (call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return;
+    const std::optional<int> betLevel = DropLevelOf(spin);
+    if (!betLevel || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return;
     if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
-    const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
-    const int betLevel =
-        Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers, ladder);
 
     Random random;
     List<Ptr<CollectionRewardsSTO>> drops;

@@ -122,8 +122,13 @@ struct GiftsRequest {
 // Whether this bot returns a gift now.
 bool ReturnsFavour(Call& call, const Bot& bot) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
-    if (IsOver(call, sent.FavoursSince, "GiftingHourInterval")) sent.FavoursSince = call.Now(), sent.Favours = 0;
-    return sent.Favours < MostFavours && Random().Chance((0.5 + bot.zeal) / 3) && ++sent.Favours;
+    if (IsOver(call, sent.FavoursSince, "GiftingHourInterval")) {
+        sent.FavoursSince = call.Now();
+        sent.Favours = 0;
+    }
+    if (sent.Favours >= MostFavours || !Random().Chance((0.5 + bot.zeal) / 3)) return false;
+    ++sent.Favours;
+    return true;
 }
 
 // A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour: a

@@ -10,14 +10,12 @@
 #include "backend/slots/Spin.h"
 #include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
-#include "game/GameModeEnum.h"
 #include "game/features/gifts/Gifts.backend.h"
 #include "game/features/holiday/Catalog.backend.h"
 #include "game/features/holiday/HolidayRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
-#include "rules/slots/BetLevels.h"
 
 // Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. What an event leaves
 // with the player is traded at its end, as he could have done himself, and comes by the inbox. What it has no use for, such as a key
@@ -160,11 +158,8 @@ bool HasUseFor(Call& call, const Ptr<HolidayEventsVO>& event, const std::string&
 constexpr std::int64_t BetForEachItem = 100'000;
 
 void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
-    // The reply to a purchase has no room for a drop.
-    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
-    const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
-    const int betLevel =
-        Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers, ladder);
+    const std::optional<int> betLevel = DropLevelOf(spin);
+    if (!betLevel) return;
     const auto drops = FindRow(call, "SlotSpinHolidayRewards", &SlotSpinHolidayRewardsVO::HolidayEventId,
                                [&](const auto& row) { return row.SlotBetLevel == betLevel; });
     if (!drops) return;

@@ -15,7 +15,7 @@ class DailyRewardsMultiplierView;
 class DailyRewardsWheelView;
 class PlayerHomeView;
 
-// The daily rewards' window: a tile for each reward, below the multipliers. From a collect until its coins have landed nothing can be
+// The daily rewards' window: a tile for each reward, below the multipliers. From a collect until its reward has been shown nothing can be
 // pressed; after a failed one that stays so, behind the error popup.
 class DailyRewardsView : public FeatureWindowView {
 public:

@@ -93,11 +93,14 @@ void BattleBanner::ShowSummary(bool hasWon, std::int64_t balance, const Competit
     crownTransform->SetActive(isWinner);
 }
 
-void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float seconds, bool forcesShower) {
+void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float seconds, bool isTie) {
     if (start == end) return OnRollComplete();
-    TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, &BattleBanner::OnRollComplete});
-    isTie = forcesShower;
-    if (!forcesShower && end < start) return coinsLostParticles->Play();
+    const auto onComplete = [this, isTie] {
+        OnRollComplete();
+        if (isTie) winnings->SetTrigger("PaidOut"); // a purse of 0 would look lost
+    };
+    TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, onComplete});
+    if (!isTie && end < start) return coinsLostParticles->Play();
     coinsGainedParticles->Play();
     constexpr const char* Shower = "BattleCoinShower";
     if (!GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::SFX, Shower)) AudioUtils::PlayAudioClip(Shower);
@@ -107,7 +110,6 @@ void BattleBanner::OnRollComplete() {
     coinsGainedParticles->Stop();
     coinsLostParticles->Stop();
     if (isWinner) confettiParticles->Play();
-    if (isTie) winnings->SetTrigger("PaidOut"); // a purse of 0 would look lost
 }
 
 }

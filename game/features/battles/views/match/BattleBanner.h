@@ -25,7 +25,7 @@ public:
     void ShowMatchmaking();
     void ShowSummary(bool hasWon, std::int64_t balance, const CompetitiveGameCostInfo& tier);
     void ToggleShields(bool isShown) { shieldCountTextField->OwnerSceneObject().SetActive(isShown); }
-    void RollAmount(std::int64_t start, std::int64_t end, float seconds, bool forcesShower);
+    void RollAmount(std::int64_t start, std::int64_t end, float seconds, bool isTie);
 
 private:
     void ShowPlayer(const std::string& name, const std::string& picture, const Ptr<SlotsConfigVO>& game, std::int64_t shields);
@@ -34,7 +34,7 @@ private:
     void OnRollComplete();
 
     Running randomizeImageTask;
-    bool isWinner = false, isTie = false;
+    bool isWinner = false;
 
     Ref<Image> gameTileImage;
     Ref<PlayerProfileImageView> playerProfileImageView;

@@ -30,7 +30,7 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) ShowCashSpins();
     if (mode != MachineMode::Respins) return;
     orbMeterView->Populate(0, Record()->CashSpinsLevel);
-    orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
+    orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count()); // a full grid starts anew
 }
 
 void View::ShowBaseMachineOnGameStart() {

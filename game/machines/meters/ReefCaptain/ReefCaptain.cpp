@@ -44,8 +44,6 @@ public:
             reel->ClearAllSymbolsHighlights();
         }
         ShowState();
-        // After a wild spin the numbers are hidden, which are those of another voyage now.
-        ShowSpinsCounter();
     }
 
     // A spin
@@ -116,6 +114,7 @@ private:
 
     void ShowState() {
         RefreshSpinCounterText();
+        ShowSpinsCounter();
         MarkReels(MarkedCells());
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }

@@ -251,6 +251,7 @@ TEST_F(PalmIsleTest, StillShowsAfterARestartWhatAFullGridHasWon) {
     RestartAndResume();
     PlayUntil([] { return IsShown("respinCounterContainer/label"); });
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), won);
+    EXPECT_EQ(Fill("orbMeterView/meterContainer"), 0) << "all cells turn again";
 }
 
 TEST_F(PalmIsleTest, ComesBackFromEachStageOfItsFeatures) {

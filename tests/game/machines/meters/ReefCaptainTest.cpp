@@ -118,6 +118,8 @@ TEST_F(ReefCaptainTest, ABetChangeAfterAWildSpinShowsTheCountOfTheOtherVoyage) {
     Enter("ReefCaptain");
     PlayOutcome("wildReels");
     EXPECT_FALSE(Child("spinsCounter/numbers")->IsActive());
+    Play("leave \n enter ReefCaptain \n wait idle");
+    EXPECT_FALSE(Child("spinsCounter/numbers")->IsActive());
     ChangeBet(1);
     StepSeconds(0.1);
     EXPECT_TRUE(Child("spinsCounter/numbers")->IsActive());

@@ -40,13 +40,14 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 
 // Another device of his may have raided since the lobby heard of it, and left an attack that has to be used before the next spin.
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
+    if (receivedServerError) return onFailure(); // since he tapped on the tile
     if (!gameController) gameController = Create<RaidsGameController>();
     const auto adopt = [this](const Ptr<IRemoteService>& request) {
         OnRaidInfoSuccess(request);
         if (gameController) gameController->OnStateKnown();
     };
     if (!gateway || latestRaidServerToken.empty()) gameController->OnStateKnown();
-    else RaidServices::RaidInfo({{this, adopt}, Failing("Unable to get Raid Info.", "Raids Info Failure")});
+    else RaidServices::RaidInfo({{this, adopt}, {this, &RaidsManager::OnRaidInfoFailure}});
     const CasinoGameDelegate fail(this, [onFailure] { onFailure(); });
     gameController->Load(1, 1, {}, CasinoGameLoadSource::All, onSuccess ? onSuccess : fail, fail);
 }

@@ -109,13 +109,19 @@ void RaidsManager::UpdateRaidTokens(const UserRaidData& data) {
 void RaidsManager::RequestRaidsInfo() {
     isInfoWaitingForToken = latestRaidServerToken.empty();
     if (!isInfoWaitingForToken)
-        RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {this, &RaidsManager::OnRaidCallFailure}});
+        RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {this, &RaidsManager::OnRaidInfoFailure}});
 }
 
 void RaidsManager::OnRaidInfoSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<RaidEventInfo>(request);
     ProcessNewAttackerEntries(reply->userRaidData);
     Adopt(*reply);
+}
+
+// In the lobby only the tile tells of it. A machine that is loading would wait for ever, as nothing more is sent.
+void RaidsManager::OnRaidInfoFailure(Ptr<IRemoteService> request) {
+    if (gameController) Failing("Unable to get Raid Info.", "Raids Info Failure")(request);
+    else OnRaidCallFailure();
 }
 
 void RaidsManager::OnRaidCallFailure() {

@@ -126,6 +126,7 @@ private:
 
     bool BeginAction();
     void OnRaidInfoSuccess(Ptr<IRemoteService> request);
+    void OnRaidInfoFailure(Ptr<IRemoteService> request);
     void OnPickedEnemy(Ptr<IRemoteService> request);
     void OnStealSuccess(Ptr<IRemoteService> request);
     void OnOpenStashSuccess(Ptr<IRemoteService> request);

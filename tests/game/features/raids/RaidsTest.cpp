@@ -369,12 +369,19 @@ TEST_F(RaidsTest, AnAttackThatAnotherDeviceHasLeftIsUsedFirstHoweverSlowTheLine)
     Steal();
     Play("wait idle \n leave");
 
-    backend.Command("fail http raidInfo");
-    RaidsGameModule::LoadRaids();
-    Press("primaryButton");
-    ForgetErrors();
-    Step(2);
-    AwaitStart();
+    // The machine has asked, or the lobby just before, as when an event starts. That fails before the machine loads, or meanwhile.
+    for (const char* askedEarlier : {"", "delay 100", "delay 5000"}) {
+        SCOPED_TRACE(askedEarlier);
+        backend.Command("fail damage raidInfo");
+        if (*askedEarlier) backend.Command(askedEarlier), Raids().RequestRaidsInfo(), Step();
+        backend.Command("delay 0");
+        RaidsGameModule::LoadRaids();
+        Press("primaryButton");
+        ForgetErrors();
+        Step(2);
+        AwaitStart();
+        ASSERT_TRUE(StepUntil(RaidsGameModule::CanEnter));
+    }
     Play("raid");
 }
 

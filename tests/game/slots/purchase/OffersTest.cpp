@@ -1,3 +1,4 @@
+#include "engine/ui/controls/Pointer.h"
 #include "game/notifications/News.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "tests/support/MachineFixture.h"
@@ -32,6 +33,15 @@ TEST_F(OffersTest, AnOfferSaysWhatItGivesAndWhatEachSpinCostsAfterIt) {
     Play("tap hyperBonusContainer/ticket \n wait 1s");
     EXPECT_THAT(TextOf("bets/betText"), testing::HasSubstr("YOUR BET STAYS"));
     EXPECT_FALSE(IsShown("buttons1/betText")) << "that is said once for all offers";
+}
+
+TEST_F(OffersTest, WhoTapsJustBesideAnOfferChoosesIt) {
+    Enter("ApeIdol");
+    Play("tap hyperBonusButton \n wait 1s");
+    const char *first = "buttons0/mainButton", *second = "buttons1/mainButton";
+    const Vec2 between = (ScriptPlayer::PlaceOf(first) + ScriptPlayer::PlaceOf(second)) / 2;
+    for (const auto& [offer, side] : {std::pair{first, -1}, {second, 1}})
+        EXPECT_EQ(Pointer::PressHandlerOf(Pointer::ObjectAt(between + Vec2{float(side), 0})), ScriptPlayer::FindShown(offer));
 }
 
 TEST_F(OffersTest, WhatWasBoughtIsNotWonAndItsHigherBetIsToldWhenItIsOver) {

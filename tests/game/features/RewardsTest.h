@@ -1,7 +1,5 @@
 #pragma once
 #include "framework/core/time/ServerTime.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/Meddler.h"
@@ -16,9 +14,6 @@ public:
         if (!StepUntil([&] { return IsShown(path) && IsOn(path); })) Throw(Format("{0} stays off", path));
     }
     static std::string TextOf(std::string_view path) { return IsShown(path) ? Velquor::TextOf(path) : ""; }
-    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
-    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
     // What a device's clock does that is set ahead while the game runs, until the next reply corrects it.
     static void SetDeviceAhead(TimeSpan time) { ServerTime::SetServerOffsetTimespan(ServerTime::ServerOffsetTimespan() + time); }
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -12,6 +14,11 @@ namespace Com::Velquor::Corvane {
 class LobbyScreenTest : public UnstartedGameTest {
 public:
     static Ref<PlayerHomeView> Home() { return PlayerHomeController::CurrentHomeView(); }
+
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    // In the top bar, which counts won coins when they land.
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
 
     // The title of the popup that is showing once it has opened; empty when there is none.
     static std::string PopupTitle() {

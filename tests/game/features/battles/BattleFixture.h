@@ -85,6 +85,11 @@ protected:
         });
     }
 
+    // The backend plays what is left of the battle for whoever does not.
+    void LetItEnd() {
+        for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    }
+
     static void LeaveResult() {
         ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result's end", 30);
         Play("tap tapToContinueButton \n wait lobby \n wait 2s");

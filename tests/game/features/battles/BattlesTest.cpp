@@ -288,7 +288,7 @@ TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn)
 TEST_F(BattlesTest, AResultThatTheGameDidNotLiveToShowComesAtTheNextStartAndOnlyThen) {
     Begin();
     Play("backend refuse socket \n backend kill socket \n wait 1s");
-    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    LetItEnd();
     backend.Command("heal");
     ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 60);
     Restart();
@@ -347,7 +347,7 @@ TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHi
     for (const bool isPaused : {true, false}) Device::SetPaused(isPaused), StepSeconds(1);
 
     Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
-    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    LetItEnd();
     Play("leave");
     LeaveResult();
     EXPECT_EQ(ServerStats().BattlesPlayed, 1);
@@ -362,7 +362,7 @@ TEST_F(BattlesTest, ABattleThatEndedOutOfReachIsShownBeforeTheNextIsSought) {
     Play("wait for gamesButton \n wait 2s");
     Home()->GamesListView()->OpenGameLauncher(GameOf("SavannaHunt"));
     Press("BattleBetButton1/button");
-    for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+    LetItEnd();
     backend.Command("heal");
     ASSERT_TRUE(StepUntil([] { return Battles().IsConnected(); }, 60));
 
@@ -482,9 +482,6 @@ TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
 // At his next start he reads something else first, and meanwhile his clan's news bring him his record again.
 TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     const auto fetch = [] { Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); };
-    const auto letItEnd = [&] {
-        for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
-    };
     backend.Command("battle bot lose");
     for (const std::string ending : {"early", "late", "void"}) {
         SCOPED_TRACE(ending);
@@ -493,12 +490,12 @@ TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
         Spin();
         WaitIdle();
         Kill();
-        if (ending == "early") letItEnd();
+        if (ending == "early") LetItEnd();
         if (ending == "void") backend.Command("battle void");
         backend.Command("message " + ending);
         Start();
         fetch();
-        if (ending == "late") letItEnd();
+        if (ending == "late") LetItEnd();
         fetch();
         Press("primaryButton");
         if (ending != "void") {

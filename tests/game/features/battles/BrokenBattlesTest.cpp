@@ -65,7 +65,7 @@ protected:
         else Play("backend refuse socket \n backend kill socket \n wait 4s");
         if (mishap == LongCut || mishap == LongKilled) {
             backend.Command("clock +4m");
-            for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+            LetItEnd();
         }
         backend.Command("heal");
         if (mishap == Killed || mishap == LongKilled) Launch();

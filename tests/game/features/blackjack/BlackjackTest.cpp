@@ -13,7 +13,6 @@
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BlackjackTableView.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -95,7 +94,6 @@ struct BlackjackTest : StoreTest {
     static void AwaitShown(std::string_view path) {
         ASSERT_TRUE(StepUntil([&] { return ScriptPlayer::FindShown(path); }, 20)) << path;
     }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
 
     // The betting opens again, with that gain on the counter and on both sides.
     void ExpectNextBet(std::int64_t gain) {

@@ -5,8 +5,6 @@
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/inbox/InboxManager.h"
 #include "game/features/scratchers/ScratchersContract.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -15,7 +13,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ChainSalesTest : StoreTest {
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static List<Ptr<InboxMessageTO>> Messages(std::string_view templateId) {
         return GameEngine::GetService<InboxManager>()->AllMessages().Where(
             [=](const auto& message) { return message->TemplateId == templateId; });
@@ -77,7 +74,7 @@ TEST_F(ChainSalesTest, AChainIsAnnouncedAndBoughtToItsEnd) {
         const std::int64_t before = ShownCoins();
         Buy();
         if (level != "Trail1") Pay();
-        ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 3));
+        ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
         EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
         StepSeconds(5);
         EXPECT_EQ(ShownCoins(), before + CoinsOf(level));

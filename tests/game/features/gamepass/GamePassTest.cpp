@@ -5,7 +5,6 @@
 #include "game/features/gamepass/GamePassState.h"
 #include "game/features/inbox/InboxManager.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -66,7 +65,7 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     const std::int64_t before = Coins();
     ClaimAll();
     const std::int64_t claimed = CoinsOf("Level1") + 20'000;
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + claimed);
+    EXPECT_EQ(ShownCoins(), before + claimed);
     EXPECT_EQ(ServerStats().PremiumCurrency, 500);
     EXPECT_THAT(analytics->Take(),
                 testing::HasSubstr(Format("reward_amount_coins={0}L reward_amount_vip_pts=0L reward_amount_gems=1L", claimed)));

@@ -1,10 +1,9 @@
-#include "framework/services/purchases/PurchaseRecords.h"
-#include "game/data/gateway/BackendService.h"
 #include "game/features/holiday/seasonmap/SeasonMapRecords.h"
 #include "game/features/holiday/windows/ExchangePopups.h"
 #include "game/features/store/StoreRecords.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "tests/game/features/holiday/HolidayTest.h"
+#include "tests/game/features/store/StoreTest.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -69,7 +68,7 @@ TEST_F(HolidayRulesTest, TheStoreNamesPointsOnlyInTheMonthsThatTradeThem) {
     }
 }
 
-struct DatedHolidayTest : LobbyScreenTest {};
+using DatedHolidayTest = StoreTest;
 
 TEST_F(DatedHolidayTest, BetweenEventsTheTileCountsDownToTheNextAndThenSaysThatItHasEnded) {
     const std::int64_t now = DateTime::UtcNow().UnixMilliseconds() / 1000;
@@ -103,15 +102,9 @@ TEST_F(DatedHolidayTest, AnOfferBringsPointsOnlyIfItWasOrderedDuringAHolidayThat
     AddRows(R"({"HolidayEventBundles": [{"Id": "FairTrade", "EventId": "Fair", "Cost": 1000, "StaticCoinReward": 1}]})");
     backend.Command("holiday on");
     Start();
-    constexpr BackendService<PurchaseStoreProductServiceResponse, std::string, std::string, std::string, SecretField, std::string> buy{
-        "StoreService", "buyProduct"};
     for (const auto& [hour, rewards] :
          {std::pair(-6, "CardChest3"), {-4, "CardChest3"}, {-2, "CardChest3 HolidayEventPoints"}, {0, "CardChest3"}}) {
-        const StandInReceipt order{ApplicationIdentifier, "offer_happy_hour", Format("t{0}", hour), CorvaneEngine::PlayerId(),
-                                   now.AddHours(hour).UnixMilliseconds()};
-        auto bought = buy("1", "Android", "offerHappyHour", order.Signed(), order.TransactionId);
-        StepSeconds(1);
-        ASSERT_TRUE(bought);
+        const auto bought = RedeemOrder("offerHappyHour", now.AddHours(hour));
         EXPECT_EQ(Text::Join(bought->Rewards.Select([](const auto& reward) { return reward->StorageItemId; }), " "), rewards) << hour;
     }
 }

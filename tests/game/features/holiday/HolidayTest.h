@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/platform/Preferences.h"
 #include "game/features/holiday/HolidayEventsManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -14,8 +13,6 @@ public:
         backend.Command("holiday on");
     }
 
-    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static HolidayInventory& Inventory() { return Holidays().Inventory(); }
     static void OpenPopup() { Press("holidayEventButton"), Play("wait for openCalendarButton \n wait 500ms"); }
 

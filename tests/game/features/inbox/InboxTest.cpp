@@ -7,8 +7,6 @@
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreContract.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/windows/FeatureWindowView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -57,8 +55,6 @@ struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, I
 // A new player, whose inbox holds the welcome.
 struct InboxTest : LobbyScreenTest {
     static Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
-    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
     static void Open() { Play("wait for inboxButton \n tap inboxButton \n wait for InboxView/closeButton \n wait 500ms"); }
     static void Close() { Play("tap InboxView/closeButton \n wait 500ms"); }
 

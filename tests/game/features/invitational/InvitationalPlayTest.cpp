@@ -1,7 +1,6 @@
 #include "backend/slots/SlotSession.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/features/blackjack/BlackjackState.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
@@ -112,7 +111,7 @@ TEST_F(InvitationalPlayTest, WhileAGameOfChipsWaitsToBeResumedTheLobbyShowsAllCo
     Start();
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
     ASSERT_GT(SlotsState::Get().LastSpinSTO()->AccumulatedWinnings, 0);
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
+    EXPECT_EQ(ShownCoins(), Coins());
 }
 
 TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithChipsThere) {

@@ -3,7 +3,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/journey/JourneyCheatServices.h"
 #include "game/features/journey/JourneyManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -86,7 +85,7 @@ TEST_F(JourneyTest, PlayAloneLeadsOverAWholeMapAndOnToTheNext) {
 
     Press("JourneyView/closeButton"), StepSeconds(4);
     EXPECT_TRUE(IsUsable());
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
+    EXPECT_EQ(ShownCoins(), Coins());
     EXPECT_TRUE(IsInSync());
     Press("avatarButton"), Press("createButton");
     Play("wait 2s \n expect journeyTextFields0 1 \n expect journeyTextFields1 1 \n expect journeyTextFields2 0");
@@ -113,7 +112,7 @@ TEST_F(JourneyTest, TheWindowShowsWhereHeIsPaysForWhatIsBehindHimAndLeadsToTheMa
     ClaimAll();
     Play("wait gone JourneyModal_Claim \n wait 4s \n expect unclaimedRewardsText 0");
     EXPECT_FALSE(IsOn("claimAllButton") || Journey().DisplayCompletedPopup);
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), expected);
+    EXPECT_EQ(ShownCoins(), expected);
 
     Play("tap objectiveButton \n wait machine \n wait idle");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), location->GamesEnum());

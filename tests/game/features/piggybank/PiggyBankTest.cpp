@@ -1,6 +1,5 @@
 #include "game/features/piggybank/PiggyBankManager.h"
 #include "game/features/piggybank/PiggyBankState.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
 
@@ -27,7 +26,6 @@ struct ScriptedClanBank : Object, IClanPiggyBank {
 };
 
 struct PiggyBankTest : StoreTest {
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static void OpenBank() {
         Press("piggyBankButton");
         Play("wait for PiggyBankView/collectButton \n wait 1500ms");

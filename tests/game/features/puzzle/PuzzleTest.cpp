@@ -3,7 +3,6 @@
 #include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/puzzle/PuzzleManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/TimedEventTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -60,7 +59,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
     Play("wait 5s \n expect milestone1/claimButton/label COLLECTED \n expect marker0/check \n expect puzzleTab/notification/label 1");
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + CoinsOf(1));
+    EXPECT_EQ(ShownCoins(), before + CoinsOf(1));
     EXPECT_THAT(analytics->Take(), HasSubstr(Format("puzzle_milestone_id='Reef1' total_coin_rewards={0}L", CoinsOf(1))));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");
 

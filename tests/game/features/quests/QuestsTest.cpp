@@ -45,7 +45,7 @@ TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
          "100,000");
     const std::int64_t before = ShownCoins();
     Tap("FirstStepsSpins/collectButton");
-    ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 2));
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 2));
     EXPECT_EQ(ShownCoins(), before);
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), before + PrizeOf("FirstStepsSpins"));
@@ -94,7 +94,7 @@ TEST_F(QuestsTest, SeveralTasksAreCollectedInOneGoAndNobodyWaitsForTheirCoins) {
         Tap(task + "/collectButton"), StepSeconds(0.2);
         expected += PrizeOf(task);
     }
-    EXPECT_TRUE(GameEngine::GetService<DooberManager>()->HasDoobers());
+    EXPECT_TRUE(AreCoinsFlying());
     for (const std::string& task : tasks) EXPECT_TRUE(IsShown(task + "/claimedText")) << task;
     Tap("QuestView/closeButton");
     StepSeconds(6);

@@ -1,8 +1,6 @@
 #pragma once
 #include "game/features/inbox/InboxManager.h"
 #include "game/features/quests/QuestsManager.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -14,7 +12,6 @@ namespace Com::Velquor::Corvane {
 struct QuestingTest : LobbyScreenTest {
     QuestingTest() { backend.Command("quest on"); }
 
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static std::string ActiveId() { return Quests().ActiveQuestId().value_or("none"); }
 
     // The tiles from the top down.

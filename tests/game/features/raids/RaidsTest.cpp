@@ -15,7 +15,6 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreRecords.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -56,7 +55,6 @@ struct RaidsTest : LobbyScreenTest {
         for (const AttackerInfo& raid : Raids().LatestUserRaidData()->attackerList) sum += raid.coinsRaided;
         return sum;
     }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
 };
 
 TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {

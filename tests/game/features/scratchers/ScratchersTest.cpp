@@ -4,8 +4,6 @@
 #include "game/features/scratchers/ScratchersManager.h"
 #include "game/features/scratchers/window/ScratcherFieldView.h"
 #include "game/features/scratchers/window/ScratcherView.h"
-#include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -19,8 +17,6 @@ using CardStep = ScratcherView::Step;
 struct ScratchersTest : LobbyScreenTest {
     static Ref<ScratchersManager> Manager() { return GameEngine::GetService<ScratchersManager>(); }
     static Ref<ScratcherView> Card() { return Cast<ScratcherView>(Home()->Windows().ViewOf("Scratcher")); }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
-    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
     static bool Reaches(CardStep step) {
         return StepUntil([&] { return Card() && Card()->CurrentStep() == step; }, 12);
     }

@@ -15,7 +15,6 @@ namespace Com::Velquor::Corvane {
 class StoreTest : public LobbyScreenTest {
 public:
     static Ptr<StoreProductVO> Product(std::string_view id) { return GameEngine::GetVO<StoreProductVO>(id); }
-    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static void OpenStore() { Play("wait for storeButton \n tap storeButton \n wait for StoreTile_CoinsHandful/buyButton \n wait 500ms"); }
     // Up to the app store's dialog.
     static void Choose(std::string_view productId) { Press(Format("StoreTile_{0}/buyButton", productId)); }

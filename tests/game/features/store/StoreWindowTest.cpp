@@ -5,7 +5,6 @@
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
 #include "game/features/store/window/popups/OfferPopups.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -52,7 +51,7 @@ struct StoreWindowTest : StoreTest {
         StepSeconds(3);
         EXPECT_FALSE(Store().IsStoreOpen() || Store().IsInOfferUpsellFlow());
         EXPECT_EQ(Coins(), coins);
-        EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), coins);
+        EXPECT_EQ(ShownCoins(), coins);
         EXPECT_TRUE(IsInSync());
         EXPECT_TRUE(IsUsable());
     }
@@ -264,7 +263,7 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     Press("SpecialOfferWithWheel/buyButton"), Pay();
     AwaitWheel();
     Play("expect jackpotTexts1 150,000,000");
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), 7'000'000) << "the top bar gives nothing away";
+    EXPECT_EQ(ShownCoins(), 7'000'000) << "the top bar gives nothing away";
     Collect();
     ExpectConfirmed(150'000'000, 157'000'000);
     ExpectBackInTheLobby(157'000'000);
@@ -453,7 +452,7 @@ TEST_F(StoreWindowTest, TheStoreKeepsTheScreenTurnedOverAnUprightMachineAndGives
     EXPECT_TRUE(StepUntil(GameEngine::IsPortrait, 1));
     Play("wait 3s \n backend next lose \n tap spinButton \n wait 1s \n wait idle");
     EXPECT_GT(Coins(), 14'000'000);
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
+    EXPECT_EQ(ShownCoins(), Coins());
     EXPECT_TRUE(IsInSync());
 }
 

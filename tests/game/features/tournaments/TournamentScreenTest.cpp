@@ -2,7 +2,6 @@
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/features/tournaments/window/TournamentView.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
 #include "tests/support/OtherDevice.h"
@@ -18,7 +17,6 @@ struct TournamentScreenTest : TournamentsTest {
         Stats()->OnOneTimePopupDisplayed("TournamentsIntro");
         Press("LobbyBottomBarTournamentTimer/leaderboardButton");
     }
-    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static void CloseRules() { Press("TournamentInfoPopup/continueButton"), Play("wait for rulesButton"); }
     static std::string Prize(std::string_view view, int tile) {
         const std::string path = Format("{0}/rewardTiles{1}/", view, tile);
@@ -57,7 +55,7 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();
     collect->Click(), collect->Click();
     StepSeconds(5);
-    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 125'000);
+    EXPECT_EQ(ShownCoins(), before + 125'000);
     EXPECT_THAT(analytics->Take(), HasSubstr(Format("tournament_id='{0}' reward_type='Coins' reward_amount=125000L", id)));
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());

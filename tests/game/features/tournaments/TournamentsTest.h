@@ -10,7 +10,6 @@ namespace Com::Velquor::Corvane {
 // The real game with its tournaments on, and the words for them.
 class TournamentsTest : public LobbyScreenTest {
 public:
-    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }
 
     // Starts the game in the next cup of that title, as "tournament <when>" says.

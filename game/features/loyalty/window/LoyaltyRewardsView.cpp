@@ -1,6 +1,5 @@
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/scene/Template.h"
@@ -76,8 +75,6 @@ void LoyaltyRewardsView::Populate(Ref<PlayerHomeView>) {
 }
 
 void LoyaltyRewardsView::Close() {
-    // A second tap has meant the page that is gone.
-    if (progress == Page::GrabData && Clock::RealTime() < cameBackAt + Taps::SecondsToSee) return;
     LoyaltyRewardsManager::Get()->ClearSelection();
     currentTileVo = nullptr;
     if (progress <= Page::Selection) {
@@ -85,7 +82,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    cameBackAt = Clock::RealTime();
+    Taps::CountOnce(closeButton->OwnerSceneObject()); // a second tap means the page that is gone
     GoTo(Page::GrabData);
 }
 

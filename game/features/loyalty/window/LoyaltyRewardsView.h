@@ -50,7 +50,6 @@ private:
     Ptr<LoyaltyRewardsTileVO> currentTileVo;
     List<Ptr<DailyRateTO>> dailyRates;
     List<std::string> countries;
-    double cameBackAt = -1; // to the first page, by the frames, as the time of day may be set back
     Ref<LoyaltyBuffetConfirmPopup> buffetConfirmPopup;
 
     Ref<SceneObject> loadingContainer, contentContainer, bookingTabsContainer, reservationTabContainer;

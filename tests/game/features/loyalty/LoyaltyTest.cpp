@@ -290,6 +290,17 @@ TEST_F(LoyaltyTest, HeCanLeaveWhileTheyLoadAndBookTheFirstNightThoughItHasBecome
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(LoyaltyTest, ADoubleTapOnTheCrossLeadsBackAndNotOut) {
+    Open();
+    for (const int pause : {1, 4, 7}) {
+        Choose("VarnholtPine");
+        Tap("LoyaltyRewardsView/closeButton"), Step(pause), ScriptPlayer().TapAgain();
+        AwaitResorts();
+    }
+    Tap("LoyaltyRewardsView/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(LoyaltyTest, AFullBuffetCostsNothingAndALateCalendarIsIgnored) {
     Open();
     PrepareBooking("VarnholtBuffet", {19});

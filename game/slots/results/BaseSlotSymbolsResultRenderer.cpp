@@ -301,24 +301,28 @@ void Renderer::ExecuteResultRenderEnd() {
 }
 
 void Renderer::Skip(bool clearMainWinnings) {
+    // The extra-spins message ends by itself.
+    if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
+    const bool areExtraSpinsAhead =
+        currentResultStep != Idle && currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
     // Nobody means to miss the win of the day: he only gets to its shower sooner.
     const bool isShowerAhead = currentResultStep < MatchesWin && HasWins() && !IsManualRacking() && IsShowerDue();
+    // Behind either, the win is still to be counted.
+    const bool isCountAhead = areExtraSpinsAhead || isShowerAhead;
     // Whoever closes the message of a big win, which ends the count, looks for what has won it.
     const bool isCounted = rackingTurn == turn && !winMeter.IsCounting();
     ClearResults(clearMainWinnings);
     if (isCounted && HasWins()) HighlightAllWinningSymbols(false);
-    if (!clearMainWinnings) {
+    if (areExtraSpinsAhead && HasWins()) TogglePendingWin(true);
+    if (!clearMainWinnings && !isCountAhead) {
         ClearMainWinnings();
         ShowFinalWin();
     }
     RestoreMusic();
     UnlockSpinButton();
-    if (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame()) ShowBalance();
+    if (!isCountAhead && (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame())) ShowBalance();
 
     if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
-    // The extra-spins message ends by itself, and the win behind it is still to be racked.
-    if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
-    const bool areExtraSpinsAhead = currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
     OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : isShowerAhead ? MatchesWin : FreeGameSequence);
     ExecuteResultStep();
     // The next spin has begun, and only now can he read what this one has won.

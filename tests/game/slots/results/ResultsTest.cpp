@@ -458,11 +458,14 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     Tap("freeGamesSequenceView/nextButton");
     EXPECT_NEAR(SecondsUntil([&] { return machine->IsSpinning(); }), 1, 0.1);
 
-    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameAdditionalSequenceView>, 600));
+    ASSERT_TRUE(StepUntil([&] { return machine->IsExtraSpinsAwarded() && renderer->CurrentResultStep() == HighlightAll; }, 600));
+    const std::string wonBefore = Meter();
+    machine->SkipWinnings();
     Play("wait 1s \n expect additionalFreeSpinsSequenceView/number 5 \n expect additionalFreeSpinsSequenceView/caption EXTRA SPINS");
     EXPECT_EQ(TextOf("pendingWinText"), "+" + FormatCount(machine->ActiveController()->AllWinnings()));
     machine->SkipWinnings();
     EXPECT_EQ(renderer->CurrentResultStep(), AdditionalSpinsSequence);
+    EXPECT_EQ(Meter(), wonBefore) << "the message comes before the count, also for who hurries";
 
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 600));
     EXPECT_FALSE(IsShown("pendingWinText"));

@@ -19,4 +19,10 @@ bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())));
 }
 
+void StartInSight(Ref<BaseSlotsMachineView> machine, Ref<BaseSlotGameUISequenceView> sequence, std::int64_t number) {
+    constexpr double GlanceSeconds = 0.3;
+    if (!IsBehindWindow(*machine)) return sequence->StartSequence(machine, number);
+    CallAfter(GlanceSeconds, {machine.Get(), [=] { StartInSight(machine, sequence, number); }});
+}
+
 }

@@ -50,13 +50,6 @@ void BaseSlotsMachineView::ShowCurrentMode() {
     if (shownMode != CurrentMode()) ApplyMode(CurrentMode());
 }
 
-// A message would lie over the window, and go before that does.
-static void StartInSight(Ref<BaseSlotsMachineView> machine, Ref<BaseSlotGameUISequenceView> sequence, std::int64_t number) {
-    constexpr double GlanceSeconds = 0.3;
-    if (!IsBehindWindow(*machine)) return sequence->StartSequence(machine, number);
-    CallAfter(GlanceSeconds, {machine.Get(), [=] { StartInSight(machine, sequence, number); }});
-}
-
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
     ToggleNextButtonMode(true);
     ToggleBettingControlsActiveState(false);

@@ -7,6 +7,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/JackpotName.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
@@ -96,7 +97,7 @@ void View::OnResultRenderCompleted() {
         ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
         CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
                                                               ToggleNextButtonMode(false);
-                                                              respinAwardedSequence->StartSequence(this, spins);
+                                                              StartInSight(this, respinAwardedSequence, spins);
                                                           }});
     }
     BecomeIdle();
@@ -264,7 +265,7 @@ void View::StartRespinEndSequence() {
     isSkipped = false;
     ShowRespinsLeft(0);
     HoldUntilReleased("the respins' collection", Waits::ForPlayer);
-    respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
+    StartInSight(this, respinCompleteSequence, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }

@@ -40,6 +40,22 @@ TEST_F(RespinsTest, AnAwardHoldsTheMachineUntilTheGridAndItsFramesAreThere) {
     EXPECT_EQ(replies.Count(), 1) << "the player starts the respins";
 }
 
+TEST_F(RespinsTest, TheirMessagesWaitUntilTheWindowOverTheMachineIsClosed) {
+    const auto expectAfterSettings = [](const char* message) {
+        Play("tap settingsButton \n wait 20s");
+        EXPECT_FALSE(IsShown(message)) << "it would cover the window";
+        Tap("settingsView/closeButton");
+        EXPECT_TRUE(StepUntil([&] { return IsShown(message); }, 20));
+    };
+    Ask("respins");
+    Spin();
+    expectAfterSettings("respinAwardedSequence/message");
+    PlayUntil([] { return View()->IsSpinning() && View()->IsEndOfRespinFeature(); });
+    expectAfterSettings("respinCompleteSequence/message");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(RespinsTest, HeldCellsStayAndKeepTheirValues) {
     SpinToGrid("jackpots");
     const auto held = View()->IndependentReelsList().Where([](const auto& cell) { return cell->IsRespinSymbol(); });

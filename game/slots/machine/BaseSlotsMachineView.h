@@ -358,6 +358,8 @@ public:
     // Buying the feature: game/slots/purchase/MachinePurchase.cpp
 
     bool HasHyperBonus() const;
+    // Its configuration may switch it off.
+    bool IsHyperBonusOffered() const;
     bool IsPurchasing() const { return bool(purchaseSpinner); }
     bool IsHyperBonusActive() const { return isHyperBonusActive; }
     const Ref<Button>& HyperBonusButton() const { return hyperBonusButton; }
@@ -497,7 +499,6 @@ private:
     void OnLevelUpEvent() { PauseSpin(); }
     void OnFacebookIncentiveReceived();
 
-    bool IsHyperBonusOffered() const;
     std::int64_t PriceOf(int option) const;
 
     Ref<BaseSlotsHomeView> ownerHomeView;

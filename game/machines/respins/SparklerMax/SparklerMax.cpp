@@ -27,7 +27,7 @@ public:
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();
-        if (isInFreeGame && HasHyperBonus()) hyperBonusContainer->SetActive(true);
+        if (isInFreeGame && IsHyperBonusOffered()) hyperBonusContainer->SetActive(true);
     }
 
 protected:

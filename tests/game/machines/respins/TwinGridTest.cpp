@@ -211,6 +211,20 @@ TEST_P(TwinGridTest, ABoughtMultiplierRaisesWhatEveryPrizePaysAndTheStopsWhatItS
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_P(TwinGridTest, AnOfferThatIsSwitchedOffStaysHiddenAfterTheRespinsOfAFreeGame) {
+    JsonValue row = backend.Table("SlotsConfig").Items().Find([](const JsonValue& each) { return each["Id"] == GetParam(); });
+    row.Set("ShouldDisableHyperBonus", true);
+    AddRows(JsonValue::Object({{"SlotsConfig", JsonValue::Array({row})}}).ToText());
+    Restart();
+    Play(Format("enter {0} \n wait idle", GetParam()));
+    Ask("respinsInFreeGames");
+    Spin();
+    PlayUntil([&] { return replies.Count() > 2 && View()->IsInFreeGame() && !View()->IsRespin(); });
+    EXPECT_FALSE(IsShown("hyperBonusContainer"));
+    WaitIdle();
+    EXPECT_FALSE(IsShown("hyperBonusContainer"));
+}
+
 INSTANTIATE_TEST_SUITE_P(, TwinGridTest, testing::Values("TwinArcMax", "SparklerMax"), [](const auto& test) { return test.param; });
 
 }

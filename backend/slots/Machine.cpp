@@ -41,20 +41,6 @@ List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
     return sets;
 }
 
-List<std::string> JackpotSymbolsOf(const List<Outcome>& outcomes) {
-    List<std::string> symbols;
-    const auto take = [&](const Wish& wish) {
-        if (!wish.line.IsNull() && !symbols.Contains(wish.line[0].AsText())) symbols.Add(wish.line[0].AsText());
-    };
-    for (const Outcome& outcome : outcomes)
-        for (const Step& step : outcome.steps) {
-            if (step.jackpot.empty()) continue;
-            take(step);
-            for (const Wish& window : step.windows) take(window);
-        }
-    return symbols;
-}
-
 // All that the check below needs of a plan. The rest would take ten times as long.
 struct PlannedFamily {
     List<std::string> family;
@@ -85,8 +71,7 @@ const StartCheck hooksHaveMachines([](const BackendCore& core) {
 
 }
 
-Machine::Machine(MachinePlan cooked)
-    : plan(std::move(cooked)), hooks(HooksOf(plan.family)), jackpotSymbols(JackpotSymbolsOf(plan.outcomes)) {
+Machine::Machine(MachinePlan cooked) : plan(std::move(cooked)), hooks(HooksOf(plan.family)), jackpotSymbols(plan.JackpotSymbols()) {
     for (const ModePlan& mode : plan.modes) evaluators.push_back(std::make_unique<Rules::WinEvaluator>(mode.pays));
 }
 

@@ -218,6 +218,20 @@ struct MachinePlan {
     List<Outcome> outcomes;
 
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
+    // Those of which a line, in any window, wins a jackpot.
+    List<std::string> JackpotSymbols() const {
+        List<std::string> symbols;
+        const auto take = [&](const Wish& wish) {
+            if (!wish.line.IsNull() && !symbols.Contains(wish.line[0].AsText())) symbols.Add(wish.line[0].AsText());
+        };
+        for (const Outcome& outcome : outcomes)
+            for (const Step& step : outcome.steps) {
+                if (step.jackpot.empty()) continue;
+                take(step);
+                for (const Wish& window : step.windows) take(window);
+            }
+        return symbols;
+    }
 
     FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, leastReturn,
            respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)

@@ -54,35 +54,17 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
 
 // A line that wins a jackpot may have a pay of its own, which the pay table shows without a word on the jackpot.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
-    const auto pays = [&](const Server::Wish& window) {
-        if (window.line.IsNull()) return false;
-        const std::string symbol = window.line[0].AsText();
-        return plan.modes[0].pays.pays.Any([&](const Rules::PayRule& pay) { return pay.match == symbol && pay.amount > 0; });
-    };
-    const auto paysBoth = [&](const Server::Step& step) { return !step.jackpot.empty() && (pays(step) || step.windows.Any(pays)); };
-    const bool isTold = plan.outcomes.Any([&](const Server::Outcome& outcome) { return outcome.steps.Any(paysBoth); });
+    const List<std::string> symbols = plan.JackpotSymbols();
+    const bool isTold =
+        plan.modes[0].pays.pays.Any([&](const Rules::PayRule& pay) { return pay.amount > 0 && symbols.Contains(pay.match); });
     return isTold ? "A jackpot comes on top of what its line pays." : "";
-}
-
-}
-
-// What a line of any window needs for a jackpot: the last reel plays a drama when only it is left.
-static std::string JackpotSymbolOf(const Server::MachinePlan& plan) {
-    for (const Server::Outcome& outcome : plan.outcomes)
-        for (const Server::Step& step : outcome.steps) {
-            if (step.jackpot.empty()) continue;
-            if (!step.line.IsNull()) return step.line[0].AsText();
-            for (const Server::Wish& window : step.windows)
-                if (!window.line.IsNull()) return window.line[0].AsText();
-        }
-    return {};
 }
 
 // A jackpot of so many times the bet is worth a wait.
 constexpr double GreatJackpot = 25;
 
 // Where jackpots are paid for a number of symbols anywhere: that symbol, and the numbers of which one more wins a great jackpot.
-static std::pair<std::string, List<int>> CountsBeforeJackpotOf(const JsonValue& jackpots, const Server::MachinePlan& plan) {
+std::pair<std::string, List<int>> CountsBeforeJackpotOf(const JsonValue& jackpots, const Server::MachinePlan& plan) {
     const auto timesOf = [&](const std::string& name) {
         return jackpots[name].IsObject() ? jackpots[name]["times"].AsDouble() : jackpots[name].AsDouble();
     };
@@ -100,12 +82,15 @@ static std::pair<std::string, List<int>> CountsBeforeJackpotOf(const JsonValue& 
     return {symbol, counts};
 }
 
+}
+
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
     const auto set = [&](const char* name, const JsonValue& value) {
         rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
     };
-    if (const std::string symbol = JackpotSymbolOf(plan); !symbol.empty()) set("LineJackpotSymbolId", symbol);
+    // The last reel plays a drama when only it is left.
+    if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
     if (const auto [symbol, counts] = CountsBeforeJackpotOf(machine.json["jackpots"], plan); !counts.IsEmpty()) {
         set("CountJackpotSymbolId", symbol);
         set("CountsBeforeJackpot", ToJson(counts));

@@ -2,7 +2,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
-#include "engine/core/values/DateTime.h"
+#include "engine/core/values/Standstill.h"
 #include "engine/net/InProcess.h"
 #include "engine/net/PatientHttp.h"
 #include "engine/net/Transports.h"
@@ -113,7 +113,7 @@ public:
         for (const Pending& request : std::exchange(pending, {})) request.transfer->Abort();
     }
     void Restore() override {
-        latestLead = Unknown;
+        latestStandstill = Unknown;
         if (ahead) std::exchange(ahead, {})->transfer->Abort();
     }
     void Report(List<std::string>& lines) const override {
@@ -126,13 +126,13 @@ public:
 private:
     static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();
 
-    // Nobody tells the game when a lid was closed. The time of day has gone on meanwhile, and the frames haven't.
+    // Nobody tells the game when a lid was closed.
     void LeaveConnectionsAfterSleep() {
-        const double lead = (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime();
-        if (lead - std::exchange(latestLead, lead) > LongestNap) Http::LeaveConnections();
+        const double standstill = StandstillSeconds();
+        if (standstill - std::exchange(latestStandstill, standstill) > LongestNap) Http::LeaveConnections();
     }
 
-    double latestLead = Unknown; // of the time of day
+    double latestStandstill = Unknown;
 } requests;
 
 Requests::Pending Begin(HttpRequest request, HttpCallback done, bool isPatient = false) {

@@ -1,9 +1,8 @@
 #include "framework/services/gateway/BaseRemoteServiceBatch.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
-#include "engine/core/values/DateTime.h"
+#include "engine/core/values/Standstill.h"
 #include "engine/net/Http.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/IGameConfigManager.h"
@@ -16,8 +15,6 @@
 namespace Com::Velquor::Pelmont {
 namespace {
 
-// Grows while the device sleeps or the game lies in the background: the time of day goes on then, and the frames don't.
-double StandstillSeconds() { return (DateTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds() - Clock::RealTime(); }
 constexpr double LongestStandstillSeconds = 5;
 
 Ptr<BaseBatchResponse> TryRead(std::string_view text) {

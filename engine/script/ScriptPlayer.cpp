@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/Taps.h"
+#include "engine/ui/graphics/Camera.h"
 #include "engine/ui/layout/Layout.h"
 
 #include <span>
@@ -32,13 +33,11 @@ List<Ref<SceneObject>> FindAll(std::string_view path, Search search) {
     return found;
 }
 
-Vec2 CenterOf(const SceneObject& object) { return Screen::FromWorld(object.LocalToWorld(object.LocalRect().Center())); }
-
 // Why a finger can't reach the object; empty when it can.
 std::string ObstacleOf(const SceneObject& object) {
     if (!object.IsActiveInHierarchy()) return "is hidden";
-    if (!Rect{{}, Screen::Size()}.Contains(CenterOf(object))) return "is off the screen";
-    const Ref<SceneObject> top = Pointer::ObjectAt(CenterOf(object));
+    if (!Rect{{}, Screen::Size()}.Contains(Camera::ScreenCenterOf(object))) return "is off the screen";
+    const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(object));
     if (!top) return "has nothing to press at its centre";
     // A button's label takes no presses itself: they land on the button.
     const Ref<SceneObject> handler = Pointer::PressHandlerOf(top);
@@ -51,7 +50,7 @@ bool IsReachable(const Ref<SceneObject>& object) { return ObstacleOf(*object).em
 
 Vec2 ReachablePlaceOf(const SceneObject& object) {
     if (const std::string obstacle = ObstacleOf(object); !obstacle.empty()) throw ScriptFailure(object.Path() + " " + obstacle);
-    return CenterOf(object);
+    return Camera::ScreenCenterOf(object);
 }
 
 int FramesIn(double seconds) { return int(std::lround(std::clamp(seconds, 0.0, 1e7) * Clock::FramesPerSecond)); }

@@ -58,6 +58,8 @@ void Camera::OnEnable() {
 
 Vec2 Camera::ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint) { return object.WorldToLocal(Screen::ToWorld(screenPoint)); }
 
+Vec2 Camera::ScreenCenterOf(const SceneObject& object) { return Screen::FromWorld(object.LocalToWorld(object.LocalRect().Center())); }
+
 bool Camera::ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint) {
     return object.LocalToCanvas().Determinant() != 0 && !object.LocalRect().IsEmpty() &&
            object.LocalRect().Contains(ScreenToLocalPoint(object, screenPoint));

@@ -39,6 +39,7 @@ public:
 
     // From the object's pivot, in its canvas units.
     static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);
+    static Vec2 ScreenCenterOf(const SceneObject& object);
     static bool ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint);
     static bool IsAnyCornerVisible(const SceneObject& object);
 

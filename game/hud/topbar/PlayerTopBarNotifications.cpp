@@ -1,8 +1,8 @@
 // The top bar's one place for toasts and level-ups, and the queue before it.
 #include "engine/core/FrameLoop.h"
 #include "engine/core/values/Saturate.h"
-#include "engine/platform/Screen.h"
 #include "engine/ui/controls/Pointer.h"
+#include "engine/ui/graphics/Camera.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
@@ -103,7 +103,7 @@ bool PlayerTopBarView::IsBusy() const {
 bool PlayerTopBarView::IsCovered() const {
     const SceneObject& button = settingsButton->OwnerSceneObject();
     if (!button.IsActiveInHierarchy()) return false;
-    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(button.LocalToWorld(button.LocalRect().Center())));
+    const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(button));
     return top && !top->IsInside(*standardBarTransform);
 }
 

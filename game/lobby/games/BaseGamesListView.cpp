@@ -1,8 +1,8 @@
 #include "game/lobby/games/BaseGamesListView.h"
 
-#include "engine/platform/Screen.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/graphics/Afterimage.h"
+#include "engine/ui/graphics/Camera.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -58,8 +58,7 @@ bool BaseGamesListView::IsInInvitational(const ITileInfo& tile, const Ptr<Tourna
 }
 
 bool BaseGamesListView::IsCovered() const {
-    const SceneObject& strip = scrollView->OwnerSceneObject();
-    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(strip.LocalToWorld(strip.LocalRect().Center())));
+    const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(scrollView->OwnerSceneObject()));
     return !IsVisible() || (top && !top->IsInside(OwnerSceneObject()));
 }
 

@@ -1,7 +1,7 @@
 #include "game/slots/machine/BehindWindow.h"
 
-#include "engine/platform/Screen.h"
 #include "engine/ui/controls/Pointer.h"
+#include "engine/ui/graphics/Camera.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -14,8 +14,7 @@ bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     if (!screen || machine.IsInCompetitiveGame()) return false;
     const Ref<PlayerTopBarView> bar = screen->TopBarHostcomponent()->TopBarView();
     if (machine.IsCovered()) return true;
-    const SceneObject& button = machine.SpinButton()->OwnerSceneObject();
-    const Ref<SceneObject> top = Pointer::ObjectAt(Screen::FromWorld(button.LocalToWorld(button.LocalRect().Center())));
+    const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(machine.SpinButton()->OwnerSceneObject()));
     return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/PointerRelay.h"
+#include "engine/ui/graphics/Camera.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -42,8 +43,7 @@ TEST_P(TapsTest, WhatIsTappedOnTheWayToAGiftLiesOnNoPriceOfItsWindow) {
     for (const auto& [aim, button] : taps) {
         ASSERT_TRUE(StepUntil([&] { return IsShown(aim) && IsShown(button) && IsOn(button); }, 30)) << aim;
         StepSeconds(1);
-        const Ref<SceneObject> object = ScriptPlayer::FindShown(aim);
-        places.Add({aim, Screen::FromWorld(object->LocalToWorld(object->LocalRect().Center()))});
+        places.Add({aim, Camera::ScreenCenterOf(*ScriptPlayer::FindShown(aim))});
         Tap(button);
     }
     Play("wait gone Curtains \n wait 2s");

@@ -8,7 +8,7 @@
 namespace Com::Velquor {
 
 // Stands between the client and the backend, and lets `spoil` change each service's reply that passes, and `garble` each socket message
-// to the client.
+// to the client. The sockets through it can die without a word.
 struct Meddler : Object, IHost {
     explicit Meddler(IHost& backend) : backend(backend) {}
 
@@ -31,13 +31,20 @@ struct Meddler : Object, IHost {
         backend.OnSocketOpened(lines.Add(Create<Line>(this, std::move(peer))), target);
     }
     void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override {
-        backend.OnSocketMessage(LineTo(peer), data, isText);
+        const Ptr<Line> line = LineTo(peer);
+        if (!line || !line->isMute) backend.OnSocketMessage(line ? *line : peer, data, isText);
     }
     void OnSocketClosed(ISocketPeer& peer) override {
-        backend.OnSocketClosed(LineTo(peer));
-        lines.RemoveAll([&](const Ptr<Line>& line) { return line->peer.Get() == &peer; });
+        const Ptr<Line> line = LineTo(peer);
+        backend.OnSocketClosed(line ? *line : peer);
+        lines.Remove(line);
     }
     void OnTick() override { backend.OnTick(); }
+
+    // Nothing gets through the open sockets any more, and neither side is told. New ones work. The client's last words may still arrive.
+    void KillSockets(bool isMute = true) {
+        for (const Ptr<Line>& line : lines) line->isDeaf = true, line->isMute = isMute;
+    }
 
     IHost& backend;
     std::function<void(JsonValue& answer)> spoil;
@@ -47,20 +54,22 @@ private:
     struct Line : ISocketPeer {
         Line(Ref<Meddler> meddler, Ptr<ISocketPeer> peer) : meddler(std::move(meddler)), peer(std::move(peer)) {}
         void Send(std::string data, bool isText) override {
+            if (isDeaf) return;
             if (isText && meddler && meddler->garble) meddler->garble(data);
             peer->Send(std::move(data), isText);
         }
-        void Close(std::string reason) override { peer->Close(std::move(reason)); }
+        void Close(std::string reason) override {
+            if (!isDeaf) peer->Close(std::move(reason));
+        }
 
         const Ref<Meddler> meddler;
         const Ptr<ISocketPeer> peer;
+        bool isDeaf = false, isMute = false; // the client
     };
 
-    // Of a socket that was opened before the meddler came, the peer itself.
-    ISocketPeer& LineTo(ISocketPeer& peer) {
-        for (const Ptr<Line>& line : lines)
-            if (line->peer.Get() == &peer) return *line;
-        return peer;
+    // None for a socket that was opened before the meddler came.
+    Ptr<Line> LineTo(const ISocketPeer& peer) const {
+        return lines.Find([&](const Ptr<Line>& line) { return line->peer.Get() == &peer; });
     }
 
     List<Ptr<Line>> lines;

@@ -54,7 +54,6 @@ private:
 
     void Turn();
     bool Strikes(double chance);
-    void BreakASocket();
     double DelayLike(double typical) { return isFair ? 0 : 2 * typical * whim.Value(); }
     Ptr<Socket> SocketOf(const ISocketPeer& peer) const;
 

@@ -4,7 +4,7 @@
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
-#include "tests/support/DyingLine.h"
+#include "tests/support/Meddler.h"
 #include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
@@ -329,11 +329,12 @@ TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
 }
 
 TEST_F(BattlesTest, ASearchGoesOnWhenItsDeadSocketIsReplaced) {
-    DyingLine line(backend);
+    Meddler line(backend);
+    line.StepIn();
     Restart();
     Search();
     StepSeconds(1);
-    line.Die();
+    line.KillSockets();
     ASSERT_TRUE(StepUntil([] { return bool(Battles().OpponentInfo()); }, 30));
     EXPECT_TRUE(IsInSync());
 }

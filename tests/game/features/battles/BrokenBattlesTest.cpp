@@ -2,7 +2,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/platform/Device.h"
 #include "tests/game/features/battles/BattleFixture.h"
-#include "tests/support/DyingLine.h"
+#include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -15,6 +15,10 @@ using BrokenBattle = std::pair<BattleStage, BattleMishap>;
 
 class BrokenBattlesTest : public BattleFixture, public testing::WithParamInterface<BrokenBattle> {
 protected:
+    BrokenBattlesTest() {
+        if (GetParam().second == BattleMishap::Dead) line.StepIn();
+    }
+
     static void Await(const std::function<bool()>& holds) { ScriptPlayer().WaitUntil(holds, "the stage", 60); }
 
     void Reach(BattleStage stage) {
@@ -51,7 +55,7 @@ protected:
             return backend.Start();
         }
         if (mishap == Dead) {
-            line->Die();
+            line.KillSockets();
             return StepSeconds(25);
         }
         if (mishap == BrokenAgain) {
@@ -81,14 +85,14 @@ protected:
         }
     }
 
-    const Ptr<DyingLine> line = GetParam().second == BattleMishap::Dead ? Create<DyingLine>(backend) : nullptr;
+    Meddler line{backend};
 };
 
 TEST_P(BrokenBattlesTest, EndsWithTheRightBalance) {
     const auto [stage, mishap] = GetParam();
     backend.Command(stage == BattleStage::Waiting ? "battle bot stall" : "battle bot usual");
     if (mishap == BattleMishap::Dead && stage == BattleStage::Ready)
-        GameEngine::AddEventListener(CompetitiveSlotsManagerEvent::OnPlayerReadyRequest, {line.Get(), [this] { line->Die(false); }});
+        GameEngine::AddEventListener(CompetitiveSlotsManagerEvent::OnPlayerReadyRequest, {&line, [this] { line.KillSockets(false); }});
     Reach(stage);
     backend.Command("battle bot usual");
     Suffer(mishap);

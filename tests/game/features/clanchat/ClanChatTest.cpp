@@ -15,8 +15,8 @@
 #include "game/features/clanchat/server/ChatRooms.backend.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/emotes/EmotesRecords.h"
-#include "tests/support/DyingLine.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -172,12 +172,13 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
 }
 
 TEST_F(ClanChatTest, WhatADeadLineHasSwallowedIsSaidOnceThereIsAnother) {
-    DyingLine line(backend);
+    Meddler line(backend);
+    line.StepIn();
     Restart();
     ASSERT_TRUE(StepUntil([] { return Room().IsConnectedToRoom(); }, 5));
     OpenDrawer();
     Play("tap msgInput \n type heard \n key Enter \n wait 200ms");
-    line.Die();
+    line.KillSockets();
     for (const char* text : {"lost", "lost too", "heard"}) Play(Format("tap msgInput \n type {0} \n key Enter \n wait 200ms", text));
     EXPECT_THAT(Said(), ElementsAre("heard"));
     StepSeconds(45);

@@ -253,7 +253,7 @@ TEST_F(GamesListTest, TheBackendHoldsAGameBackUntilItsLevel) {
     EXPECT_TRUE(isOffered());
 }
 
-TEST_F(GamesListTest, AWeakDeviceCanHaveTheOlderListWhichLoadsItsTilesInTurnAndStartsAGame) {
+TEST_F(GamesListTest, AWeakDeviceCanHaveTheLightListWhichLoadsItsTilesInTurnAndStartsAGame) {
     SetSetting("SlotsTilesAsyncBuffer", 1);
     SetSetting("LowEndDevicePlayerHomeScreenAssetId", "LowEndPlayerHomeScreen");
     Kill();

@@ -10,7 +10,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
-#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerShare.h"

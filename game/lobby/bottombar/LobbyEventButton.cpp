@@ -1,7 +1,6 @@
 #include "game/lobby/bottombar/LobbyEventButton.h"
 
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/data/player/FetchAfter.h"

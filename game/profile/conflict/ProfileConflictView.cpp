@@ -11,7 +11,6 @@
 #include "framework/ui/screens/UIEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/notifications/GravePopup.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -7,7 +7,6 @@
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/casino/services/SlotsState.h"
-#include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"

@@ -6,8 +6,14 @@
 namespace Com::Velquor::Corvane {
 
 Ref<IModalPopupView> ShowMessageBox(ModalPopupOptions keys, const std::string& assetId) {
-    for (std::string* text : {&keys.title, &keys.content, &keys.confirmText, &keys.cancelText})
+    std::string content = keys.content.empty() ? "" : GameEngine::GetLocalizedString(keys.content);
+    return ShowMessageBox(std::move(content), std::move(keys), assetId);
+}
+
+Ref<IModalPopupView> ShowMessageBox(std::string content, ModalPopupOptions keys, const std::string& assetId) {
+    for (std::string* text : {&keys.title, &keys.confirmText, &keys.cancelText})
         if (!text->empty()) *text = GameEngine::GetLocalizedString(*text);
+    keys.content = std::move(content);
     return GameEngine::UIManager()->ShowModalPopup(assetId, keys);
 }
 

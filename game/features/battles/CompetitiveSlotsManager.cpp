@@ -3,7 +3,6 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/ui/popups/IModalPopupView.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
@@ -13,7 +12,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/data/player/SideLine.h"
@@ -23,6 +21,7 @@
 #include "game/features/battles/views/room/BattleBetView.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -162,11 +161,8 @@ void CompetitiveSlotsManager::OpenBattleBetPopup(CasinoGamesEnum game) {
     const Ptr<CompetitiveGameInfoVO> row = GetCompetitiveGameInfoVO(game);
     if (!row || IsUnlocked(*row)) return BattleBetView::Open(game);
     if (const auto lobby = PlayerHomeController::CurrentHomeView()) lobby->ToggleLobbyBarForSdIfApplicable(true, false);
-    const auto text = GameEngine::GetLocalizedString;
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = text("BattleGameLockedTitle"),
-                                             .content = Format(text("BattleGameLockedContent"), row->UnlockLevel),
-                                             .confirmText = text("Okay")});
+    ShowMessageBox(Format(GameEngine::GetLocalizedString("BattleGameLockedContent"), row->UnlockLevel),
+                   {.title = "BattleGameLockedTitle", .confirmText = "Okay"});
 }
 
 bool CompetitiveSlotsManager::FindGame(const Cost& cost, const Ptr<SlotsConfigVO>& game, int spins) {

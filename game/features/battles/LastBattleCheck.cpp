@@ -4,7 +4,6 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
@@ -31,13 +30,11 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     // No record was taken while he went on without it.
     if (Battles().CurrentCompetitiveGameSTO()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     Battles().ClearCurrentGame();
-    const auto text = GameEngine::GetLocalizedString;
-    return bool(GameEngine::UIManager()->ShowModalPopup(
-        AssetsManifest::ModalPopupAssetIdOrPath(),
-        {.title = text("CompetitiveServerErrorTitle"),
-         .content = Format(text("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
-         .confirmText = text("CompetitiveServerErrorButton"),
-         .resultCallback = {&lobby, [&lobby] { lobby.ToggleMainContent(true); }}}));
+    return bool(
+        ShowMessageBox(Format(GameEngine::GetLocalizedString("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
+                       {.title = "CompetitiveServerErrorTitle",
+                        .confirmText = "CompetitiveServerErrorButton",
+                        .resultCallback = {&lobby, [&lobby] { lobby.ToggleMainContent(true); }}}));
 }
 
 // Takes the player back to a battle, or to its result. It lives on an object of its own in the lobby for as long as that takes.

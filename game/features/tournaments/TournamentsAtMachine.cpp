@@ -1,6 +1,5 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -83,12 +82,9 @@ private:
             isModalPopupDisplayed = false;
             if (result == ModalPopupResultCode::PrimaryAction) onConfirm();
         };
-        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                {.title = GameEngine::GetLocalizedString("InvitationalTooFewChips"),
-                                                 .content = std::move(text),
-                                                 .confirmText = GameEngine::GetLocalizedString(confirmKey),
-                                                 .resultCallback = {this, onAnswer},
-                                                 .showCloseButton = true});
+        ShowMessageBox(
+            std::move(text),
+            {.title = "InvitationalTooFewChips", .confirmText = confirmKey, .resultCallback = {this, onAnswer}, .showCloseButton = true});
     }
 
     void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {

@@ -6,7 +6,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/notifications/MessageBox.h"
@@ -107,12 +106,11 @@ void AccountSettingsView::OnLoggedIn() {
 
     const std::string name = GetLocalizedString(isSocial ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
     isAsking = true;
-    confirmation = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                           {.title = GetLocalizedString("ProfileConfirmLogInTitle"),
-                                                            .content = Format(GetLocalizedString("ProfileConfirmLogInMessage"), name),
-                                                            .confirmText = GetLocalizedString("Yes"),
-                                                            .cancelText = GetLocalizedString("No"),
-                                                            .resultCallback = {this, &AccountSettingsView::OnLinkConfirmed}});
+    confirmation = ShowMessageBox(Format(GetLocalizedString("ProfileConfirmLogInMessage"), name),
+                                  {.title = "ProfileConfirmLogInTitle",
+                                   .confirmText = "Yes",
+                                   .cancelText = "No",
+                                   .resultCallback = {this, &AccountSettingsView::OnLinkConfirmed}});
 }
 
 void AccountSettingsView::OnLinkConfirmed(int result, const JsonValue&) {

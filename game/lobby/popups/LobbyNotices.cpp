@@ -123,12 +123,8 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
         if (result == ModalPopupResultCode::PrimaryAction) onAnswer(result, parameters);
         else AskWhetherToGiveUp(onAnswer);
     };
-    resumePopup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                          {.title = GameEngine::GetLocalizedString(titleKey),
-                                                           .content = std::move(content),
-                                                           .confirmText = GameEngine::GetLocalizedString("Yes"),
-                                                           .cancelText = GameEngine::GetLocalizedString("No"),
-                                                           .resultCallback = {this, answer}});
+    resumePopup = ShowMessageBox(
+        std::move(content), {.title = std::string(titleKey), .confirmText = "Yes", .cancelText = "No", .resultCallback = {this, answer}});
     return bool(resumePopup);
 }
 

@@ -3,14 +3,13 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/casino/services/SlotsState.h"
-#include "game/data/AssetsManifest.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -82,12 +81,8 @@ bool UnseenWin::ShowIn(PlayerHomeView& lobby) {
         Forget(shown);
         lobby.ContinueQueueOrShowContent();
     };
-    const auto text = GameEngine::GetLocalizedString;
-    popup = GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                    {.title = text("UnseenWinTitle"),
-                                                     .content = Format(text(kept[0]), FormatCount(Parse::Long(kept[1]).value_or(0))),
-                                                     .confirmText = text("UnseenWinButton"),
-                                                     .resultCallback = {&lobby, goOn}});
+    popup = ShowMessageBox(Format(GameEngine::GetLocalizedString(kept[0]), FormatCount(Parse::Long(kept[1]).value_or(0))),
+                           {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton", .resultCallback = {&lobby, goOn}});
     return bool(popup);
 }
 

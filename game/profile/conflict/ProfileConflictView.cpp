@@ -11,6 +11,7 @@
 #include "framework/ui/screens/UIEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/notifications/GravePopup.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -60,12 +61,12 @@ void ProfileConflictView::Close() {
 }
 
 void ProfileConflictView::OnOverwriteButtonClicked() {
-    confirmation =
-        GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
-                                                             .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
-                                                             .confirmText = GetLocalizedString("Yes"),
-                                                             .cancelText = GetLocalizedString("No"),
-                                                             .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
+    confirmation = ShowMessageBox(Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
+                                  {.title = "ProfileConflictConfirmTitle",
+                                   .confirmText = "Yes",
+                                   .cancelText = "No",
+                                   .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}},
+                                  GravePopup);
     Hide();
 }
 

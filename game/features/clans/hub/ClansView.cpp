@@ -7,7 +7,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServices.h"
@@ -222,10 +221,8 @@ void ClansView::OnClanToUpdate() {
 // The window has gone back to the choice of a clan, and nothing else would say why.
 void ClansView::OnKicked(const ClansEvent& event) {
     if (!event.ClanTo) return;
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("ClansKickedPopupTitle"),
-                                             .content = Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),
-                                             .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox(Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),
+                   {.title = "ClansKickedPopupTitle", .confirmText = "Okay"});
 }
 
 void ClansView::OnClanQuestDataReceived() {

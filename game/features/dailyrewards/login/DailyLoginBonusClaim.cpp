@@ -1,6 +1,4 @@
-#include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
@@ -10,6 +8,7 @@
 #include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -76,12 +75,10 @@ private:
     void OfferReload(std::int64_t coins) {
         GameEngine::LogError("Unexpected Exception in Daily Login Bonus View - Object reference not set to an instance of an object. "
                              "Reward on claimed - Displaying reload message");
-        GameEngine::UIManager()->ShowModalPopup(
-            AssetsManifest::ModalPopupAssetIdOrPath(),
-            {.title = GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorTitle"),
-             .content = Format(GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorDescription"), coins),
-             .confirmText = GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorReload"),
-             .resultCallback = {this, [] { GameEngine::Reload(); }}});
+        ShowMessageBox(Format(GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorDescription"), coins),
+                       {.title = "DailyLoginBonusRenderErrorTitle",
+                        .confirmText = "DailyLoginBonusRenderErrorReload",
+                        .resultCallback = {this, [] { GameEngine::Reload(); }}});
     }
 
     Ref<PlayerHomeView> lobby;

@@ -3,10 +3,9 @@
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/InputField.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/founding/ClanFoundingViews.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -27,10 +26,8 @@ bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Tri
 void ClansSearchBar::OnEndEdit() {
     if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
     if (MeetsSearchCriteria()) return ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("ClanSearchMinLengthPopupTitle"),
-                                             .content = Format(GetLocalizedString("ClanSearchMinLengthPopupContent"), MIN_SEARCH_LENGTH),
-                                             .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox(Format(GetLocalizedString("ClanSearchMinLengthPopupContent"), MIN_SEARCH_LENGTH),
+                   {.title = "ClanSearchMinLengthPopupTitle", .confirmText = "Okay"});
 }
 
 void ClansSearchBar::OnRefreshClick() {

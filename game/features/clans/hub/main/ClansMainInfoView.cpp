@@ -3,7 +3,6 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/ClansSettings.h"
@@ -12,6 +11,7 @@
 #include "game/features/clans/logo/ClanLogoView.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/notifications/GravePopup.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -99,13 +99,14 @@ void ClansMainInfoView::OnLeaveButtonClick() {
     const char* content = ClansManager::IsLastMember() ? "ClansLeavePopupContentLast"
                           : isOwner                    ? "ClansLeavePopupContentOwner"
                                                        : "ClansLeavePopupContent";
-    GameEngine::UIManager()->ShowModalPopup(GravePopup, {.title = GetLocalizedString("ClansLeavePopupTitle"),
-                                                         .content = Format(GetLocalizedString(content), ClansManager::Get().ClanName(),
-                                                                           FormatCount(GameSettings<ClansSettings>().CreateClanCost())),
-                                                         .confirmText = GetLocalizedString("Yes"),
-                                                         .cancelText = GetLocalizedString("No"),
-                                                         .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
-                                                         .showCloseButton = true});
+    const std::string cost = FormatCount(GameSettings<ClansSettings>().CreateClanCost());
+    ShowMessageBox(Format(GetLocalizedString(content), ClansManager::Get().ClanName(), cost),
+                   {.title = "ClansLeavePopupTitle",
+                    .confirmText = "Yes",
+                    .cancelText = "No",
+                    .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
+                    .showCloseButton = true},
+                   GravePopup);
 }
 
 // The hub follows the clan's record to the choice of a new one.

@@ -6,12 +6,6 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A setting is a text, however it was written; the items of a list are joined by "&".
-std::string SettingText(const JsonValue& value) {
-    if (value.IsArray()) return Text::Join(value.Items().Select(SettingText), "&");
-    return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
-}
-
 // Rows of the configuration, by table: a list of rows, or rows or plain values by their ids.
 class RowsStage : public Stage {
 public:
@@ -32,7 +26,7 @@ private:
         JsonValue row = JsonValue::Object({{"Id", id}});
         row.SetPlace(value);
         if (value.IsObject()) row.Members().AddRange(value.Members());
-        else row.Set("Value", SettingText(value));
+        else row.Set("Value", RowText(value));
         return row;
     }
 };

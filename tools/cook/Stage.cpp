@@ -27,6 +27,11 @@ void CheckKeys(const Source& source, const JsonValue& object, std::initializer_l
             throw Fault(source, value, Format("unknown key \"{0}\"; known are {1}", key, Text::Join(known, ", ")));
 }
 
+std::string RowText(const JsonValue& value) {
+    if (value.IsArray()) return Text::Join(value.Items().Select(RowText), "&");
+    return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
+}
+
 void Stage::CookBundle(Kitchen& kitchen, const std::string&, const std::vector<const Source*>& sources) {
     kitchen.ForEach(sources.size(), [&](std::size_t i) { CookReporting(kitchen, *sources[i], [&] { CookFile(kitchen, *sources[i]); }); });
 }

@@ -44,6 +44,9 @@ public:
 // Throws a Fault unless the value is an object whose keys are all among the known ones.
 void CheckKeys(const Source& source, const JsonValue& object, std::initializer_list<std::string_view> known);
 
+// A value as a row or setting has it: a text, however it was written; the items of a list are joined by "&".
+std::string RowText(const JsonValue& value);
+
 // What a stage works with. Every function may be called from any thread, and results are ordered by file and line.
 class Kitchen {
 public:

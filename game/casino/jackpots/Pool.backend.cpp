@@ -1,5 +1,6 @@
 #include "game/casino/jackpots/Pool.backend.h"
 
+#include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
@@ -16,7 +17,6 @@ constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
 constexpr double PlayersShare = 0.01;
 
 Schedule RunsOf(const SlotsProgressivesDataVO& row) { return {.length = TimeSpan::FromSeconds(double(row.UpperLimit))}; }
-std::string TimestampOf(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
 
 }
 
@@ -90,13 +90,13 @@ Ptr<MysteryProgressiveConfigTO> Pool::ConfigOf(std::int64_t run, std::int64_t st
     if (Promises(MysteryPromise::ByTime)) {
         config->MinimumHitByTime = row.LowerLimit;
         config->MustHitByTime = row.UpperLimit;
-        config->MustHitByTimeTimestampStr = TimestampOf(RunsOf(row).Numbered(run).end);
+        config->MustHitByTimeTimestampStr = Dates::ToText(RunsOf(row).Numbered(run).end);
     } else {
         config->MinimumHitByAmount = row.LowerLimit;
         config->MustHitByAmount = row.UpperLimit;
         start -= 60'000; // a client whose clock lags must not take a running jackpot for a coming one
     }
-    config->StartTimestampStr = TimestampOf(start);
+    config->StartTimestampStr = Dates::ToText(start);
     return config;
 }
 

@@ -218,11 +218,6 @@ const std::string& MachineRows::OwnerOf(std::string_view what, const JsonValue& 
 
 bool IsTitle(const std::string& name) { return Corvane::GameOf(name) != Corvane::CasinoGamesEnum::None; }
 
-std::string RowText(const JsonValue& value) {
-    if (value.IsArray()) return Text::Join(value.Items().Select(RowText), "&");
-    return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
-}
-
 std::string ReelSetId(const MachineFile& machine, std::string_view name) {
     const JsonValue& id = machine.json["sets"][name]["id"];
     return id.IsNull() ? Format("{0}{1}Set", machine.title, name) : id.AsText();

@@ -47,8 +47,6 @@ void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan);
 
 bool IsTitle(const std::string& name);
-// A value as a row or setting has it: a list is joined by "&".
-std::string RowText(const JsonValue& value);
 std::string ReelSetId(const MachineFile& machine, std::string_view name);
 
 }

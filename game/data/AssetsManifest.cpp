@@ -1,6 +1,6 @@
 #include "game/data/AssetsManifest.h"
 #include "engine/platform/Device.h"
-#include "framework/core/GameEngine.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/config/Settings.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 
@@ -13,7 +13,7 @@ std::string AssetsManifest::LocalizationPersistentFolder() { return Device::Data
 
 std::string AssetsManifest::ModalPopupAssetIdOrPath() {
     const std::string id = Settings::TextOr("ModalPopup1AssetId", "");
-    const auto row = id.empty() ? nullptr : GameEngine::GetVO<IAssetManifestVO>(id);
+    const auto row = RowNamed<IAssetManifestVO>(id);
     return row ? row->AssetId() : "ModalPopups/ModalCanvas";
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/values/Saturate.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
@@ -31,7 +32,7 @@ bool IsFirstSpin(std::int64_t bet) {
 }
 
 std::string JackpotTypeOf(const std::string& progressiveId) {
-    const auto row = progressiveId.empty() ? nullptr : GameEngine::GetVO<SlotsProgressivesDataVO>(progressiveId);
+    const auto row = RowNamed<SlotsProgressivesDataVO>(progressiveId);
     return row ? row->JackpotType : "";
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/values/Saturate.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/extensions/MiscUtils.h"
@@ -59,9 +60,7 @@ const List<Ptr<SlotSymbolVO>>& SlotReelVO::SymbolsVOs() const {
     return symbolsVOs ? *symbolsVOs : symbolsVOs.emplace(VOsIDsToVOs<SlotSymbolVO>(Symbols));
 }
 
-List<Ptr<SlotSymbolVO>> SlotReelsPositionVO::ReelsSymbolsVOsList() const {
-    return Reels.Select([](const std::string& id) { return id.empty() ? nullptr : GameEngine::GetVO<SlotSymbolVO>(id); });
-}
+List<Ptr<SlotSymbolVO>> SlotReelsPositionVO::ReelsSymbolsVOsList() const { return Reels.Select(RowNamed<SlotSymbolVO>); }
 
 SlotGameMusicTypeEnum SlotAudioConfigVO::MusicTypeEnum() const { return TryParseEnum<SlotGameMusicTypeEnum>(MusicType); }
 List<Ptr<IAudioManifestVO>> SlotAudioConfigVO::StopSoundsVOs() const { return VOsIDsToVOs<IAudioManifestVO>(StopSounds); }
@@ -70,9 +69,7 @@ PayTableTypesEnum SlotsPayTableVO::PayTableTypeEnum() const { return TryParseEnu
 PayTableRewardTypesEnum SlotsPayTableVO::RewardTypeEnum() const { return TryParseEnum<PayTableRewardTypesEnum>(RewardType); }
 PayTableLinePayTypes SlotsPayTableVO::LinesPayTypeEnum() const { return TryParseEnum<PayTableLinePayTypes>(LinesPayType); }
 
-Ptr<SlotSymbolVO> SlotsPayTableEntryVO::MatchSymbolVO() const {
-    return MatchSymbol.empty() ? nullptr : GameEngine::GetVO<SlotSymbolVO>(MatchSymbol);
-}
+Ptr<SlotSymbolVO> SlotsPayTableEntryVO::MatchSymbolVO() const { return RowNamed<SlotSymbolVO>(MatchSymbol); }
 
 const List<Ptr<IStorageItem>>& SlotsPayTableEntryVO::Rewards() const {
     if (rewards) return *rewards;

@@ -1,6 +1,7 @@
 #include "game/casino/jackpots/ProgressivesManager.h"
 
 #include "engine/core/values/Saturate.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
@@ -18,7 +19,7 @@ namespace {
 const StartUpStep progressives(StartUp::Progressives, RegisterNew<ProgressivesManager>);
 
 std::int64_t GetTweenBuffer(const SlotsProgressivesDataVO& row, std::int64_t size) {
-    const auto tag = row.PoolTag.empty() ? nullptr : GameEngine::GetVO<SlotsProgressivesTagVO>(row.PoolTag);
+    const auto tag = RowNamed<SlotsProgressivesTagVO>(row.PoolTag);
     if (tag && tag->TickerBufferPercent > 0) return Saturate::ToLong(tag->TickerBufferPercent * float(size));
     return GameSettings().ProgressivesTweenBufferAmount();
 }

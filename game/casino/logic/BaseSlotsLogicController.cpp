@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
@@ -205,7 +206,7 @@ void BaseSlotsLogicController::InitiateReelSymbols() {
 
 // With an unknown set the strips stay as they are, so that the reels can still stop and the spin be paid.
 void BaseSlotsLogicController::RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices) {
-    const Ptr<SlotReelSetVO> set = spinData->ReelsSetId.empty() ? nullptr : GameEngine::GetVO<SlotReelSetVO>(spinData->ReelsSetId);
+    const Ptr<SlotReelSetVO> set = RowNamed<SlotReelSetVO>(spinData->ReelsSetId);
     if (set) LoadReelSet(set);
     else GameEngine::LogError("[{0}] has no reel set [{1}]", slotsConfigVO->Id, spinData->ReelsSetId);
     if (populateResultIndices) PopulateNewSpinIndices(spinData->ResultIndices);

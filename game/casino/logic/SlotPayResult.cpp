@@ -1,22 +1,17 @@
 #include "game/casino/logic/SlotPayResult.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 
 namespace Com::Velquor::Corvane {
 
-namespace {
-
-template <class Row> Ptr<Row> RowIfNamed(const std::string& id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
-
-}
-
 SlotPayResult::SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller)
     : FinalPay(info.FinalPay), ScatterSymbolId(info.ScatterSymbolId), ScatterPositions(info.ScatterPositions),
-      WaysPositions(info.WaysPositions), PayEntryVO(RowIfNamed<SlotsPayTableEntryVO>(info.PayEntryVOId)),
-      LineVO(RowIfNamed<SlotLineVO>(info.LineVOId)), MatchCount(info.MatchCount),
-      WinningScatterSymbolVo(RowIfNamed<SlotSymbolVO>(info.ScatterSymbolId)),
-      WinningTagSymbolVo(RowIfNamed<SlotSymbolVO>(info.WinningTagSymbolVoId)) {
+      WaysPositions(info.WaysPositions), PayEntryVO(RowNamed<SlotsPayTableEntryVO>(info.PayEntryVOId)),
+      LineVO(RowNamed<SlotLineVO>(info.LineVOId)), MatchCount(info.MatchCount),
+      WinningScatterSymbolVo(RowNamed<SlotSymbolVO>(info.ScatterSymbolId)),
+      WinningTagSymbolVo(RowNamed<SlotSymbolVO>(info.WinningTagSymbolVoId)) {
     for (const std::string& id : info.WinningSymbolsIds) WinningSymbols.Add(controller.GetSlotSymbolFromSymbolVOId(id));
 
     const std::string& positions = ScatterPositions.empty() ? WaysPositions : ScatterPositions;

@@ -1,3 +1,4 @@
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
@@ -99,7 +100,7 @@ void BaseSlotsLogicController::CheckForProgressivesWins() {
 
 void BaseSlotsLogicController::AwardJackpot(const char* kind, const std::string& rowId, std::int64_t amount) {
     // A machine's own prize, such as a full meter's, has no pool.
-    const Ptr<SlotsProgressivesDataVO> row = rowId.empty() ? nullptr : GameEngine::GetVO<SlotsProgressivesDataVO>(rowId);
+    const Ptr<SlotsProgressivesDataVO> row = RowNamed<SlotsProgressivesDataVO>(rowId);
     if (EnvironmentConfig::EnableDetailedSlotsLogs())
         GameEngine::DebugMsg("Awarded {0} [{1}] Wins [{2:n0}]", kind, row ? row->JackpotType : "N/A", amount);
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnProgressivesWon, this,

@@ -1,5 +1,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -141,7 +142,7 @@ void CorvaneGameModulesManger::OnLoadCasinoGameModuleSuccess() {
 
 void CorvaneGameModulesManger::ResumeCasinoGame() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().LastSpinSTO();
-    const Ptr<SlotsConfigVO> row = spin && !spin->SlotConfigId.empty() ? GameEngine::GetVO<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
+    const Ptr<SlotsConfigVO> row = spin ? RowNamed<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 
     // He may be in a room by now, and hear there of a game that his other device has left.

@@ -1,5 +1,6 @@
 #include "game/casino/registry/CasinoGamesManager.h"
 
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/controllers/BaseCasinoSlotController.h"
 #include "game/casino/controllers/IMachineScreen.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -13,7 +14,7 @@ std::string CasinoGamesManager::GameGameConfigId(CasinoGamesEnum game) { return 
 
 GameEngine::GameOrientation CasinoGamesManager::GameOrientation(CasinoGamesEnum game) {
     const std::string id = GameGameConfigId(game);
-    const Ptr<SlotsConfigVO> row = id.empty() ? nullptr : GameEngine::GetVO<SlotsConfigVO>(id);
+    const Ptr<SlotsConfigVO> row = RowNamed<SlotsConfigVO>(id);
     return row && row->IsVertical ? GameEngine::GameOrientation::Vertical : GameEngine::GameOrientation::Horizontal;
 }
 

@@ -1,12 +1,11 @@
 #include "game/features/achievements/AchievementsRecords.h"
 
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/MiscUtils.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-Ptr<IRequirementVO> AchievementVO::RequirementVO() const {
-    return RequirementId.empty() ? nullptr : GameEngine::GetVO<IRequirementVO>(RequirementId);
-}
+Ptr<IRequirementVO> AchievementVO::RequirementVO() const { return RowNamed<IRequirementVO>(RequirementId); }
 
 List<Ptr<StorageItemSTO>> AchievementVO::Rewards() const {
     List<Ptr<StorageItemSTO>> rewards;
@@ -17,8 +16,6 @@ List<Ptr<StorageItemSTO>> AchievementVO::Rewards() const {
 
 CasinoGamesEnum AchievementVO::TargetGameEnum() const { return MiscUtils::TryParseEnum<CasinoGamesEnum>(TargetGame); }
 
-Ptr<AchievementVO> AchievementTO::AchievementVO() const {
-    return AchievementId.empty() ? nullptr : GameEngine::GetVO<Backend::AchievementVO>(AchievementId);
-}
+Ptr<AchievementVO> AchievementTO::AchievementVO() const { return RowNamed<Backend::AchievementVO>(AchievementId); }
 
 }

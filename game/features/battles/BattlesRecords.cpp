@@ -4,6 +4,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -54,8 +55,7 @@ void CompetitivePlayerInfo::ShowStanding(const PlayerStatsTO& stats) {
 }
 
 Ptr<SlotsConfigVO> CompetitivePlayerInfo::SlotConfigVo() const {
-    const std::string id = CasinoGamesManager::GameGameConfigId(MiscUtils::TryParseEnum<CasinoGamesEnum>(SlotsGameEnum));
-    return id.empty() ? nullptr : GameEngine::GetVO<SlotsConfigVO>(id);
+    return RowNamed<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(MiscUtils::TryParseEnum<CasinoGamesEnum>(SlotsGameEnum)));
 }
 
 std::string CompetitivePlayerInfo::ProfileImageUrl() const { return ProfileImageUrlOf(FacebookId, ProfileImage); }

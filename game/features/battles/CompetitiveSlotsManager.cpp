@@ -1,5 +1,6 @@
 #include "game/features/battles/CompetitiveSlotsManager.h"
 
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/ui/popups/IModalPopupView.h"
@@ -47,9 +48,7 @@ const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](Competitiv
 BattlesState& State() { return *GameEngine::GetStateController<BattlesState>(); }
 Ref<CorvaneGameModulesManger> Modules() { return GameEngine::GetService<CorvaneGameModulesManger>(); }
 
-Ptr<CompetitiveGameInfoVO> BattleRowOf(const SlotsConfigVO& game) {
-    return game.CompetitiveGameInfoId.empty() ? nullptr : GameEngine::GetVO<CompetitiveGameInfoVO>(game.CompetitiveGameInfoId);
-}
+Ptr<CompetitiveGameInfoVO> BattleRowOf(const SlotsConfigVO& game) { return RowNamed<CompetitiveGameInfoVO>(game.CompetitiveGameInfoId); }
 
 void StoreCurrency(const std::string& currencyId, std::int64_t amount) {
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({currencyId, amount}));

@@ -1,6 +1,7 @@
 #include "game/features/chainsales/ChainSalesManager.h"
 
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
@@ -19,8 +20,6 @@ namespace {
 const StartUpStep startUp(StartUp::ChainSales, RegisterNew<ChainSalesManager, IChainSales>);
 
 constexpr BackendService<ChainSalesStateResponse, std::string> GetChainSalesInfoService{"chainSalesService", "getChainSalesInfo"};
-
-template <class Row> Ptr<Row> RowNamed(const std::string& id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
 
 }
 

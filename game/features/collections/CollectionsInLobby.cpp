@@ -1,5 +1,6 @@
 // The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/ui/timers/CountdownTimers.h"
@@ -84,7 +85,7 @@ const std::string& SeasonIdOf(const JsonValue& parameters) { return parameters["
 List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     const std::string& id = SeasonIdOf(parameters);
-    const Ptr<CardCollectionSeasonVO> row = id.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(id);
+    const Ptr<CardCollectionSeasonVO> row = RowNamed<CardCollectionSeasonVO>(id);
     return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
 }
 
@@ -133,7 +134,7 @@ List<TileMessageInfo> TileMessagesOf(const Ptr<CardCollectionSeasonTO>& season) 
 
 Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
-    const Ptr<CardCollectionSeasonVO> row = config.Name.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(config.Name);
+    const Ptr<CardCollectionSeasonVO> row = RowNamed<CardCollectionSeasonVO>(config.Name);
     if (!manager || !row || row->TileAssetId.empty()) return nullptr;
     const auto tile = Create<MenuTileInfo>("Collection", row->TileAssetId, "");
     tile->contextId = row->Id;

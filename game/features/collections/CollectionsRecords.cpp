@@ -2,6 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/time/TimeWindow.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -36,9 +37,7 @@ List<std::string> CardCollectionSeasonVO::AssetIds() const {
 
 bool CollectionWindowTO::IsActive() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive(); }
 
-Ptr<CardCollectionSeasonVO> CardCollectionSeasonTO::SeasonVO() const {
-    return Id.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(Id);
-}
+Ptr<CardCollectionSeasonVO> CardCollectionSeasonTO::SeasonVO() const { return RowNamed<CardCollectionSeasonVO>(Id); }
 
 Ptr<CardCollectionTimeLinesTO> CardCollectionSeasonTO::ActiveTimeline() const {
     return CollectionTimeLines.Find([](const Ptr<CardCollectionTimeLinesTO>& timeline) { return timeline && timeline->IsActive(); });

@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Random.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -17,7 +18,7 @@ namespace {
 const StartUpStep offersStartUp(StartUp::Holiday, RegisterNew<HolidayOffers, IHolidayOffers>);
 
 bool HasHolidayRewards(const std::string& productId) {
-    const Ptr<StoreProductVO> product = productId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(productId);
+    const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(productId);
     return product && product->HasHolidayRewards();
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/inbox/InboxManager.h"
 
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
@@ -46,9 +47,7 @@ ShelfLevel LevelOf(const InboxTO& inbox, IInbox::Shelf shelf) {
 
 }
 
-Ptr<InboxTemplateVO> InboxManager::TemplateOf(const InboxMessageTO& message) {
-    return message.TemplateId.empty() ? nullptr : GameEngine::GetVO<InboxTemplateVO>(message.TemplateId);
-}
+Ptr<InboxTemplateVO> InboxManager::TemplateOf(const InboxMessageTO& message) { return RowNamed<InboxTemplateVO>(message.TemplateId); }
 
 Ptr<InboxTO> InboxManager::CurrentInboxTO() const {
     const Ptr<InboxTO> inbox = GameEngine::GetStateController<InboxState>()->Records().InboxTO;

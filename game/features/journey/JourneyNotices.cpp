@@ -1,6 +1,7 @@
 #include "game/features/journey/JourneyNotices.h"
 
 #include "engine/animation/Animator.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/journey/JourneyManager.h"
@@ -38,8 +39,7 @@ void ShowJourneyKeyArt(const Ref<Image>& image, const std::string& gameId) {
 
 void ShowJourneyMedal(const Ref<Image>& image, const std::string& medalId) {
     image->OwnerSceneObject().SetActive(!medalId.empty());
-    if (const auto medal = medalId.empty() ? nullptr : GameEngine::GetVO<EconomyItemVO>(medalId))
-        ImageExtension::LoadSprite(image, medal->SpriteId);
+    if (const auto medal = RowNamed<EconomyItemVO>(medalId)) ImageExtension::LoadSprite(image, medal->SpriteId);
 }
 
 Ref<BaseViewComponent> JourneyLocationNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {

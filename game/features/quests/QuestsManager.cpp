@@ -1,6 +1,7 @@
 #include "game/features/quests/QuestsManager.h"
 
 #include "engine/core/values/Random.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
@@ -26,7 +27,6 @@ constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
 QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
 
-template <class Row> Ptr<Row> FindRow(std::string_view id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
 std::optional<std::string> IdOf(const Ptr<QuestEntity>& quest) { return quest ? std::optional(quest->QuestVo()->Id) : std::nullopt; }
 
 // A record without a row counts as no quest.
@@ -130,17 +130,17 @@ void QuestsManager::ClearNewlyCompletedClanTasks() {
 }
 
 std::string QuestsManager::QuestTitleKey(std::string_view questId) const {
-    const auto row = FindRow<QuestVO>(questId);
+    const auto row = RowNamed<QuestVO>(questId);
     return row ? row->Title : "";
 }
 
 std::string QuestsManager::QuestItemTitleKey(std::string_view questItemId) const {
-    const auto row = FindRow<QuestItemVO>(questItemId);
+    const auto row = RowNamed<QuestItemVO>(questItemId);
     return row ? row->Title() : "";
 }
 
 List<Ptr<StorageItemSTO>> QuestsManager::QuestItemRewards(std::string_view questItemId) const {
-    const auto row = FindRow<QuestItemVO>(questItemId);
+    const auto row = RowNamed<QuestItemVO>(questItemId);
     return row ? row->Rewards() : List<Ptr<StorageItemSTO>>();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/time/ServerTime.h"
@@ -45,16 +46,14 @@ std::string QuestItemVO::Words() const {
     return Format(GameEngine::GetLocalizedString("QuestTaskAt"), task, machine);
 }
 
-Ptr<QuestItemVO> QuestItemTO::QuestItemVo() const {
-    return AchievementId.empty() ? nullptr : GameEngine::GetVO<QuestItemVO>(AchievementId);
-}
+Ptr<QuestItemVO> QuestItemTO::QuestItemVo() const { return RowNamed<QuestItemVO>(AchievementId); }
 
 bool QuestItemTO::IsIdentical(const QuestItemTO& other) const {
     return AchievementId == other.AchievementId && AchievementState == other.AchievementState && Progress == other.Progress &&
            StartTime == other.StartTime && ProgressData == other.ProgressData;
 }
 
-Ptr<QuestVO> QuestTO::QuestVo() const { return QuestId.empty() ? nullptr : GameEngine::GetVO<QuestVO>(QuestId); }
+Ptr<QuestVO> QuestTO::QuestVo() const { return RowNamed<QuestVO>(QuestId); }
 
 bool QuestTO::IsIdentical(const QuestTO& other) const {
     return QuestId == other.QuestId && QuestState == other.QuestState && EndTime == other.EndTime &&

@@ -1,6 +1,7 @@
 #include "game/features/quests/QuestsState.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/features/quests/QuestsManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,7 +20,7 @@ QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
 
 QuestsManager* Announce(QuestsState::NextQuest& kept, const std::string& id, const std::string& start, const std::string& end) {
     const auto utc = [](const std::string& time) { return time.empty() ? DateTime() : DateTime::Parse(time).ToUniversalTime(); };
-    const Ptr<QuestVO> row = id.empty() ? nullptr : GameEngine::GetVO<QuestVO>(id);
+    const Ptr<QuestVO> row = RowNamed<QuestVO>(id);
     const QuestsState::NextQuest next = row ? QuestsState::NextQuest{row, utc(start), utc(end)} : QuestsState::NextQuest();
     return std::exchange(kept, next) == next ? nullptr : GameEngine::FindService<QuestsManager>();
 }

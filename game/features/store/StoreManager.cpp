@@ -1,6 +1,7 @@
 #include "game/features/store/StoreManager.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
@@ -169,7 +170,7 @@ Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
 
 void StoreManager::OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
     // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
-    const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
+    const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
 
     if (!currentTransaction) {

@@ -1,6 +1,7 @@
 #include "game/lobby/games/GameLauncherVO.h"
 
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -13,9 +14,7 @@ CasinoGamesEnum GameLauncherVO::CasinoGameEnum() const { return MiscUtils::TryPa
 
 SlotTileTickerTypeEnum GameLauncherVO::TickerTypeEnum() const { return MiscUtils::TryParseEnum<SlotTileTickerTypeEnum>(TickerType); }
 
-Ptr<SlotsConfigVO> GameLauncherVO::BaseGameConfigVo() const {
-    return BaseGameConfigId.empty() ? nullptr : GameEngine::GetVO<SlotsConfigVO>(BaseGameConfigId);
-}
+Ptr<SlotsConfigVO> GameLauncherVO::BaseGameConfigVo() const { return RowNamed<SlotsConfigVO>(BaseGameConfigId); }
 
 List<int> GameLauncherVO::LobbyLauncherBetLevelsList() const { return StringExtensions::StringToValueList<int>(LobbyLauncherBetLevels); }
 

@@ -1,6 +1,7 @@
 #include "game/lobby/popups/LobbyNotices.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -36,7 +37,7 @@ const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::C
 // What it is, and where, in words.
 std::string UnfinishedGame() {
     const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
-    const Ptr<SlotsConfigVO> row = spin.SlotConfigId.empty() ? nullptr : GameEngine::GetVO<SlotsConfigVO>(spin.SlotConfigId);
+    const Ptr<SlotsConfigVO> row = RowNamed<SlotsConfigVO>(spin.SlotConfigId);
     const Ptr<GameLauncherVO> game =
         row ? GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(row->CasinoGamesEnum()) : nullptr;
     return Format(GameEngine::GetLocalizedString(spin.NumberOfFreeSpins > 1 ? "ResumeGameSpins" : "ResumeGameContent"),

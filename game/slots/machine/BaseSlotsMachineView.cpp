@@ -1,4 +1,5 @@
 #include "engine/core/values/Random.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -278,7 +279,7 @@ Ref<PlayerStatsStateController> BaseSlotsMachineView::PlayerStats() { return Gam
 
 Ptr<SlotsProgressivesDataVO> BaseSlotsMachineView::WonProgressivesDataVo() const {
     const auto data = Data();
-    return data && !data->ProgressiveVoId.empty() ? GameEngine::GetVO<SlotsProgressivesDataVO>(data->ProgressiveVoId) : nullptr;
+    return data ? RowNamed<SlotsProgressivesDataVO>(data->ProgressiveVoId) : nullptr;
 }
 
 SymbolViews BaseSlotsMachineView::GetSymbolViewsInResult(std::string_view symbolId) const {

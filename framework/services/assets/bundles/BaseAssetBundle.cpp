@@ -7,6 +7,7 @@
 #include "engine/net/PatientHttp.h"
 #include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/services/assets/AssetObjects.h"
@@ -24,8 +25,6 @@ using enum AssetStorageTypeEnum;
 namespace {
 
 constexpr std::int64_t LargestQuickFile = 256 << 10;
-
-Ptr<IAssetBundleVO> RowOf(const std::string& bundleId) { return bundleId.empty() ? nullptr : GameEngine::GetVO<IAssetBundleVO>(bundleId); }
 
 // The app's copy is unpacked into the data folder once for each version, and anew when a power cut has damaged it there. Any thread may do
 // it.
@@ -73,12 +72,13 @@ std::string DownloadError(const std::string& location, const HttpResponse& respo
 }
 
 bool BaseAssetBundle::IsBundleCached(const std::string& bundleId) {
-    const auto row = GameEngine::IsBatchMode() ? nullptr : RowOf(bundleId);
+    const auto row = GameEngine::IsBatchMode() ? nullptr : RowNamed<IAssetBundleVO>(bundleId);
     return row && BundleCaches::IsVersionCached(bundleId, GameEngine::AssetsManager()->BundleHash(*row));
 }
 
 BaseAssetBundle::BaseAssetBundle(std::string id, Ref<IAssetsManager> manager, ManagerCallback managerCallback)
-    : manager(std::move(manager)), managerCallback(std::move(managerCallback)), bundleId(std::move(id)), row(RowOf(bundleId)) {}
+    : manager(std::move(manager)), managerCallback(std::move(managerCallback)), bundleId(std::move(id)),
+      row(RowNamed<IAssetBundleVO>(bundleId)) {}
 
 bool BaseAssetBundle::ComesWithApp() const { return row->StorageType() == Local || row->StorageType() == Bundled; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "framework/core/GlobalConstants.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
@@ -21,7 +22,6 @@ namespace {
 using Notification = ChatClanChatNotificationMsgSTO;
 
 std::string Said(std::string_view key) { return GameEngine::GetLocalizedString(key); }
-template <class Row> Ptr<Row> RowIfNamed(const std::string& id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
 
 ChatLine LineOfMember(const std::string& playerId, const std::string& callsign, std::string text) {
     return {playerId == CorvaneEngine::PlayerId() ? ChatLine::Own : ChatLine::Mate, ClansManager::GetYouOrCallsign(playerId, callsign),
@@ -29,7 +29,7 @@ ChatLine LineOfMember(const std::string& playerId, const std::string& callsign, 
 }
 
 std::optional<ChatLine> LineOfEmote(const NewChatEmoteMessageSTO& message) {
-    const Ptr<EmoteInfoVO> emote = RowIfNamed<EmoteInfoVO>(message.EmoteId);
+    const Ptr<EmoteInfoVO> emote = RowNamed<EmoteInfoVO>(message.EmoteId);
     const EmoteTypeEnum type = emote ? emote->Type() : EmoteTypeEnum::None;
     if (type == EmoteTypeEnum::None) return std::nullopt;
     ChatLine line = LineOfMember(message.PID, message.Callsign, type == EmoteTypeEnum::Text ? Said(emote->Text) : "");
@@ -39,8 +39,8 @@ std::optional<ChatLine> LineOfEmote(const NewChatEmoteMessageSTO& message) {
 
 // The name of a machine's only jackpot would say nothing.
 std::string JackpotText(const Notification& news) {
-    const auto jackpot = RowIfNamed<SlotsProgressivesDataVO>(news.ProgressivesVoId);
-    const auto machine = RowIfNamed<SlotsConfigVO>(news.GameId);
+    const auto jackpot = RowNamed<SlotsProgressivesDataVO>(news.ProgressivesVoId);
+    const auto machine = RowNamed<SlotsConfigVO>(news.GameId);
     const std::string name = jackpot ? Said(jackpot->Title) : "", game = machine ? LobbyTitleOf(machine->GameEnum) : "";
     const std::string amount = IntegerExtensions::FormatWithCommas(news.Amount);
     if (!name.empty() && jackpot->JackpotTypeEnum() != JackpotTypeEnum::Jackpot)

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Image.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/clans/ClansManager.h"
@@ -20,7 +21,7 @@ public:
     std::string RankSpriteId(std::int64_t level) const override { return RowOf(level)->RankSprite; }
     std::string LevelTitleKey(std::int64_t level) const override { return RowOf(level)->Title; }
     List<Ptr<StorageItemSTO>> LevelRewards(std::string_view levelId) const override {
-        const Ptr<ClanLevelVO> row = levelId.empty() ? nullptr : GameEngine::GetVO<ClanLevelVO>(levelId);
+        const Ptr<ClanLevelVO> row = RowNamed<ClanLevelVO>(levelId);
         return row ? row->Rewards() : List<Ptr<StorageItemSTO>>();
     }
     void ShowMiniLogo(Ref<SceneObject> place, const std::string& logo) override {

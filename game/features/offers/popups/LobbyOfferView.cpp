@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -18,9 +19,7 @@ void LobbyOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action) {
     AudioUtils::PlayAudioClip("offerSound");
 }
 
-Ptr<StoreProductVO> LobbyOfferView::ProductOf(const std::string& id) {
-    return id.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(id);
-}
+Ptr<StoreProductVO> LobbyOfferView::ProductOf(const std::string& id) { return RowNamed<StoreProductVO>(id); }
 
 void LobbyOfferView::RecordDisplay() const {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordSpecialOfferDisplayed(OfferTO->OfferId);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -81,7 +82,7 @@ Routine PiggyBankView::LoadingClan() {
 
 Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
     const std::string id = isClan ? GameSettings<PiggyBankSettings>().ClanPiggyBankVoId() : PiggyBankManager::PersonalPiggyBankProductId();
-    return id.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(id);
+    return RowNamed<StoreProductVO>(id);
 }
 
 // The idle window, as the figures are now.

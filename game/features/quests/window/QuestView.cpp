@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -41,7 +42,7 @@ const LobbyWindow window("Quests", {.assetId = "QuestView",
                                     }});
 
 std::optional<ScratcherSummary> SummaryOf(const std::string& scratcherVoId) {
-    const Ptr<ScratcherVO> row = scratcherVoId.empty() ? nullptr : GameEngine::GetVO<ScratcherVO>(scratcherVoId);
+    const Ptr<ScratcherVO> row = RowNamed<ScratcherVO>(scratcherVoId);
     return row ? std::optional(ScratcherSummary{row->Id, row->ScratcherType, row->WinType}) : std::nullopt;
 }
 

@@ -1,5 +1,6 @@
 #include "game/features/store/window/PostPurchaseSequence.h"
 
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
@@ -41,7 +42,7 @@ void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
-    const auto wedge = Reply().UpsellWheelId.empty() ? nullptr : GameEngine::GetVO<UpsellWheelVO>(Reply().UpsellWheelId);
+    const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
     // The wheel multiplies its amount, and the reply's has been multiplied already.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSlotDataSTO.h"
 
@@ -17,7 +17,7 @@ struct HiddenShaftRevealWeightVO : BaseValueObject {
 // Empty for a reel without dynamite.
 inline std::string RevealedOn(int reel, const HiddenShaftSlotDataSTO& data) {
     const std::string id = data.DynamiteVoIds.At(reel);
-    const auto row = id.empty() ? nullptr : GameEngine::GetVO<HiddenShaftDynamiteWeightVO>(id);
+    const auto row = RowNamed<HiddenShaftDynamiteWeightVO>(id);
     return row ? row->SymbolOn(reel) : "";
 }
 

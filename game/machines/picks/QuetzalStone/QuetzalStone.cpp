@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/PlainRow.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSettings.h"
@@ -35,8 +36,7 @@ public:
     std::string ExtraAnalyticsParam() const override {
         if (!GameSettings().QuetzalStoneLogWheel()) return Mode::ExtraAnalyticsParam();
         const auto data = this->template Data<QuetzalStoneSlotDataSTO>();
-        const auto wedge =
-            data && !data->WheelWedgeVoId.empty() ? GameEngine::GetVO<QuetzalStoneWheelWedgeVO>(data->WheelWedgeVoId) : nullptr;
+        const auto wedge = data ? RowNamed<QuetzalStoneWheelWedgeVO>(data->WheelWedgeVoId) : nullptr;
         return wedge ? Format("{0}={1}", wedge->PrizeType, wedge->Amount) : "N";
     }
 };

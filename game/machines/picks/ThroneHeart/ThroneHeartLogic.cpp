@@ -2,6 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartSettings.h"
 #include "rules/slots/StackedStrips.h"
@@ -19,7 +20,7 @@ constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 
 Ptr<SlotSymbolVO> ChosenSymbolOf(const Ptr<ThroneHeartSlotDataSTO>& data) {
-    return data && !data->FreeGameSymbolId.empty() ? GameEngine::GetVO<SlotSymbolVO>(data->FreeGameSymbolId) : nullptr;
+    return data ? RowNamed<SlotSymbolVO>(data->FreeGameSymbolId) : nullptr;
 }
 
 ThroneHeartReelSetsConfigController& StripBuilder() { return *GameEngine::GetConfigController<ThroneHeartReelSetsConfigController>(); }

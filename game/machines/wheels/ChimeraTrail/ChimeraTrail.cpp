@@ -1,3 +1,4 @@
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
@@ -101,7 +102,7 @@ public:
 
     void OnAllReelsStopped() override {
         const std::string& wedgeId = Record()->WheelWedgeVoId;
-        wonWedge = wedgeId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(wedgeId);
+        wonWedge = RowNamed<ChimeraTrailWedgesInfoVO>(wedgeId);
         if (!wonWedge && !wedgeId.empty()) LogMissingWedge(*this, wedgeId);
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
         if (!wonWedge || HasWonCredits()) return Base::OnAllReelsStopped();

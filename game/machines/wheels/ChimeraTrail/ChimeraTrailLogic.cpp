@@ -1,6 +1,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailHelper.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
@@ -8,7 +9,7 @@
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
 std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& data, const std::string& symbolId, int level) {
-    const auto row = data.SplitSymbolVoId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
+    const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
         // A free game without a level has the plain wild.

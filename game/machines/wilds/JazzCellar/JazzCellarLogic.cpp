@@ -1,8 +1,8 @@
 #include "game/machines/wilds/JazzCellar/JazzCellarLogic.h"
 
 #include "engine/core/text/Text.h"
-#include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/RowNamed.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarSettings.h"
 #include "game/slots/blocks/PerBet.h"
 
@@ -16,7 +16,7 @@ bool Has(const Shown& shown, std::string_view part) { return Text::Contains(show
 std::string BonusSymbolOf(const JazzCellarSlotDataSTO& data) { return Format("JC_BN_{0}", std::max(data.BonusLevel, 1)); }
 
 std::string GetSplitSymbol(const JazzCellarSlotDataSTO& data, const std::string& symbolId) {
-    const auto row = data.SplitSymbolVoId.empty() ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data.SplitSymbolVoId);
+    const auto row = RowNamed<JazzCellarSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     const int* column = row ? row->Column(symbolId) : nullptr;
     const int split = !column ? 1 : Text::Contains(symbolId, "WR") ? data.BonusLevel : *column;
     return Text::Replace(symbolId, "_X", Format("_{0}", split));

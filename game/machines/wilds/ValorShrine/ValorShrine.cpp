@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
@@ -141,7 +142,7 @@ private:
 
     std::string CurrentExpansionSymbolSpriteId() const {
         const std::string id = Data<Record>()->ExpandingSymbolId;
-        const auto symbol = id.empty() ? nullptr : GameEngine::GetVO<SlotSymbolVO>(id);
+        const auto symbol = RowNamed<SlotSymbolVO>(id);
         return symbol ? symbol->SpriteAssetId : "";
     }
 

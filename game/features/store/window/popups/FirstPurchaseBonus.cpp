@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -88,7 +89,7 @@ const LobbyPopupCheck unseenWheel(LobbyCheck::PendingStorePurchase, [](PlayerHom
 }
 
 Ptr<FPBWheelVO> FirstPurchaseBonus::WedgeOf(const PurchaseStoreProductServiceResponse& reply) {
-    return reply.FPBWheelId.empty() ? nullptr : GameEngine::GetVO<FPBWheelVO>(reply.FPBWheelId);
+    return RowNamed<FPBWheelVO>(reply.FPBWheelId);
 }
 
 std::int64_t FirstPurchaseBonus::BasePart(const PurchaseStoreProductServiceResponse& reply) {

@@ -60,7 +60,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
     const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin() ||
-                            SpinPrice::Of(*this).HasEndedAutoSpins();
+                            SpinPrice::Of(*this).HasEndedSpins();
     if (!SpinButton()->Interactable() || offersNone) return ToggleAutoSpinSelector(false);
     isSpinHoldTriggered = true;
     const auto battle = Battle();
@@ -155,6 +155,7 @@ void BaseSlotsMachineView::ToggleAutoSpinSelector(bool isOn) {
 void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event) {
     if (!event || !event->AutoSpinSelector || !IsInStandardGame()) return;
     ToggleAutoSpinSelector(false);
+    SpinPrice::Of(*this).SetHasEndedSpins(false);
     autoSpins.left = event->AutoSpinSelector->NumberOfSpins();
     const auto logic = ActiveController();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

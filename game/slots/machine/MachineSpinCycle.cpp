@@ -266,6 +266,8 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
     } else if (IsInFreeGame()) {
         if (freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
         else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
+    } else if (SpinPrice::Of(*this).HasEndedSpins() && SpinPrice::IsDue(*this)) {
+        if (wasAutoSpin) GiveControlsBack(); // the spins of a feature were among them
     } else if (wasAutoSpin) {
         ScheduleAutoSpin();
     } else if (wasSkipped) {

@@ -31,8 +31,8 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
     isMeant = !machine.IsAutoSpin() && !machine.IsSpinning() && !StillMeansStop();
     if (isMeant || machine.IsAutoSpin()) OwnerSceneObject().Get<PatientTap>()->SetEnabled(!isMeant);
-    hasEndedAutoSpins = machine.IsAutoSpin() && IsDue(machine) && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent();
-    if (!hasEndedAutoSpins) return;
+    hasEndedSpins = machine.IsAutoSpin() && IsDue(machine) && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent();
+    if (!hasEndedSpins) return;
     machine.OwnerHomeView()->TopBarHostcomponent()->EndAutoSpins();
     Taps::Renew(OwnerSceneObject());
 }

@@ -20,13 +20,14 @@ public:
     // On the button, or on a great win that has come over it. It ends auto spins at once, whatever the machine is showing.
     void NotePress(const BaseSlotsMachineView& machine);
     bool IsMeant() const { return isMeant; }
-    // By the latest press, which may last.
-    bool HasEndedAutoSpins() const { return hasEndedAutoSpins; }
+    // By the latest press, which may last, on STOP or on a way out. None that he pays for follows by itself then.
+    bool HasEndedSpins() const { return hasEndedSpins; }
+    void SetHasEndedSpins(bool value) { hasEndedSpins = value; }
     // Nobody has seen yet that it has turned from STOP into SPIN.
     bool StillMeansStop() const;
 
 private:
-    bool wasDue = true, wasSpinning = false, isMeant = false, hasEndedAutoSpins = false;
+    bool wasDue = true, wasSpinning = false, isMeant = false, hasEndedSpins = false;
     std::int64_t stopFrame = -Taps::FramesToReact;
 
     FIELDS(SpinPrice, Component)

@@ -41,6 +41,7 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {
+    SpinPrice::Of(*machineView).SetHasEndedSpins(true);
     const bool isInFeature = !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView); // whose own spins go on
     if (isInFeature ? machineView->PreFreeGameNumOfAutoSpins() < 1 : !machineView->IsAutoSpin()) return;
     AudioUtils::PlayButtonSound();

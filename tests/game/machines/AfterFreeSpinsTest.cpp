@@ -44,6 +44,25 @@ TEST_F(TotalOfFreeSpinsTest, StaysOnTheWinMeterUntilTheNextSpin) {
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
 }
 
+struct LeavingRespinsTest : MachineFixture {};
+
+// These machines play respins among the auto spins, which others park.
+TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
+    for (const auto& [title, outcome] :
+         {std::pair{"LassoRunDeluxe", "fewWilds"}, {"KittyCrown", "threeRespins"}, {"OutlawJack", "hyperSpins"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        replies.Clear();
+        Ask(outcome);
+        StartAutoSpins(3);
+        PlayUntil([&] { return replies.Count() == 2 && Machine()->IsSpinning(); });
+        Tap("storeButton");
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), 1);
+        EXPECT_TRUE(IsOn("storeButton") && IsOn("betUpButton"));
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, AfterFreeSpinsTest,
                          testing::Values(SignCase{"WyrmOrbMax", "freeGames", "wildMultiplierText"},
                                          SignCase{"QuetzalStone", "freeGames", "wheelWinHighlighter"},

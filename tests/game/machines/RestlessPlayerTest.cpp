@@ -144,7 +144,7 @@ private:
         GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
         press();
         if (asks) hasChosenMany = !isSpinButton;
-        hasEnded = (ends && hasChosenMany) || (hasEnded && !asks);
+        hasEnded = ends || (hasEnded && !asks);
         if (hasEnded) GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
     }
     void TouchShown(const std::string& name) {

@@ -86,6 +86,18 @@ TEST_F(MintPressTest, TheLastRespinTellsHowManyAutoSpinsGoOnAfterIt) {
     EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "8 SPINS");
 }
 
+TEST_F(MintPressTest, WhoHurriesAWinAndThenWantsToLeavePaysForNoFurtherSpin) {
+    Ask("respin");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsShowingWinnings(); });
+    StepSeconds(0.5);
+    Tap("spinButton");
+    EXPECT_TRUE(Machine()->IsHeld()) << "the respins' sign leaves";
+    Tap("storeButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+}
+
 TEST_F(MintPressTest, AWinWithoutItsReelsIsLoggedAndPaid) {
     Ask("smallWin");
     Spin();

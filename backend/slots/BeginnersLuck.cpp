@@ -1,6 +1,7 @@
 #include "backend/slots/BeginnersLuck.h"
 
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -27,10 +28,8 @@ struct Beginning {
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature, IsOver)
 };
 
-struct BeginnersLuckSwitch {
-    bool IsOff = false;
-
-    FIELDS(BeginnersLuckSwitch, void, IsOff)
+struct BeginnersLuckSwitch : FeatureSwitch {
+    FIELDS(BeginnersLuckSwitch, FeatureSwitch)
 };
 
 // The one that the machine has most often. A few classic ones have none, and a big win in its place.
@@ -70,7 +69,7 @@ const DevCommand luckCommand("luck <on|off>", SwitchLuck);
 void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session, std::int64_t bet) {
     const bool isFree = session.asked.IsEmpty() && session.scripts.IsEmpty() && !session.round;
     if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
-    if (call.Core().Store().Shared().Peek<BeginnersLuckSwitch>().IsOff) return;
+    if (IsSwitchedOff<BeginnersLuckSwitch>(call)) return;
 
     const Beginning& beginning = call.Player().Peek<Beginning>();
     if (beginning.IsOver) return;

@@ -1,6 +1,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "game/features/chainsales/ChainSalesRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -26,11 +27,8 @@ struct ChainPosition {
     FIELDS(ChainPosition, void, Info)
 };
 
-// What holds for all players.
-struct ChainSalesSwitch {
-    bool IsOff = false;
-
-    FIELDS(ChainSalesSwitch, void, IsOff)
+struct ChainSalesSwitch : FeatureSwitch {
+    FIELDS(ChainSalesSwitch, FeatureSwitch)
 };
 
 ChainSalesPlayerInfoTO& PositionOf(Call& call) { return call.Player().Get<ChainPosition>()->Info; }
@@ -56,7 +54,7 @@ void EndSaleIfDue(Call& call) {
     const std::int64_t now = call.Now() / 1000;
     if (PositionOf(call).StartEpochSecond <= now && now < PositionOf(call).EndEpochSecond) return;
     const List<Ptr<ChainSalesVO>> sales = call.Config().Rows<ChainSalesVO>("ChainSales").Values();
-    const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !call.Core().Store().Shared().Get<ChainSalesSwitch>()->IsOff;
+    const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !IsSwitchedOff<ChainSalesSwitch>(call);
     PostUnlocked(call, CurrentLevel(call));
     PositionOf(call).LevelId.clear();
     if (!isInvited || sales.IsEmpty()) return;
@@ -110,12 +108,9 @@ void DeliverLevel(Call& call, Purchase& purchase) {
 }
 
 std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") {
-        call.Core().Store().Shared().Get<ChainSalesSwitch>()->IsOff = words[0] == "off";
-    } else {
-        const TimeSpan length = words.Count() > 1 ? TimeSpan::FromSeconds(std::stoll(words[1])) : ChainRuns.length;
-        BeginSale(call, call.Config().Row<ChainSalesVO>("ChainSales", words[0]), call.Now(), call.Now() + length.WholeMilliseconds());
-    }
+    if (TrySwitch<ChainSalesSwitch>(call, words[0])) return "ok";
+    const TimeSpan length = words.Count() > 1 ? TimeSpan::FromSeconds(std::stoll(words[1])) : ChainRuns.length;
+    BeginSale(call, call.Config().Row<ChainSalesVO>("ChainSales", words[0]), call.Now(), call.Now() + length.WholeMilliseconds());
     return "ok";
 }
 

@@ -3,6 +3,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/players/Announcements.h"
 #include "backend/slots/Machine.h"
@@ -48,10 +49,8 @@ struct KeptAlbum {
     FIELDS(KeptAlbum, void, Run, IsRewardClaimed, PrestigeCount, Collected)
 };
 
-struct ChestSwitch {
-    bool IsOff = false;
-
-    FIELDS(ChestSwitch, void, IsOff)
+struct ChestSwitch : FeatureSwitch {
+    FIELDS(ChestSwitch, FeatureSwitch)
 };
 
 // The cards that a command has put into the player's next chests.
@@ -346,7 +345,7 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& reques
 
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     const std::optional<int> betLevel = DropLevelOf(spin);
-    if (!betLevel || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return;
+    if (!betLevel || IsSwitchedOff<ChestSwitch>(call)) return;
     if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
 
     Random random;
@@ -381,8 +380,7 @@ void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
 // Commands
 
 std::string SwitchChests(Call& call, const DevCommand::Words& words) {
-    if (words[0] != "on" && words[0] != "off") Throw("Chests are on or off");
-    call.Core().Store().Shared().Get<ChestSwitch>()->IsOff = words[0] == "off";
+    if (!TrySwitch<ChestSwitch>(call, words[0])) Throw("Chests are on or off");
     return "ok";
 }
 
@@ -420,7 +418,7 @@ const PlayerPayloadHook seasonsShare(AddSeasons);
 // Not in the last week, which is too short for an album, and not for who has cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
-    if (!plan || call.Core().Store().Shared().Peek<ChestSwitch>().IsOff) return nullptr;
+    if (!plan || IsSwitchedOff<ChestSwitch>(call)) return nullptr;
     if (!Album(call, *plan).collected.CollectedCards.IsEmpty()) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),

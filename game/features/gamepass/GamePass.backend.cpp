@@ -1,6 +1,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -42,11 +43,8 @@ struct SeasonPass {
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
 };
 
-// What holds for all players.
-struct SeasonPassSwitch {
-    bool IsOff = false;
-
-    FIELDS(SeasonPassSwitch, void, IsOff)
+struct SeasonPassSwitch : FeatureSwitch {
+    FIELDS(SeasonPassSwitch, FeatureSwitch)
 };
 
 SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
@@ -151,7 +149,7 @@ void BeginSeason(Call& call) {
 
 bool ArePassesOn(Call& call) {
     return !call.Config().Rows<GamePassLevelsVO>("GamePassLevels").IsEmpty() && call.Config().FlagSetting("IsGamePassEnabled") &&
-           !call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff;
+           !IsSwitchedOff<SeasonPassSwitch>(call);
 }
 
 // A season begins only when the client is about to hear of it, so a claim always meets the one that he sees.
@@ -233,10 +231,7 @@ void DeliverPassProduct(Call& call, Purchase& purchase) {
 }
 
 std::string RunPassCommand(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") {
-        call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff = words[0] == "off";
-        return "ok";
-    }
+    if (TrySwitch<SeasonPassSwitch>(call, words[0])) return "ok";
     if (!call.Player().Has<SeasonPass>()) Throw("The player has no pass");
     SeasonPass& pass = PassOf(call);
     if (words[0] == "exp") GainPassExp(call, std::stoll(words[1]));

@@ -3,6 +3,7 @@
 #include "backend/ManyDraws.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/players/Announcements.h"
 #include "backend/slots/Machine.h"
@@ -36,11 +37,8 @@ struct HolidayProgress {
     FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday, HasTraded)
 };
 
-// What holds for all players.
-struct HolidaySwitch {
-    bool IsOff = false;
-
-    FIELDS(HolidaySwitch, void, IsOff)
+struct HolidaySwitch : FeatureSwitch {
+    FIELDS(HolidaySwitch, FeatureSwitch)
 };
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
@@ -50,7 +48,7 @@ DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); 
 HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
 
 Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
-    if (call.Core().Store().Shared().Peek<HolidaySwitch>().IsOff) return nullptr;
+    if (IsSwitchedOff<HolidaySwitch>(call)) return nullptr;
     for (const auto& [id, event] : call.Config().Rows<HolidayEventsVO>("HolidayEvents"))
         if (const auto [start, end] = event->RunAt(time, CalendarUtcOffset(call)); start <= time && time <= end) return event;
     return nullptr;
@@ -356,9 +354,8 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const CheatRequest& req
 
 // The clock goes back to an event, not forward, so that no login bonus comes first.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") {
-        call.Core().Store().Shared().Get<HolidaySwitch>()->IsOff = words[0] == "off";
-    } else if (words[0] == "days") {
+    if (TrySwitch<HolidaySwitch>(call, words[0])) return "ok";
+    if (words[0] == "days") {
         SetCalendarClaimCount(call, {.value = words[1]});
     } else {
         const auto& event = call.Config().Row<HolidayEventsVO>("HolidayEvents", words[0]);

@@ -2,6 +2,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/players/ProfileHook.h"
 #include "backend/slots/PlayTally.h"
@@ -40,11 +41,8 @@ struct Travels {
     FIELDS(Travels, void, Data, MapsBegun, Stage, FinishTime, Untold)
 };
 
-// What holds for all players.
-struct JourneySwitch {
-    bool IsOff = false;
-
-    FIELDS(JourneySwitch, void, IsOff)
+struct JourneySwitch : FeatureSwitch {
+    FIELDS(JourneySwitch, FeatureSwitch)
 };
 
 List<Ptr<JourneyTitlesVO>> MapTitles(Call& call) { return call.Config().Rows<JourneyTitlesVO>("JourneyTitles").Values(); }
@@ -128,7 +126,7 @@ void TellLocation(Call& call, OtherMembers& news) {
     if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
 }
 
-bool AreJourneysOn(Call& call) { return !MapTitles(call).IsEmpty() && !call.Core().Store().Shared().Get<JourneySwitch>()->IsOff; }
+bool AreJourneysOn(Call& call) { return !MapTitles(call).IsEmpty() && !IsSwitchedOff<JourneySwitch>(call); }
 
 void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (AreJourneysOn(call)) payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
@@ -223,8 +221,8 @@ BaseServiceResponse ResetJourney(Call& call, const JourneyRequest&) {
 }
 
 std::string RunJourneyCommand(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") call.Core().Store().Shared().Get<JourneySwitch>()->IsOff = words[0] == "off";
-    else if (words[0] == "step") FinishLocation(call, {});
+    if (TrySwitch<JourneySwitch>(call, words[0])) return "ok";
+    if (words[0] == "step") FinishLocation(call, {});
     else if (words[0] == "upto") FinishLocationsUpTo(call, {.number = std::stoi(words[1])});
     else if (words[0] == "end") ExpireMap(call, {.number = std::stoi(words[1])});
     else Throw("That is nothing to do to a journey");

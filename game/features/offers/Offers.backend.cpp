@@ -3,6 +3,7 @@
 #include "backend/Dates.h"
 #include "backend/Schedule.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "game/features/offers/OffersRecords.h"
 #include "game/features/raids/server/Raider.backend.h"
@@ -21,11 +22,8 @@ struct PlayersOffers {
     FIELDS(PlayersOffers, void, BoughtRuns, OnlyOfferId)
 };
 
-// What holds for all players.
-struct OffersSwitch {
-    bool IsOff = false;
-
-    FIELDS(OffersSwitch, void, IsOff)
+struct OffersSwitch : FeatureSwitch {
+    FIELDS(OffersSwitch, FeatureSwitch)
 };
 
 const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
@@ -67,7 +65,7 @@ bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
 
 OfferSource::Offers OffersOfPlayer(Call& call) {
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
-    const bool isOff = call.Core().Store().Shared().Get<OffersSwitch>()->IsOff;
+    const bool isOff = IsSwitchedOff<OffersSwitch>(call);
     const OfferSource::Offers offers = RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
         if (const std::int64_t* bought = own->BoughtRuns.Find(offer->OfferId); bought && *bought == offer->StartTime) return false;
         if (!own->OnlyOfferId.empty()) return offer->OfferId == own->OnlyOfferId;
@@ -91,8 +89,7 @@ void CloseBoughtOffers(Call& call, Purchase& purchase) {
 }
 
 std::string ChooseOffers(Call& call, const DevCommand::Words& words) {
-    const bool isSwitch = words[0] == "on" || words[0] == "off";
-    if (isSwitch) call.Core().Store().Shared().Get<OffersSwitch>()->IsOff = words[0] == "off";
+    const bool isSwitch = TrySwitch<OffersSwitch>(call, words[0]);
     if (isSwitch && !call.HasPlayer()) return "ok";
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
     own->OnlyOfferId = isSwitch ? "" : RowOf(call, words[0]).Id;

@@ -1,6 +1,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/PlayTally.h"
 #include "backend/slots/UsualBet.h"
@@ -36,17 +37,12 @@ struct PuzzleTable {
     FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold, Ahead, WeekAhead)
 };
 
-// What holds for all players.
-struct PuzzleSwitch {
-    bool IsOff = false;
-
-    FIELDS(PuzzleSwitch, void, IsOff)
+struct PuzzleSwitch : FeatureSwitch {
+    FIELDS(PuzzleSwitch, FeatureSwitch)
 };
 
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
-bool ArePuzzlesOn(Call& call) {
-    return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff;
-}
+bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !IsSwitchedOff<PuzzleSwitch>(call); }
 bool IsPuzzleRunning(Call& call) { return call.Player().Has<PuzzleTable>() && call.Now() / 1000 < TableOf(call).Event.EndTimeStamp; }
 
 // Points
@@ -195,10 +191,7 @@ MilestoneClaimedResponse ClaimMilestone(Call& call, const MilestoneRequest& requ
 }
 
 std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") {
-        call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff = words[0] == "off";
-        return "ok";
-    }
+    if (TrySwitch<PuzzleSwitch>(call, words[0])) return "ok";
     PuzzleTable& table = TableOf(call);
     if (words[0] == "begin") BeginPuzzle(call, call.Config().Row<PuzzleVO>("Puzzles", words[1]));
     else if (words[0] == "points") GainPuzzlePoints(call, std::max<std::int64_t>(0, std::stoll(words[1])));

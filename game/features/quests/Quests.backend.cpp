@@ -3,6 +3,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/UsualBet.h"
 #include "framework/core/economy/RewardRecords.h"
@@ -22,10 +23,8 @@ constexpr int QuestsPerDay = 3;
 // A finished quest stays for so long, and none is dealt for less.
 constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
 
-struct QuestSwitch {
-    bool IsOff = false;
-
-    FIELDS(QuestSwitch, void, IsOff)
+struct QuestSwitch : FeatureSwitch {
+    FIELDS(QuestSwitch, FeatureSwitch)
 };
 
 struct QuestLog {
@@ -218,9 +217,8 @@ CollectQuestItemServiceResponse CollectQuestItem(Call& call, const QuestItemRequ
 BaseServiceResponse CheckForNewQuest(Call&) { return {}; }
 
 std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
-    if (words[0] == "on" || words[0] == "off") {
-        call.Core().Store().Shared().Get<QuestSwitch>()->IsOff = words[0] == "off";
-    } else if (words[0] == "deal") {
+    if (TrySwitch<QuestSwitch>(call, words[0])) return "ok";
+    if (words[0] == "deal") {
         QuestBook(call).Deal(call.Config().Row<QuestVO>("Quests", words[1]));
     } else if (words[0] == "end") {
         CurrentBook(call).EndAt((call.Now() / 1000 + std::stoll(words[1])) * 1000);
@@ -244,6 +242,6 @@ const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | en
 
 }
 
-bool AreQuestsOn(Call& call) { return !call.Core().Store().Shared().Peek<QuestSwitch>().IsOff; }
+bool AreQuestsOn(Call& call) { return !IsSwitchedOff<QuestSwitch>(call); }
 
 }

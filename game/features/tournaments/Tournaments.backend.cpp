@@ -2,6 +2,7 @@
 
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/players/ProfileHook.h"
 #include "backend/slots/SlotsService.h"
@@ -24,10 +25,8 @@ namespace {
 
 constexpr int TournamentsAhead = 6, TrophyRanks = 3;
 
-struct TournamentsSwitch {
-    bool IsOff = false;
-
-    FIELDS(TournamentsSwitch, void, IsOff)
+struct TournamentsSwitch : FeatureSwitch {
+    FIELDS(TournamentsSwitch, FeatureSwitch)
 };
 
 // The player in one tournament.
@@ -304,10 +303,7 @@ void ShowTrophies(Call& call, LoadPlayerProfileServiceResponse& profile) {
 
 std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
-    if (verb == "on" || verb == "off") {
-        call.Core().Store().Shared().Get<TournamentsSwitch>()->IsOff = verb == "off";
-        return "ok";
-    }
+    if (TrySwitch<TournamentsSwitch>(call, verb)) return "ok";
     const std::string name = words.At(2);
     const TournamentSeries* named = TournamentSeries::All().Find([&](const TournamentSeries* each) {
         return name.empty() ? each->set.source == TournamentDataSource::Regular : each->set.name == name;
@@ -339,7 +335,7 @@ const DevCommand tournamentCommand("tournament <on | off | starts <in seconds> |
 
 }
 
-bool AreTournamentsOff(const Call& call) { return call.Core().Store().Shared().Peek<TournamentsSwitch>().IsOff; }
+bool AreTournamentsOff(const Call& call) { return IsSwitchedOff<TournamentsSwitch>(call); }
 
 std::int64_t CoinsWonBy(const Spin& spin) {
     if (spin.record.IsFromCIVT || spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return 0;

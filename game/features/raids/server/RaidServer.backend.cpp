@@ -3,6 +3,7 @@
 #include "backend/HeaderOf.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Parse.h"
@@ -18,10 +19,8 @@ namespace {
 
 using Arguments = List<std::string>;
 
-// What holds for all players.
-struct RaidsSwitch {
-    bool IsOff = false;
-    FIELDS(RaidsSwitch, void, IsOff)
+struct RaidsSwitch : FeatureSwitch {
+    FIELDS(RaidsSwitch, FeatureSwitch)
 };
 
 // The token follows from the player's secret, so no document that the console could dump holds it.
@@ -105,7 +104,7 @@ void RaidIfDue(Call& call) {
 
 // A bot comes while the player is away, or busy elsewhere in the game.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
-    if (call.Core().Store().Shared().Peek<RaidsSwitch>().IsOff) return;
+    if (IsSwitchedOff<RaidsSwitch>(call)) return;
     reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});
     RaidIfDue(call);
 });
@@ -128,8 +127,8 @@ const ItemKeeper items({.keeps = IsRaidItem,
 
 std::string Arrange(Call& call, const DevCommand::Words& words) {
     const std::string& what = words[0];
-    if (what == "on" || what == "off") call.Core().Store().Shared().Get<RaidsSwitch>()->IsOff = what == "off";
-    else if (what == "attack") Raider(call).SufferBotRaid();
+    if (TrySwitch<RaidsSwitch>(call, what)) return "ok";
+    if (what == "attack") Raider(call).SufferBotRaid();
     else if (what == "enemy") Cheat(call, {}, "setNextOpponent", {words[1]});
     else if (what == "chests") Cheat(call, {}, "setNextOpponentsChestValues", {words[1]});
     else if (what != "next") Throw("That is none of its words");

@@ -1,6 +1,7 @@
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -52,10 +53,8 @@ const List<MiniPlan>& MiniPlans() {
     return plans;
 }
 
-struct MiniTournamentsSwitch {
-    bool IsOff = false;
-
-    FIELDS(MiniTournamentsSwitch, void, IsOff)
+struct MiniTournamentsSwitch : FeatureSwitch {
+    FIELDS(MiniTournamentsSwitch, FeatureSwitch)
 };
 
 // The player in one cycle, until he has lost it or claimed its prize.
@@ -84,7 +83,7 @@ struct LastTeamScore {
     FIELDS(LastTeamScore, void, Time)
 };
 
-bool AreMinisOff(const Call& call) { return call.Core().Store().Shared().Peek<MiniTournamentsSwitch>().IsOff; }
+bool AreMinisOff(const Call& call) { return IsSwitchedOff<MiniTournamentsSwitch>(call); }
 
 // Without its machines, which the standings need not repeat with every spin.
 MiniTournamentTO RecordOf(const MiniPlan& plan) {
@@ -309,10 +308,7 @@ MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const ContestRequ
 
 std::string ChangeMini(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
-    if (verb == "on" || verb == "off") {
-        call.Core().Store().Shared().Get<MiniTournamentsSwitch>()->IsOff = verb == "off";
-        return "ok";
-    }
+    if (TrySwitch<MiniTournamentsSwitch>(call, verb)) return "ok";
     const std::int64_t number = Parse::Long(words[1]).value();
     if (verb == "starts" || verb == "ends") return ToText(MoveClockTo(call, Cycles, verb == "starts", number).start);
 

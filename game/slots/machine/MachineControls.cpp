@@ -60,7 +60,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
     const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin() ||
-                            SpinPrice::Of(*this).HasEndedSpins();
+                            SpinPrice::Of(*this).HasEndedAutoSpins();
     if (!SpinButton()->Interactable() || offersNone) return ToggleAutoSpinSelector(false);
     isSpinHoldTriggered = true;
     const auto battle = Battle();

@@ -86,6 +86,10 @@ bool BaseSlotsMachineView::CanAffordSpin(std::int64_t currency, std::int64_t bet
 bool BaseSlotsMachineView::RequestSpin() {
     if (IsHeld() && (IsAutoSpin() || IsForcedAutoSpin())) autoSpins.isOverdue = true;
     if (!IsReadyToSpin()) return false;
+    if (SpinPrice::IsDue(*this) && SpinPrice::Of(*this).HasEndedSpins()) {
+        GiveControlsBack();
+        return false;
+    }
     if (IsInCompetitiveGame()) ToggleSpinTimeout(false);
     isForcedStop = false;
     if (!Guests().All([](const auto& guest) { return guest->AllowsSpin(); })) return false;
@@ -266,8 +270,6 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
     } else if (IsInFreeGame()) {
         if (freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
         else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
-    } else if (SpinPrice::Of(*this).HasEndedSpins() && SpinPrice::IsDue(*this)) {
-        if (wasAutoSpin) GiveControlsBack(); // the spins of a feature were among them
     } else if (wasAutoSpin) {
         ScheduleAutoSpin();
     } else if (wasSkipped) {

@@ -30,9 +30,13 @@ void SpinPrice::Refresh(const BaseSlotsMachineView& machine) {
 
 void SpinPrice::NotePress(const BaseSlotsMachineView& machine) {
     isMeant = !machine.IsAutoSpin() && !machine.IsSpinning() && !StillMeansStop();
+    if (machine.IsInStandardGame() && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent()) {
+        if (machine.IsSpinning() || (machine.IsAutoSpin() && !machine.IsShowingWinnings())) hasEndedSpins = true;
+        else if (isMeant && IsDue(machine)) hasEndedSpins = false;
+    }
     if (isMeant || machine.IsAutoSpin()) OwnerSceneObject().Get<PatientTap>()->SetEnabled(!isMeant);
-    hasEndedSpins = machine.IsAutoSpin() && IsDue(machine) && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent();
-    if (!hasEndedSpins) return;
+    hasEndedAutoSpins = machine.IsAutoSpin() && IsDue(machine) && !machine.IsNextButtonMode() && !LentSpinButton::Of(machine).IsLent();
+    if (!hasEndedAutoSpins) return;
     machine.OwnerHomeView()->TopBarHostcomponent()->EndAutoSpins();
     Taps::Renew(OwnerSceneObject());
 }

@@ -20,14 +20,16 @@ public:
     // On the button, or on a great win that has come over it. It ends auto spins at once, whatever the machine is showing.
     void NotePress(const BaseSlotsMachineView& machine);
     bool IsMeant() const { return isMeant; }
-    // By the latest press, which may last, on STOP or on a way out. None that he pays for follows by itself then.
+    // Since he pressed STOP, or a way out, he has asked for no other: whatever a feature brings back, no spin takes a bet.
     bool HasEndedSpins() const { return hasEndedSpins; }
     void SetHasEndedSpins(bool value) { hasEndedSpins = value; }
+    // By the latest press, which may last.
+    bool HasEndedAutoSpins() const { return hasEndedAutoSpins; }
     // Nobody has seen yet that it has turned from STOP into SPIN.
     bool StillMeansStop() const;
 
 private:
-    bool wasDue = true, wasSpinning = false, isMeant = false, hasEndedSpins = false;
+    bool wasDue = true, wasSpinning = false, isMeant = false, hasEndedSpins = false, hasEndedAutoSpins = false;
     std::int64_t stopFrame = -Taps::FramesToReact;
 
     FIELDS(SpinPrice, Component)

@@ -43,10 +43,11 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 void SlotsTopBarHostcomponent::EndAutoSpins() {
     SpinPrice::Of(*machineView).SetHasEndedSpins(true);
     const bool isInFeature = !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView); // whose own spins go on
-    if (isInFeature ? machineView->PreFreeGameNumOfAutoSpins() < 1 : !machineView->IsAutoSpin()) return;
+    const bool playsThem = machineView->IsAutoSpin() && !isInFeature;
+    if (!playsThem && machineView->PreFreeGameNumOfAutoSpins() < 1) return;
     AudioUtils::PlayButtonSound();
     machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a feature has parked them, and would bring them back
-    if (isInFeature) return machineView->RefreshSpinButton();
+    if (!playsThem) return machineView->RefreshSpinButton();
     machineView->ToggleAutoSpin(false);
     if (machineView->IsSpinning()) return; // the buttons come back as the reels stop
     machineView->RefreshBettingControls();

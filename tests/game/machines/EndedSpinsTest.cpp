@@ -1,0 +1,69 @@
+#include "framework/core/events/IGameEventsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ShowCase {
+    const char *title, *outcome;
+    friend void PrintTo(const ShowCase& tested, std::ostream* out) { *out << tested.title; }
+};
+
+// Whoever has pressed STOP or a way out, at any moment of a machine's own show, pays for no other spin.
+struct EndedSpinsTest : MachineFixture, testing::WithParamInterface<ShowCase> {
+    void CountBet() { ++bets; }
+
+    void BeginShow() {
+        SetCoins(StartCoins);
+        LiveSession().asked.Clear();
+        Ask(Format("{0} lose lose lose lose", GetParam().outcome));
+        bets = 0;
+        StartAutoSpins(20);
+        PlayUntil([&] { return bets == 1; });
+    }
+
+    void EndSpins(const std::string& button) {
+        const bool isStop = button == "spinButton";
+        PlayUntil([&] {
+            // In a free game STOP is for its spins.
+            const bool ends = isStop ? Machine()->IsInStandardGame() && Machine()->SpinButtonText()->Text() == "STOP" : !IsOn(button);
+            return ends && CanTap(button);
+        });
+        if (isStop) Play("hold spinButton 1s");
+        else ScriptPlayer().Tap(button);
+    }
+
+    int bets = 0;
+};
+
+TEST_P(EndedSpinsTest, NoShowBringsThemBack) {
+    Enter(GetParam().title);
+    GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, {this, &EndedSpinsTest::CountBet});
+    BeginShow();
+    int frames = 0;
+    PlayUntil([&] { return ++frames, bets == 2; });
+    Tap("spinButton");
+    WaitIdle();
+    for (int moment = 1; moment < 6; ++moment) {
+        BeginShow();
+        int left = frames * moment / 6;
+        PlayUntil([&] { return --left < 0 || bets > 1; });
+        SCOPED_TRACE(Format("{0}: {1}", moment, Machine()->WaitsFor()));
+        EndSpins(moment % 2 ? "homeButton" : "spinButton");
+        const int paid = bets;
+        WaitIdle(), StepSeconds(4), WaitIdle();
+        EXPECT_EQ(bets, paid);
+        EXPECT_TRUE(IsOn("homeButton") && !Machine()->IsAutoSpin());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, EndedSpinsTest,
+                         testing::Values(ShowCase{"LassoRunDeluxe", "goldOrbs"}, ShowCase{"OutlawJack", "hyperSpins"},
+                                         ShowCase{"BambooGrove", "respins"}, ShowCase{"EruptionIsle", "lockNWin"}),
+                         [](const auto& tested) { return std::string(tested.param.title); });
+
+}
+}

@@ -15,9 +15,7 @@ BaseCoinShowerController::WonJackpots PaidJackpotsShowerController::JackpotsOfTh
         if (paid.coins > highest.coins) highest = paid;
     }
     const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
-    const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
-    const auto jackpot = GameEngine::GetVOList<SlotsProgressivesDataVO>().Find(
-        [&](const auto& row) { return row->BaseSlotConfigId == config && row->JackpotTypeEnum() == highest.type; });
+    const auto jackpot = JackpotsOf(machine).Find([&](const PoolRow& row) { return row->JackpotTypeEnum() == highest.type; });
     if (jackpot) won.name = CallOut({jackpot}, won.coins >= machine.ActiveController()->AllWinnings());
     return won;
 }

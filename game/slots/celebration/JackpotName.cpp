@@ -5,6 +5,11 @@
 
 namespace Com::Velquor::Corvane {
 
+PoolRows JackpotsOf(const BaseSlotsMachineView& machine) {
+    return SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(
+        machine.BaseGameLogicController()->SlotsConfigVO()->Id);
+}
+
 std::string CallOut(const PoolRows& jackpots, bool isAll) {
     const auto titles = jackpots.Select([](const PoolRow& jackpot) { return GameEngine::GetLocalizedString(jackpot->Title); });
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
@@ -12,8 +17,8 @@ std::string CallOut(const PoolRows& jackpots, bool isAll) {
 
 // Of several in one spin the reply names the last, which may be the least.
 static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsProgressivesDataVO& won) {
-    return GameEngine::GetVOList<SlotsProgressivesDataVO>().Any([&](const Ptr<SlotsProgressivesDataVO>& other) {
-        return other->BaseSlotConfigId == won.BaseSlotConfigId && other->PoolSeed > won.PoolSeed &&
+    return JackpotsOf(machine).Any([&](const PoolRow& other) {
+        return other->PoolSeed > won.PoolSeed &&
                Saturate::Multiply(other->PoolSeed, machine.ActiveController()->CurrentSpinBetMultiplier()) <= machine.JackpotWinnings();
     });
 }

@@ -6,6 +6,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
+// Of all bets, in the order of their table.
+PoolRows JackpotsOf(const BaseSlotsMachineView& machine);
 // "GRAND JACKPOT", or "WITH THE GRAND JACKPOT" where the spin has won more than that. Two are the "MINI + MAJOR JACKPOT".
 std::string CallOut(const PoolRows& jackpots, bool isAll);
 // The same for the one that the reply names. Without a name there is only "WITH THE JACKPOT".

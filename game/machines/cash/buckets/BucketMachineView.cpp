@@ -87,9 +87,7 @@ void BucketMachineView::PreOnAllReelsStopped() {
         return won.Any(
             [&](Cell cell) { return MiscUtils::TryParseEnum<JackpotTypeEnum>(State().At(cell)->Jackpot) == row->JackpotTypeEnum(); });
     };
-    const std::string& config = BaseGameLogicController()->SlotsConfigVO()->Id;
-    const std::string words =
-        CallOut(SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config).Where(isWon), true);
+    const std::string words = CallOut(JackpotsOf(*this).Where(isWon), true);
     const auto done = Hold("the call of a jackpot", {this, &BucketMachineView::ProceedToCollection});
     const Ref<SceneObject> sum = IsInFreeGame() ? &gathered->OwnerSceneObject() : nullptr;
     CallAfter(LookSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(words + "!", done, sum); }});

@@ -65,9 +65,8 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
-    const std::string& config = parentMachineView->BaseGameLogicController()->SlotsConfigVO()->Id;
     PoolRow greatest;
-    for (const PoolRow& row : SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config)) {
+    for (const PoolRow& row : JackpotsOf(*parentMachineView)) {
         const auto isThis = [&](const auto& coin) { return coin && data->IsWon(*coin) && coin->JackpotEnum() == row->JackpotTypeEnum(); };
         if (data->CoinSymbolsInfo.Any(isThis) && (!greatest || row->PoolSeed > greatest->PoolSeed)) greatest = row;
     }

@@ -185,10 +185,8 @@ protected:
         WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
         const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
         const List<std::string> types = Text::Split(machine.Data<WyrmHoardSlotDataSTO>()->JPWon, ',');
-        const std::string& config = machine.BaseGameLogicController()->SlotsConfigVO()->Id;
         if (types.Count() > 1)
-            won.name = CallOut(SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(config).Where(
-                                   [&](const PoolRow& row) { return types.Contains(row->JackpotType); }),
+            won.name = CallOut(JackpotsOf(machine).Where([&](const PoolRow& row) { return types.Contains(row->JackpotType); }),
                                won.coins >= machine.ActiveController()->AllWinnings());
         return won;
     }

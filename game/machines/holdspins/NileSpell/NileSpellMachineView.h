@@ -53,7 +53,6 @@ public:
 
     // The respins
     std::string RespinMusicLoopId() const override { return GameSettings().NileSpellRespinLoopSoundId(); }
-    bool IsPlatinumWon() const override { return Record()->NumberOfOrbs >= MaximumNumberOfRespinSymbols(); }
     // The last one may bring a choice, and with it the respins to choose.
     bool IsEndOfRespinFeature() const override { return IsRespin() && (Record()->IsEndOfRespin || Base::IsEndOfRespinFeature()); }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }

@@ -76,11 +76,12 @@ protected:
     FIELDS(NileSpellRespinsAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// A full grid goes straight to its message.
+// A full grid is not collected.
 class NileSpellRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {
-        return {{Step::Collect, At(0), {this, &NileSpellRespinCompleteSequenceView::Collect}},
+        return {{Step::Collect, At(0),
+                 RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &NileSpellRespinCompleteSequenceView::StartCollectionSequence)},
                 {Step::Message, At(0), {this, [this] { ToggleCollectionFx(false); }}},
                 {Step::Message, At(0), Music(OutroLoopSoundId())},
                 {Step::Message, At(0), IsTold() ? LetVeilFall() : Active(messageAnimator, true)},
@@ -100,11 +101,6 @@ protected:
 
 private:
     std::int64_t Won() const { return OwnerMachineView()->ActiveController()->AllWinnings(); }
-
-    void Collect() {
-        if (RespinMachineView->IsPlatinumWon()) NextStep();
-        else StartCollectionSequence();
-    }
 
     FIELDS(NileSpellRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
 };

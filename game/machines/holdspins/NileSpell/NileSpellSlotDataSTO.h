@@ -47,6 +47,7 @@ struct NileSpellPlayerStateMap {
 struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckRedOrbs, StuckPurpleOrbs}; }
+    int NumberOfHeld() const override { return NumberOfOrbs; }
     // Free spins and respins at once are the player's choice, which a step on the map has brought.
     bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
     void EndRespinFeature() override {

@@ -185,7 +185,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ToggleFreeGamesContainer(false);
     ResultsRenderer()->OnGameChanged(false);
     // As after any win, unless auto spins have gone on.
-    if (won > 0 && !IsSpinning()) ResultsRenderer()->KeepWinsTextAt(won);
+    if (!IsSpinning()) ResultsRenderer()->KeepWinsTextAt(won);
     isHyperBonusActive = false;
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
 }

@@ -313,7 +313,7 @@ void View::EndRespinGame() {
         GoOnWithFreeGame();
     } else {
         isHyperBonusActive = false;
-        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
+        ResultsRenderer()->KeepWinsTextAt(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
         ReturnAutoSpins();

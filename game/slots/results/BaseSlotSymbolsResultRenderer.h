@@ -88,6 +88,7 @@ public:
     // Without a duration the value shows at once and `onComplete` is not called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
     // For a sum that no result of this spin has counted, such as that of several spins. It stays while the next one starts.
+    // Nothing won leaves the meter as it is.
     void KeepWinsTextAt(std::int64_t value, int animationDurationMs = 0);
     void ClearMainWinnings();
     void RefreshCoinsText();

@@ -72,7 +72,6 @@ std::int64_t CallOutView::TimesOf(const SlotPayResult& win) const {
 }
 
 void CallOutView::Show(const SlotPayResults& wins) {
-    if (Machine()->IsInCompetitiveGame()) return;
     const bool isJackpot = callsJackpots && Machine()->HasJackpotWins();
     if (const List<int> windows = WindowsIfAllWon(Machine()); !windows.IsEmpty() && !Machine()->HasJackpotWins()) {
         ReelViews all;

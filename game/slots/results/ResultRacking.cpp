@@ -188,6 +188,7 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
 }
 
 void Renderer::KeepWinsTextAt(std::int64_t value, int animationDurationMs) {
+    if (value < 1) return;
     SetCurrentTotalWinnings(value);
     SetWinsTextTo(value, animationDurationMs);
 }

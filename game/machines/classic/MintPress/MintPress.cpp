@@ -149,7 +149,7 @@ private:
     void AddUpWins(bool isOn) {
         const auto renderer = ResultsRenderer();
         renderer->OnGameChanged(isOn);
-        if (const std::int64_t won = renderer->AccumulatedWinnings(); won > 0) renderer->KeepWinsTextAt(won);
+        renderer->KeepWinsTextAt(renderer->AccumulatedWinnings());
     }
 
     bool isInRespins = false;

@@ -57,7 +57,7 @@ std::int64_t View::TakeRespinWinnings() {
     const auto won = std::exchange(respinWinnings, {});
     if (!won) return 0;
     ResultsRenderer()->OnGameChanged(false);
-    if (*won > 0) ResultsRenderer()->KeepWinsTextAt(*won);
+    ResultsRenderer()->KeepWinsTextAt(*won);
     return *won;
 }
 
@@ -229,8 +229,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (followsLanterns && IsInFreeGame()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
     if (IsInStandardGame()) {
         Replay(record);
-        // The player may not have seen it.
-        if (record->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(record->AllWinnings());
+        ResultsRenderer()->KeepWinsTextAt(record->AllWinnings()); // the player may not have seen it
     }
     ApplyMode(record->HasFreeRespin() ? MachineMode::Respins : CurrentMode());
     if (record->NumberOfLockWinSpins > 0) {

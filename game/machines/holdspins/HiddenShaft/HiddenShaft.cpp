@@ -140,8 +140,7 @@ public:
         if (data->IsBaseGameRespin && data->HasRespinsLeft()) {
             StartBaseGameAudio();
             Replay(data);
-            // The player may not have seen it.
-            if (data->AllWinnings() > 0) ResultsRenderer()->KeepWinsTextAt(data->AllWinnings());
+            ResultsRenderer()->KeepWinsTextAt(data->AllWinnings()); // the player may not have seen it
             ShowLastFace(*this);
             blastWinnings.Resume(*data);
             if (blastWinnings.SoFar()) ResultsRenderer()->OnGameChanged(true);
@@ -205,7 +204,7 @@ private:
         const std::int64_t won = std::max(blastWinnings.Take(), Record()->AllWinnings());
         if (!IsInStandardGame()) return;
         ResultsRenderer()->OnGameChanged(false);
-        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
+        ResultsRenderer()->KeepWinsTextAt(won);
     }
 
     void AnnounceRespins() {

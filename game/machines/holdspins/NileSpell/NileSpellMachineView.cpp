@@ -254,7 +254,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
-    if (wonInRespins > 0) ResultsRenderer()->KeepWinsTextAt(wonInRespins); // the player may not have seen it
+    ResultsRenderer()->KeepWinsTextAt(wonInRespins); // the player may not have seen it
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

@@ -108,7 +108,7 @@ public:
         ToggleAllSymbolsAnimations(false);
         ResultsRenderer()->ClearResults(true);
         ResultsRenderer()->OnGameChanged(false);
-        if (data->AccumulatedWinnings > 0) ResultsRenderer()->KeepWinsTextAt(data->AccumulatedWinnings);
+        ResultsRenderer()->KeepWinsTextAt(data->AccumulatedWinnings);
         const auto done = Hold("the bonus spins' coins", {this, &ObeliskLordsMachineView::OnDooberAnimationDone});
         const std::string currency = ActiveController()->CurrencyId();
         DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>();

@@ -186,7 +186,7 @@ private:
     void TellWildFeatureWin() {
         const std::int64_t won = Record()->WildFeatureWin;
         ResultsRenderer()->OnGameChanged(false);
-        if (won > 0) ResultsRenderer()->KeepWinsTextAt(won);
+        ResultsRenderer()->KeepWinsTextAt(won);
         featureEndSequence->AnnounceWin(
             this, GetLocalizedString("LassoRunDeluxeFeatureEnd"), won,
             Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}));

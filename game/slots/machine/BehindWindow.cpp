@@ -18,10 +18,11 @@ bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())));
 }
 
-void StartInSight(Ref<BaseSlotsMachineView> machine, Ref<BaseSlotGameUISequenceView> sequence, std::int64_t number) {
+void WhenInSight(Ref<BaseSlotsMachineView> machine, Delegate<void()> show) {
     constexpr double GlanceSeconds = 0.3;
-    if (!IsBehindWindow(*machine)) return sequence->StartSequence(machine, number);
-    CallAfter(GlanceSeconds, {machine.Get(), [=] { StartInSight(machine, sequence, number); }});
+    if (!IsBehindWindow(*machine)) return show();
+    machine->NoteProgress(); // it is no hang, however long the window stays
+    CallAfter(GlanceSeconds, {machine.Get(), [=] { WhenInSight(machine, show); }});
 }
 
 }

@@ -54,7 +54,7 @@ void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& s
     ToggleNextButtonMode(true);
     ToggleBettingControlsActiveState(false);
     ToggleAutoSpinSelector(false);
-    StartInSight(this, sequence, number);
+    WhenInSight(this, {this, [=, this] { sequence->StartSequence(this, number); }});
 }
 
 void BaseSlotsMachineView::RefreshSpinCounters() {
@@ -113,7 +113,8 @@ void BaseSlotsMachineView::ShowAdditionalSpinsSequence() {
     if (caller && !caller->IsTelling() && !IsExtraSpinNews(*this))
         return caller->Tell(GetLocalizedString("OneMoreSpin"), {this, [this] { OnAdditionalGamesSequenceComplete(); }},
                             bottomBarView->FreeGamesContainer());
-    sequence->StartSequence(this, IsInFreeGame() ? Data()->NumberOfExtraFreeSpins : Data()->NumberOfExtraBonusSpins);
+    const int spins = IsInFreeGame() ? Data()->NumberOfExtraFreeSpins : Data()->NumberOfExtraBonusSpins;
+    WhenInSight(this, {this, [=, this] { sequence->StartSequence(this, spins); }});
 }
 
 void BaseSlotsMachineView::OnAdditionalGamesSequenceComplete() {

@@ -7,7 +7,6 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/JackpotName.h"
-#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
@@ -97,7 +96,7 @@ void View::OnResultRenderCompleted() {
         ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
         CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
                                                               ToggleNextButtonMode(false);
-                                                              StartInSight(this, respinAwardedSequence, spins);
+                                                              respinAwardedSequence->StartSequence(this, spins);
                                                           }});
     }
     BecomeIdle();
@@ -265,7 +264,7 @@ void View::StartRespinEndSequence() {
     isSkipped = false;
     ShowRespinsLeft(0);
     HoldUntilReleased("the respins' collection", Waits::ForPlayer);
-    StartInSight(this, respinCompleteSequence, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
+    respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }

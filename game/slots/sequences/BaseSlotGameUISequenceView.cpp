@@ -6,6 +6,7 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/sequences/CountedWords.h"
 #include "game/slots/sequences/FeatureTitle.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -38,6 +39,7 @@ void View::StartSequence(Ref<BaseSlotsMachineView> owner) {
     KillAutoSkipTask();
     timetable.Stop();
     isRunning = true;
+    isInSight = !owner || !IsBehindWindow(*owner);
     Show();
     SetOwnerMachineView(std::move(owner));
     if (const auto title = TitleOf(*this)) title->Reset();
@@ -47,6 +49,14 @@ void View::StartSequence(Ref<BaseSlotsMachineView> owner) {
 }
 
 void View::Begin() {
+    if (!std::exchange(isInSight, true)) {
+        const auto begin = [this] {
+            Show();
+            Begin();
+        };
+        Hide();
+        return WhenInSight(OwnerMachineView(), {this, begin});
+    }
     if (const auto title = TitleOf(*this)) title->Announce(*OwnerMachineView());
     timetable.SetRows(CreateTimetable());
     currentStep = int(Step::Start);

@@ -42,7 +42,7 @@ protected:
 
     // Asked at every Begin, so its times may depend on the game.
     virtual Rows CreateTimetable() { return {}; }
-    // Goes from Start to the first step.
+    // Goes from Start to the first step, once no window lies over the machine.
     void Begin();
     virtual void NextStep();
     virtual void ExecuteOnSequenceCompleteLogic() = 0;
@@ -104,7 +104,7 @@ protected:
 private:
     Ref<BaseSlotsMachineView> ownerMachineView;
     TimedCall autoSkipTimedTask;
-    bool isNextButtonInteractionEnabled = false, isRunning = false;
+    bool isNextButtonInteractionEnabled = false, isRunning = false, isInSight = true;
 
     FIELDS(BaseSlotGameUISequenceView, BaseViewComponent, nextButton)
 };

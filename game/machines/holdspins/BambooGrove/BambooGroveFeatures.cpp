@@ -4,6 +4,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -92,7 +93,8 @@ void View::StartLockWinIntro() {
     BecomeIdle();
     ToggleSpinButtonInteraction(false);
     ResultsRenderer()->CelebrateFeature();
-    CallAfter(ResultsRenderer()->CelebrationSeconds, Hold("the lanterns that have won", {this, &View::ShowLockWinIntro}));
+    const auto showIntro = Hold("the lanterns that have won", {this, &View::ShowLockWinIntro});
+    CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [=, this] { WhenInSight(this, showIntro); }});
 }
 
 void View::ShowLockWinIntro() {

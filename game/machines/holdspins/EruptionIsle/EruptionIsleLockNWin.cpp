@@ -2,6 +2,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/Values.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/results/EarlyCount.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -47,6 +48,9 @@ void EruptionIsleMachineView::OnResultRenderCompleted() {
 Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     ResultsRenderer()->CelebrateFeature();
     co_await Seconds{ResultsRenderer()->CelebrationSeconds};
+    Answer<> isInSight;
+    WhenInSight(this, isInSight);
+    co_await isInSight;
     StageVeil::Of(*this)->Gather(SymbolViews()); // the lava stays where it is
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
     lockNWinIntroAnimator->SetBool("IsVisible", true);

@@ -8,6 +8,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
@@ -316,8 +317,12 @@ private:
 
     void StartHyperSpinsIntro() {
         isHyperSpinsIntroDone = true;
-        AudioUtils::PlayAudioClip(GameSettings().OutlawJackHyperSpinsStartSoundId());
-        OpenHyperSpins(Hold("the hyper spins' intro", {this, &OutlawJackMachineView::OnResultRenderCompleted}));
+        const auto done = Hold("the hyper spins' intro", {this, &OutlawJackMachineView::OnResultRenderCompleted});
+        const auto open = [=, this] {
+            AudioUtils::PlayAudioClip(GameSettings().OutlawJackHyperSpinsStartSoundId());
+            OpenHyperSpins(done);
+        };
+        WhenInSight(this, {this, open});
     }
 
     void ResumeHyperSpins() {

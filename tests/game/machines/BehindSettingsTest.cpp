@@ -1,0 +1,56 @@
+#include "game/slots/SlotMachine.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct MessageCase {
+    const char *title, *outcome, *message;
+    friend void PrintTo(const MessageCase& tested, std::ostream* out) { *out << tested.title; }
+};
+
+// A player who opens the settings while the reels turn, at each spin.
+struct BehindSettingsTest : MachineFixture, testing::WithParamInterface<MessageCase> {
+    static bool AreCovered() {
+        return !CanTap("settingsView/closeButton") && !Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();
+    }
+
+    void LookAtSettings() {
+        Tap("settingsButton");
+        for (int look = 0; look < 50 && !HasFailure(); ++look) {
+            StepSeconds(0.25);
+            EXPECT_FALSE(AreCovered()) << "while the machine waits for " << Machine()->WaitsFor();
+        }
+        PlayUntil([] { return CanTap("settingsView/closeButton"); });
+        StepSeconds(1);
+        Tap("settingsView/closeButton");
+    }
+};
+
+TEST_P(BehindSettingsTest, AMessageComesOnceTheyAreClosed) {
+    EnterAndSpin(GetParam().title, GetParam().outcome);
+    int seen = 0;
+    bool hasCome = false;
+    PlayUntil([&] {
+        if (Machine()->IsSpinning() && replies.Count() > seen && CanTap("settingsButton")) {
+            seen = replies.Count();
+            LookAtSettings();
+        }
+        hasCome |= IsShown(GetParam().message);
+        return HasFailure() || (Machine()->IsAtRest() && !IsFeatureOpen());
+    });
+    EXPECT_TRUE(hasCome);
+    EXPECT_TRUE(IsInSync());
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,
+                         testing::Values(MessageCase{"MooseMaxTrove", "lastSpin", "additionalFreeSpinsSequenceView/message"},
+                                         MessageCase{"BambooGrove", "lastSpin", "lockWinOutroSequence/message"},
+                                         MessageCase{"OutlawJack", "allBlown", "hyperSpinsEndSequence/introAnimator"},
+                                         MessageCase{"EruptionIsle", "lockNWin", "lockNWinIntro/message"}),
+                         [](const auto& tested) { return std::string(tested.param.title); });
+
+}
+}

@@ -79,7 +79,7 @@ struct Flow : std::enable_shared_from_this<Flow> {
 }
 
 struct PhoneLine::Carrier {
-    explicit Carrier(int port) : server(asio::ip::address_v4::loopback(), std::uint16_t(port)) { Accept(); }
+    explicit Carrier(int port) : server(asio::ip::address_v4::loopback(), std::uint16_t(port)) {}
     ~Carrier() {
         io.stop();
         thread.join();
@@ -103,7 +103,7 @@ struct PhoneLine::Carrier {
     asio::ip::tcp::acceptor acceptor{io, {asio::ip::address_v4::loopback(), 0}};
     Lane upwards, downwards;
     std::vector<std::weak_ptr<Connection>> connections;
-    std::thread thread{[this] { io.run(); }};
+    std::thread thread{[this] { Accept(), io.run(); }}; // it ends once it has nothing to wait for
 };
 
 PhoneLine::PhoneLine(int serverPort) : carrier(std::make_unique<Carrier>(serverPort)) {}

@@ -230,6 +230,12 @@ void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
     if (!homeView) return OnAssetLoadFailed(screen->AssetID());
     assetsLoadTime = GameEngine::PlayTimeMilliSeconds() - assetsLoadTime;
     DecodeAhead(*SceneTarget(homeView));
+    CallAfter(0, DuringVisit(&BaseCasinoSlotController::OnScreenReady));
+}
+
+// What has just been downloaded comes all at once: the frame that has made the screen has no time to fill it, too.
+void BaseCasinoSlotController::OnScreenReady() {
+    visit->isScreenReady = true;
     CheckIfGameIsReady();
 }
 
@@ -258,8 +264,8 @@ bool BaseCasinoSlotController::IsGameReady() const {
     const auto hasSymbols = [](const Ptr<ISlotsLogicController>& logic) {
         return !logic || logic->Symbols().All([](const Ptr<BaseSlotSymbol>& symbol) { return symbol->AreAssetsLoaded(); });
     };
-    return visit->hasRequestedAllAssets && homeView && visit->isNewSlotDataReady && visit->allReelsLoaded && visit->rateUsPopupReady &&
-           hasSymbols(baseGame) && hasSymbols(freeGame) && hasSymbols(bonusGame);
+    return visit->hasRequestedAllAssets && visit->isScreenReady && visit->isNewSlotDataReady && visit->allReelsLoaded &&
+           visit->rateUsPopupReady && hasSymbols(baseGame) && hasSymbols(freeGame) && hasSymbols(bonusGame);
 }
 
 void BaseCasinoSlotController::CheckIfGameIsReady() {

@@ -48,7 +48,7 @@ private:
     // What belongs to one visit of the machine. It owns the visit's callbacks, so those that come after the player has left fall silent.
     struct Visit : Object {
         bool startedSlotAssetLoad = false, hasRequestedAllAssets = false;
-        bool isNewSlotDataReady = false, allReelsLoaded = false, rateUsPopupReady = false;
+        bool isNewSlotDataReady = false, isScreenReady = false, allReelsLoaded = false, rateUsPopupReady = false;
         List<std::string> awaitedCommonBundles;
         Ptr<RequestResumeGameServiceResponse> resumeGameServiceResponse;
     };
@@ -69,6 +69,7 @@ private:
     void LoadRateUsPopup();
     void CreateFeatureLogic();
     void OnHomeAssetLoaded(Ref<IUIScreen> screen);
+    void OnScreenReady();
     void OnReelAssetLoaded(Ptr<IGameAssetsBatch> batch);
     void OnSymbolReady(Ptr<BaseSlotSymbol> symbol);
     void OnRateUsPopupReady(Ptr<IGameAsset> popup);

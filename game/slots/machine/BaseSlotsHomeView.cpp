@@ -53,7 +53,8 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
-    PrepareShowers(*machineView->ActiveSlotsConfigVO());
+    // In a frame of their own, as this one has much to do. No win comes that soon.
+    CallAfter(0, {this, [machine = machineView->ActiveSlotsConfigVO()] { PrepareShowers(*machine); }});
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
     topBarHost->CheckProgressivesView();

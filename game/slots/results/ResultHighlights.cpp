@@ -4,6 +4,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/sequences/StageVeil.h"
@@ -190,7 +191,8 @@ void Renderer::CreateHighlightAllPauseTask() {
 
 void Renderer::OnHighlightAllWinningSymbolsDone() {
     KillHighlightAllWinsTimedTask();
-    Advance();
+    if (IsShowerDue()) WhenInSight(parentMachineView, Continuation());
+    else Advance();
 }
 
 void Renderer::HighlightAllWinningSymbols(bool playSounds) {

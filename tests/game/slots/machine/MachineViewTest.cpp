@@ -329,6 +329,16 @@ TEST_F(MachineViewTest, WhatSpinsByItselfWaitsBehindAWindow) {
     ExpectRest();
 }
 
+TEST_F(MachineViewTest, AGreatWinIsToldOnceTheWindowOverTheMachineIsClosed) {
+    Spin("megaWin");
+    Play("tap settingsButton \n wait 90s");
+    EXPECT_TRUE(machine->IsShowingWinnings());
+    EXPECT_FALSE(IsShown("skipButton")) << "it would cover the window";
+    Tap("settingsView/closeButton");
+    EXPECT_TRUE(StepUntil([] { return IsShown("skipButton"); }, 3));
+    ExpectRest();
+}
+
 TEST_F(MachineViewTest, WhoWantsToLeaveEndsTheAutoSpins) {
     Next("lose", 10);
     ChooseAutoSpins(0);

@@ -156,6 +156,7 @@ void PlayOrKeepMachineView::StartBonusGame() {
     ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
     ToggleSpinButtonInteraction(true);
+    RefreshSpinButton(); // which asks for a tap from now on
     // The parked auto spins wait for the outro.
     if (PreFreeGameNumOfAutoSpins() > 0) PlayBonusSpins(bonusSpins);
 }

@@ -109,6 +109,7 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         PlayUntil([] { return Child("bonusMachine")->Get<Animator>()->GetBool("IsVisible"); });
         const std::string promise = PromiseOfNextPrize();
         PlayUntil([] { return View().UseBonusReels(); });
+        EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN") << "the bonus spins wait for him";
         EXPECT_EQ(PromiseOfNextPrize(), promise) << "that of the last bonus game was still there";
         EXPECT_EQ(Logic().NumberCollected(), 0);
         // Its music is that of the free game.

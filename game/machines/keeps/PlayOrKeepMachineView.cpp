@@ -5,6 +5,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
+#include "game/slots/machine/BehindWindow.h"
 
 // The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
@@ -140,8 +141,11 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
 Routine PlayOrKeepMachineView::OpenChoice() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
     while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
-    CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
-    bonusGamesSequenceView->StartSequence(this, bonusSpins);
+    const auto open = [this] {
+        CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
+        bonusGamesSequenceView->StartSequence(this, bonusSpins);
+    };
+    WhenInSight(this, {this, open});
 }
 
 void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {

@@ -49,7 +49,10 @@ INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,
                          testing::Values(MessageCase{"MooseMaxTrove", "lastSpin", "additionalFreeSpinsSequenceView/message"},
                                          MessageCase{"BambooGrove", "lastSpin", "lockWinOutroSequence/message"},
                                          MessageCase{"OutlawJack", "allBlown", "hyperSpinsEndSequence/introAnimator"},
-                                         MessageCase{"EruptionIsle", "lockNWin", "lockNWinIntro/message"}),
+                                         MessageCase{"EruptionIsle", "lockNWin", "lockNWinIntro/message"},
+                                         MessageCase{"LotusNights", "bronze", "bonusGamesSequenceView/playNowButton"},
+                                         MessageCase{"TaikoMax", "freeGames", "freeGameSelectionView/continueButton"},
+                                         MessageCase{"NileSpell", "mapStep", "bonusSelectionView/freeGamesButton"}),
                          [](const auto& tested) { return std::string(tested.param.title); });
 
 }

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/blocks/Join.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -189,7 +190,7 @@ void View::StartMapStep(bool haveResultsToCome) {
     ParkAutoSpins();
     ToggleAutoSpin(false);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
-    const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, &View::OpenChoice});
+    const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, [this] { WhenInSight(this, {this, &View::OpenChoice}); }});
     if (haveResultsToCome) onResultsShown = onShown;
     map->RollDown(MapStepsParam(), onShown);
 }

@@ -2,6 +2,7 @@
 #include "engine/core/text/Format.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/ResumedCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -84,7 +85,8 @@ public:
             Modes().FreeGameModeIndex = freeGameSelectionView->FreeGameModeIndex();
             StartFreeGameSequence();
         };
-        freeGameSelectionView->StartView(Modes(), this->Hold("the choice of a mode", {this, choose}, Waits::ForPlayer));
+        const auto chosen = this->Hold("the choice of a mode", {this, choose}, Waits::ForPlayer);
+        WhenInSight(this, {this, [=, this] { freeGameSelectionView->StartView(Modes(), chosen); }});
     }
 
     void SwitchToStandardGame() override {

@@ -180,7 +180,7 @@ TEST_F(WyrmOrbMaxTest, AResumeAsksForTheModeAgainOnlyBeforeTheFirstFreeSpin) {
     const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
     const std::int64_t coins = shownCoins();
     RestartAndResume();
-    ASSERT_TRUE(IsChoosing());
+    ASSERT_TRUE(StepUntil(IsChoosing, 1));
     EXPECT_EQ(shownCoins(), coins) << "the winnings wait for the end of the free game";
     Choose(4);
     PlayUntil([&] { return replies.Count() == 3 && !View()->IsSpinning(); });
@@ -198,7 +198,7 @@ TEST_F(WyrmOrbMaxTest, AResumeBehindTheLastRespinGoesOnWithTheChoice) {
     Spin();
     PlayUntil([&] { return replies.Count() == 4; });
     RestartAndResume();
-    ASSERT_TRUE(IsChoosing());
+    ASSERT_TRUE(StepUntil(IsChoosing, 1));
     EXPECT_EQ(View()->Reels().Count(), 5);
     Choose(5);
     PlayUntil([&] { return replies.Count() == 5 && !View()->IsSpinning(); });

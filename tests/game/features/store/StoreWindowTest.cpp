@@ -118,6 +118,7 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
 
 TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEndsBeforeIt) {
     Start();
+    const std::int64_t before = Coins();
     backend.Command("wedge 3");
     OpenStore();
     Choose("CoinsHandful"), Pay();
@@ -129,8 +130,12 @@ TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEn
     Restart();
     Press("FirstPurchaseCongratsPopup/proceedButton");
     AwaitWheel();
+    EXPECT_EQ(ShownCoins(), before + (Coins() - before) / 5) << "the wheel's prize is yet to come";
     Collect();
     EXPECT_TRUE(StepUntil([] { return CanTap("settingsButton"); }, 5));
+    EXPECT_LT(ShownCoins(), Coins()) << "it flies";
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), Coins());
     Restart();
     EXPECT_TRUE(CanTap("settingsButton"));
 }

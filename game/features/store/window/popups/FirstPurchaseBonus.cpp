@@ -13,6 +13,8 @@
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/MultiplierWheel.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -58,9 +60,17 @@ public:
         const auto reply = Create<PurchaseStoreProductServiceResponse>();
         reply->FPBWheelId = kept[0], reply->AmountRewarded = Parse::Long(kept[1]).value_or(0);
         if (!FirstPurchaseBonus::WedgeOf(*reply)) return false;
-        const Delegate<void()> goOn(&lobby, &PlayerHomeView::ContinueQueueOrShowContent);
+        const std::int64_t prize = FirstPurchaseBonus::WheelPart(*reply);
+        if (const auto counters = PlayerStatsView::Current()) // he may have played some of it away on another device
+            counters->AnimateRegularCurrencyUpdate(0, -std::clamp<std::int64_t>(counters->CoinsToShow(), 0, prize));
+        coinFreeze = PlayerStatsView::Freeze();
+        const Delegate<void()> pay(&lobby, [this, &lobby, prize] {
+            coinFreeze = nullptr;
+            GameEngine::GetService<DooberManager>()->FlyReward(prize);
+            lobby.ContinueQueueOrShowContent();
+        });
         bonus = Create<FirstPurchaseBonus>(reply, lobby.OwnerSceneObject().Find("featureFUEContainer")); // above the top bar
-        bonus->Run(goOn, goOn);
+        bonus->Run(pay, pay);
         return true;
     }
 
@@ -77,6 +87,7 @@ private:
     }
 
     Ptr<FirstPurchaseBonus> bonus;
+    Latch::Hold coinFreeze;    // the balance has the prize already
     bool isWithSeller = false; // who shows it himself
 };
 

@@ -24,7 +24,7 @@ Dictionary<std::string, std::int64_t> ValuesByPool(const List<std::string>& ids,
 Ref<ProgressivesState> ProgressivesState::Get() { return GameEngine::GetStateController<ProgressivesState>(); }
 
 void ProgressivesState::TakeSlotsReply(const SlotsReply& reply) {
-    if (reply.kind == SlotsReply::Spin) Take(reply.Shares);
+    if (reply.kind != SlotsReply::Opening) Take(reply.Shares);
 }
 
 void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share) {

@@ -32,7 +32,7 @@ private:
     int litSlot = -1;
 
     std::string litParameter = "IsActive";
-    // Shows a win by itself, from the stop of its spin to the next spin or change of bet.
+    // Shows a win by itself, from the stop of its spin to the next spin, purchase or change of bet.
     bool showsWins = false;
 
     FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, showsWins)

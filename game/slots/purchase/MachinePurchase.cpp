@@ -11,8 +11,10 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/bingo/BingoContract.h"
 #include "game/features/quests/QuestsContract.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -136,6 +138,8 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& r
 
 void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::int64_t price = PriceOf(reply.HyperBonusIndex);
+    // Coins of an earlier win that still fly would bring the counter to the balance, and with it to what a bought wheel is yet to show.
+    if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
     const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));
     baseLogic->UpdateLoyaltyRewards(price, baseLogic->PendingPlayerBetMultiplier());
@@ -147,6 +151,7 @@ void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
     baseLogic->OnBackToStandardGame(); // the logic forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
     ResultsRenderer()->ClearResults(true);
+    if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->EndWin();
 
     const Ptr<BaseSlotDataSTO>& record = reply.SlotData;
     baseLogic->SetCurrentSpinData(record);

@@ -276,6 +276,7 @@ private:
     }
 
     void WaitForFeatureStart() {
+        offerBoard->ShowPrizes(Saturate::Multiply(Record()->BetMultiplier, Record()->Factor()));
         featureArea->SetActive(true);
         offerBoard->Reset();
         After(1500, &ZanyCoinMachineView::StartFeature);

@@ -1,6 +1,8 @@
 #include "backend/slots/SlotGame.h"
 #include "engine/assets/CookedContent.h"
 #include "framework/ui/wheel/Wheel.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSlotDataSTO.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/wheels/OfferFixture.h"
@@ -101,6 +103,47 @@ TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheNextSpin) {
     PlayOutcome("lose");
     EXPECT_FALSE(meters->IsUpdateStopped());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ZanyCoinTest, ABoughtJackpotIsWorthItsSeedAgainAndTheNextPurchaseShowsThat) {
+    BuyFeature(0, "Jackpot");
+    WaitIdle();
+    const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
+    const int won = meters->LitSlot();
+    EXPECT_EQ(meters->Values().At(won), meters->PoolVOs()[won]->PoolSeed * (Bet / 100));
+    BuyFeature(0, "Respin");
+    AwaitStop("left");
+    EXPECT_EQ(meters->LitSlot(), -1);
+    EXPECT_EQ(TextOf(Format("jackpots/progressiveValueText{0}", 4 - won)), FormatCount(meters->Values()[won]));
+}
+
+TEST_F(ZanyCoinTest, ResumedOffersOfADearPurchaseShowTheirPrizesAtOnce) {
+    BuyFeature(2, "ZanyCoin");
+    AwaitOffer();
+    const std::string prize = TextOf("position0/valueText");
+    RestartAndResume();
+    std::set<std::string> shown;
+    ASSERT_TRUE(StepUntil(
+        [&] {
+            if (IsShown("position0/valueText")) shown.insert(TextOf("position0/valueText"));
+            return Child("takeOfferButton")->Get<Button>()->CanBeUsed();
+        },
+        90));
+    EXPECT_THAT(shown, testing::ElementsAre(prize));
+}
+
+TEST_F(ZanyCoinTest, APurchaseWhileAPrizeIsCountedShowsNothingOfWhatItsWheelsWillWin) {
+    Ask("offers");
+    Spin();
+    AwaitOffer();
+    Tap("takeOfferButton");
+    const auto isFlying = [] { return GameEngine::GetService<DooberManager>()->HasDoobers() && Machine()->IsReadyToSpin(); };
+    ASSERT_TRUE(StepUntil(isFlying, 20));
+    BuyFeature(0, "Respin");
+    AwaitStop("left");
+    const std::int64_t won = replies.Last().won;
+    EXPECT_GT(won, 0);
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - won);
 }
 
 TEST_F(ZanyCoinTest, ResumedFreeSpinsShowTheirWedgeAndReportItOnTheLastSpin) {

@@ -63,6 +63,29 @@ TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
     }
 }
 
+// Who hurries the last of them as he did the others means no further spin, least of all one behind the message of what they have won.
+TEST_F(LeavingRespinsTest, ByATapOnTheLastWinAsksForNoPaidSpin) {
+    for (const auto& [title, outcome] : {std::pair{"LassoRunDeluxe", "manyWilds"}, {"OutlawJack", "hyperSpins"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        const auto isFree = [] { return Machine()->ActiveController()->IsFreeOfCharge(); };
+        bool isTapped = false;
+        for (int tries = 0; tries < 12 && !isTapped; ++tries) {
+            WaitIdle();
+            replies.Clear();
+            Ask(Format("{0} lose", outcome));
+            Spin();
+            PlayUntil(isFree);
+            PlayUntil([&] { return !isFree() && !Machine()->IsSpinning(); });
+            isTapped = Machine()->IsShowingWinnings() && IsOn("spinButton");
+            if (isTapped) Tap("spinButton");
+            WaitIdle();
+            EXPECT_EQ(PaidSpins(), 1);
+        }
+        EXPECT_TRUE(isTapped);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, AfterFreeSpinsTest,
                          testing::Values(SignCase{"WyrmOrbMax", "freeGames", "wildMultiplierText"},
                                          SignCase{"QuetzalStone", "freeGames", "wheelWinHighlighter"},

@@ -58,8 +58,8 @@ public:
     // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
     void Prepare();
 
-    // Uploads it ahead of its first frame, which takes long.
-    void PutOnDevice() { Handle(); }
+    // Uploads it ahead of its first frame, which takes long, and halves it so many times for who draws it that much smaller.
+    void PutOnDevice(int halvings = 0) { Handle(halvings); }
 
     // Whether it stays as it was loaded, so that smaller copies are worth their while.
     bool HasHalves() const { return !encoded.view.empty(); }

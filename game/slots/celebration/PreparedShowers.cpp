@@ -1,9 +1,11 @@
 #include "game/slots/celebration/PreparedShowers.h"
 
 #include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/services/assets/views/ReadAhead.h"
 #include "game/casino/config/SlotConfigControllers.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/controllers/PrepareToShow.h"
@@ -28,6 +30,7 @@ void PrepareShowers(const SlotsConfigVO& machine) {
         const Ref<SceneObject> shower = GameEngine::AssetsManager()->GetLoadedAsset<Template>(id)->Instantiate(stage);
         WearLivery(*shower);
         PrepareToShow(*shower);
+        for (Texture* page : PicturesOf(*shower, Search::IncludeInactive)) page->PutOnDevice(1); // its coins are small
     }
     stage->Destroy();
 }

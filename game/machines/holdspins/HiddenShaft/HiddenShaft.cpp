@@ -35,6 +35,7 @@ public:
 
     // The last respin may have been played without the device hearing of it. What is remembered of another blast says nothing.
     void Resume(const HiddenShaftSlotDataSTO& last) {
+        if (last.IsRespinTriggered()) return Begin(last);
         const List<std::string> known = Text::Split(Memory().GetString(Key), ' ');
         won = {};
         if (known.Count() != 3) return;

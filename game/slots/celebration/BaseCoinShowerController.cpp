@@ -12,6 +12,7 @@
 #include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/SpinPrice.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
@@ -22,11 +23,16 @@ void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
     const Ptr<IAssetManifestVO> entry = GameEngine::GetVO<IAssetManifestVO>(assetId);
     if (!entry) return GameEngine::LogError("There is no coin shower [{0}]", assetId);
     isCoinShowerDisplayed = true;
+    WhenInSight(homeView->SlotMachineView(), {this, [this, entry, wanted = request] {
+                                                  if (wanted == request) Load(*entry);
+                                              }});
+}
 
+void BaseCoinShowerController::Load(const IAssetManifestVO& entry) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    if (entry->StorageType() == AssetStorageTypeEnum::Local)
-        return OnCoinShowerReady(assets->InstantiateSceneObjectFromAvailableSources(entry->AssetId()));
-    assets->LoadAsset(entry->AssetId(),
+    if (entry.StorageType() == AssetStorageTypeEnum::Local)
+        return OnCoinShowerReady(assets->InstantiateSceneObjectFromAvailableSources(entry.AssetId()));
+    assets->LoadAsset(entry.AssetId(),
                       {this,
                        [this, wanted = request](const Ptr<IGameAsset>& asset) {
                            if (wanted == request) OnCoinShowerReady(asset->GetSceneObjectInstance());

@@ -19,7 +19,7 @@ public:
     virtual bool IsValidJackpotCoinShowerResult() const { return true; }
     virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
 
-    // Also while it is loading.
+    // Also while it is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
     // Lets it play its way out.
@@ -47,6 +47,7 @@ protected:
     Ref<BaseSlotSymbolsResultRenderer> resultRenderer;
 
 private:
+    void Load(const IAssetManifestVO& entry);
     void OnCoinShowerReady(const Ref<SceneObject>& effect);
     Routine HearStop();
     void OnCoinShowerSkipped();

@@ -66,11 +66,14 @@ void View::Begin() {
 void View::NextStep() {
     KillAutoSkipTask();
     DisableNextButtonInteraction();
-    if (const auto machine = OwnerMachineView()) {
+    const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
+    if (!machine) return timetable.Play(++currentStep);
+    const auto play = [this, machine] {
         machine->NoteProgress();
         machine->EndHaste();
-    }
-    timetable.Play(++currentStep);
+        timetable.Play(++currentStep);
+    };
+    WhenInSight(machine, {this, play}); // a window may have been opened since the last step
 }
 
 void View::AnimationComplete(bool) { timetable.AnimationComplete(); }

@@ -45,6 +45,24 @@ TEST_P(BehindSettingsTest, AMessageComesOnceTheyAreClosed) {
     EXPECT_TRUE(IsInSync());
 }
 
+struct SettingsDuringAShowTest : MachineFixture {};
+
+TEST_F(SettingsDuringAShowTest, AreNotCoveredByWhatItTellsInTheEnd) {
+    for (const auto& [title, outcome, show, message] :
+         {std::tuple{"MaskedRider", "respins", "the respins' collection", "respinCompleteSequence/message"},
+          {"BigTopRing", "fullGrid", "the call over the grid", "skipButton"}}) {
+        SCOPED_TRACE(title);
+        EnterAndSpin(title, outcome);
+        PlayUntil([show = show] { return Machine()->WaitsFor() == show; });
+        Play("tap settingsButton \n wait 20s");
+        EXPECT_FALSE(IsShown(message));
+        Tap("settingsView/closeButton");
+        EXPECT_TRUE(StepUntil([message = message] { return IsShown(message); }, 20));
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,
                          testing::Values(MessageCase{"MooseMaxTrove", "lastSpin", "additionalFreeSpinsSequenceView/message"},
                                          MessageCase{"BambooGrove", "lastSpin", "lockWinOutroSequence/message"},

@@ -272,8 +272,8 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
         else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
     } else if (wasAutoSpin) {
         ScheduleAutoSpin();
-    } else if (wasSkipped) {
-        RequestSpin();
+    } else if (wasSkipped && (ActiveController()->WasBetDeducted() || !SpinPrice::IsDue(*this))) {
+        RequestSpin(); // but who hurries the last free respin means no spin that costs
     }
     RefreshSpinButton();
 }

@@ -65,7 +65,11 @@ TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
 
 // Who hurries the last of them as he did the others means no further spin, least of all one behind the message of what they have won.
 TEST_F(LeavingRespinsTest, ByATapOnTheLastWinAsksForNoPaidSpin) {
-    for (const auto& [title, outcome] : {std::pair{"LassoRunDeluxe", "manyWilds"}, {"OutlawJack", "hyperSpins"}}) {
+    for (const auto& [title, outcome] : {std::pair{"LassoRunDeluxe", "manyWilds"},
+                                         {"OutlawJack", "hyperSpins"},
+                                         {"HiddenShaft", "respins"},
+                                         {"KittyCrown", "respins"},
+                                         {"MintPress", "respin"}}) {
         SCOPED_TRACE(title);
         Enter(title);
         const auto isFree = [] { return Machine()->ActiveController()->IsFreeOfCharge(); };
@@ -73,7 +77,7 @@ TEST_F(LeavingRespinsTest, ByATapOnTheLastWinAsksForNoPaidSpin) {
         for (int tries = 0; tries < 12 && !isTapped; ++tries) {
             WaitIdle();
             replies.Clear();
-            Ask(Format("{0} lose", outcome));
+            Ask(outcome);
             Spin();
             PlayUntil(isFree);
             PlayUntil([&] { return !isFree() && !Machine()->IsSpinning(); });

@@ -340,7 +340,6 @@ private:
 
     // Each has paid by itself, and the win meter has shown only that until now.
     void TellHyperSpinsWin() {
-        isSkipped = false; // a tap on the last one's win asks for no spin behind their sum
         ResultsRenderer()->KeepWinsTextAt(Record()->HyperSpinsWin, 500);
         hyperSpinsEndSequence->AnnounceWin(this, GetLocalizedString("OutlawJackHyperSpins"), Record()->HyperSpinsWin,
                                            Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}));

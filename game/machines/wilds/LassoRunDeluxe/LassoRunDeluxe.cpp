@@ -184,7 +184,6 @@ private:
     }
 
     void TellWildFeatureWin() {
-        isSkipped = false; // a tap on the last respin's win asks for no spin behind their sum
         const std::int64_t won = Record()->WildFeatureWin;
         ResultsRenderer()->OnGameChanged(false);
         ResultsRenderer()->KeepWinsTextAt(won);

@@ -49,7 +49,7 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
 
     const PurchaseStoreProductServiceResponse& reply = *purchase.StoreProductServiceResponse;
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
-    std::int64_t awarded = Saturate::Add(reply.AmountRewarded, besides);
+    std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
         awarded = FirstPurchaseBonus::BasePart(reply);

@@ -212,6 +212,7 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
     Buy(), Press("pendingButton");
+    backend.Command("paid 100"); // a first purchase is confirmed otherwise
     Restart();
     ExpectError("PaymentPending", 1);
     ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));

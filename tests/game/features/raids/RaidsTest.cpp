@@ -286,6 +286,9 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     Restart();
     Play("raid \n expect energyText 0 / 30 \n tap spinButton \n expect lowEnergyTooltip/message Not enough energy for this bet!");
     EXPECT_FALSE(IsShown("lowCoinsTooltips0"));
+    Play("wait for LowRaidsEnergyPopup/closeButton");
+    EXPECT_EQ(ScriptPlayer::FindShown("LowRaidsEnergyPopup/economyItemParent")->ChildCount(), 2)
+        << "VIP points and energy: his first pack's wheel doesn't come with it";
     Press("LowRaidsEnergyPopup/closeButton");
     EXPECT_TRUE(IsShown("lowEnergyTooltip"));
     EXPECT_EQ(backend.CountRequests("/spin/"), 0);

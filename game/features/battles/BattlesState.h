@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // The battle that the player has left unfinished, and what became of the last one. A payload tells only once how it has ended, or that the
-// stake came back, so both wait here until he has seen them.
+// stake came back, so both wait here until he has seen them, and on the device in case that the game ends before.
 class BattlesState : public PlayerShare {
 public:
     const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return pendingGame; }
@@ -22,6 +22,7 @@ private:
 
     Ptr<CompetitiveGameInfoSTO> pendingGame;
     std::string seenGameId;
+    bool isStarted = false;
 };
 
 }

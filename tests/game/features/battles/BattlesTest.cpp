@@ -290,8 +290,10 @@ TEST_F(BattlesTest, AResultThatTheGameDidNotLiveToShowComesAtTheNextStartAndOnly
     Play("backend refuse socket \n backend kill socket \n wait 1s");
     LetItEnd();
     backend.Command("heal");
-    ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 60);
-    Restart();
+    for (int start = 0; start < 3; ++start) {
+        ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 60);
+        Restart();
+    }
     LeaveResult();
     EXPECT_TRUE(IsInSync());
     Restart();

@@ -19,9 +19,20 @@ constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
+    std::int64_t Step = 0; // before the latest spin
 
-    FIELDS(BettingHabit, void, Bet)
+    FIELDS(BettingHabit, void, Bet, Step)
 };
+
+// Machines have the same bets, so who always plays at one of them stands on its very edge. He keeps it while he tries a lower one for some
+// twenty spins: prizes that he was told would else shrink to a half after the first.
+std::int64_t StepOf(const BettingHabit& habit) {
+    std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
+    for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)
+        for (const std::int64_t bet : {unit, unit * 5 / 2, unit * 5})
+            if (bet <= habit.Bet) step = std::max(step, bet);
+    return step;
+}
 
 void FollowBet(Call& call, const Spin& spin, JsonValue&) {
     const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
@@ -29,11 +40,13 @@ void FollowBet(Call& call, const Spin& spin, JsonValue&) {
     const std::int64_t usual = UsualBet(call);
     const std::int64_t next =
         usual <= 0 ? spin.cost : usual + std::int64_t(std::ceil(double(std::min(spin.cost - usual, usual)) / SpinsToFollow));
-    if (next != usual) call.Player().Get<BettingHabit>()->Bet = next;
+    if (next == usual) return;
+    BettingHabit& habit = *call.Player().Get<BettingHabit>();
+    habit = {.Bet = next, .Step = StepOf(habit)};
 }
 
 std::string SetUsualBet(Call& call, const DevCommand::Words& words) {
-    call.Player().Get<BettingHabit>()->Bet = Parse::Long(words[0]).value();
+    *call.Player().Get<BettingHabit>() = {.Bet = Parse::Long(words[0]).value()};
     return "ok";
 }
 
@@ -44,14 +57,7 @@ const DevCommand usualBetCommand("usualbet <coins>", SetUsualBet);
 
 std::int64_t UsualBet(Call& call) { return call.Player().Peek<BettingHabit>().Bet; }
 
-std::int64_t UsualBetInSteps(Call& call) {
-    const std::int64_t usual = UsualBet(call);
-    std::int64_t step = 1000;
-    for (std::int64_t unit = step; unit <= usual; unit *= 10)
-        for (const std::int64_t bet : {unit, unit * 5 / 2, unit * 5})
-            if (bet <= usual) step = bet;
-    return step;
-}
+std::int64_t UsualBetInSteps(Call& call) { return StepOf(call.Player().Peek<BettingHabit>()); }
 
 std::int64_t TimesGifts(Call& call) { return std::max<std::int64_t>(1, std::int64_t(std::sqrt(double(UsualBetInSteps(call)) / 10'000))); }
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Server {
 std::int64_t UsualBet(Call& call);
 
 // For a prize that is told beforehand, and should be a round one for some days: the highest of 1,000, 2,500, 5,000, 10,000 and so on that
-// is not above it. At least the first.
+// it has reached, and has not left far below since. At least the first.
 std::int64_t UsualBetInSteps(Call& call);
 
 // How many times a small player's gift is one for this player. It follows his bet slowly: for who bets much and seldom, gifts would else

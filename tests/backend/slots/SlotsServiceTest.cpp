@@ -304,6 +304,17 @@ TEST_F(SlotsServiceTest, TheUsualBetFollowsWhatHeStakesButNoSingleSpin) {
     EXPECT_NEAR(double(usual()), 1000, 100);
 }
 
+TEST_F(SlotsServiceTest, HisPrizesStayAsTheyAreWhenHeTriesALowBetForAWhile) {
+    for (const char* command : {"level 60", "give Coins 90000000", "usualbet 50000"}) backend.Command(command);
+    const auto betOfPrizesAfter = [&](int spins, int multiplier) {
+        for (int spin = 0; spin < spins; ++spin) backend.Command("next lose"), Spin("SavannaHunt", multiplier, "Lobby");
+        Call call(backend.Core(), backend.Core().Store().Find("p"));
+        return UsualBetInSteps(call);
+    };
+    EXPECT_EQ(betOfPrizesAfter(20, 10), 50'000);
+    EXPECT_EQ(betOfPrizesAfter(200, 250), 25'000) << "a lower bet that he keeps to";
+}
+
 TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply) {
     const SpinHook hook(
         {.settle =

@@ -63,6 +63,14 @@ TEST_F(SettingsDuringAShowTest, AreNotCoveredByWhatItTellsInTheEnd) {
     }
 }
 
+TEST_F(SettingsDuringAShowTest, OpenOverTheChoiceOfAFeature) {
+    EnterAndSpin("KingTouch", "gold");
+    PlayUntil([] { return CanTap("playNowButton"); });
+    Tap("settingsButton");
+    StepSeconds(1);
+    Tap("settingsView/closeButton");
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,
                          testing::Values(MessageCase{"MooseMaxTrove", "lastSpin", "additionalFreeSpinsSequenceView/message"},
                                          MessageCase{"BambooGrove", "lastSpin", "lockWinOutroSequence/message"},

@@ -140,8 +140,10 @@ void Renderer::ShowCaption(const std::string& text) {
 }
 
 void Renderer::TogglePendingWin(bool isShown) {
-    if (isShown) pendingWinText->SetText("+" + FormatCount(AccumulatedWinnings() - PreviousSpinAccumulatedWinnings()));
-    pendingWinAnimator->SetBool("IsShown", isShown);
+    // A cascade has counted it already.
+    const std::int64_t amount = isShown ? AccumulatedWinnings() - PreviousSpinAccumulatedWinnings() : 0;
+    if (amount > 0) pendingWinText->SetText("+" + FormatCount(amount));
+    pendingWinAnimator->SetBool("IsShown", amount > 0);
 }
 
 void Renderer::ClearLine() {

@@ -21,19 +21,22 @@ constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan
 constexpr std::int64_t KeenMembersScore = 2'000'000'000;
 constexpr double SpreadOfMembers = 6;
 
-// For which clan the player has scored last, by the number of each run that is not paid yet.
 struct ClanCupEntries {
+    // For which clan the player has scored last, by the number of each run that is not paid yet.
     Dictionary<std::string, std::string> ClanByRun;
+    // The largest usual bet with which he has scored, by the numbers of the last two runs.
+    Dictionary<std::string, std::int64_t> BetByRun;
 
-    FIELDS(ClanCupEntries, void, ClanByRun)
+    FIELDS(ClanCupEntries, void, ClanByRun, BetByRun)
 };
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
 
-// Each member sees, and gets, the prizes for what he usually bets himself.
+// Each member sees, and gets, the prizes for what he usually bets himself. Once he has scored they don't shrink any more.
 Ptr<ClanTournamentInfoTO> InfoOfClanCup(Call& call, const Occurrence& run) {
     constexpr std::int64_t LargestBetOfSmallPrizes = 100'000;
-    const std::int64_t bet = std::max(UsualBetInSteps(call), LargestBetOfSmallPrizes);
+    const std::int64_t betInRun = call.Player().Peek<ClanCupEntries>().BetByRun.Get(ToText(run.number));
+    const std::int64_t bet = std::max({UsualBetInSteps(call), betInRun, LargestBetOfSmallPrizes});
     const auto prize = [&](std::int64_t least) { return least * bet / LargestBetOfSmallPrizes; };
     ClanTournamentInfoTO info{.TournamentId = "clanCup",
                               .UniqueTournamentId = IdOfClanCup(run),
@@ -51,7 +54,11 @@ ClanScoreboard BoardOfClanCup(Call& call, const Occurrence& run) {
 }
 
 void EnterClanCup(Call& call, const Occurrence& run) {
-    call.Player().Get<ClanCupEntries>()->ClanByRun.Set(ToText(run.number), ClanIdOf(call));
+    const Ptr<ClanCupEntries> entries = call.Player().Get<ClanCupEntries>();
+    entries->ClanByRun.Set(ToText(run.number), ClanIdOf(call));
+    std::int64_t& bet = entries->BetByRun.Ensure(ToText(run.number));
+    bet = std::max(bet, UsualBetInSteps(call));
+    if (entries->BetByRun.Count() > 2) entries->BetByRun.Remove(entries->BetByRun.Entries().First().key);
 }
 
 // Answers the tournament that runs, if one does.

@@ -85,6 +85,19 @@ TEST_F(ClanTournamentTest, WhoHasJoinedOnTheWayGetsAPartOfThePrize) {
     EXPECT_NEAR(double(Prizes()[0]->RewardAmount), 800'000 / 4, 2'000);
 }
 
+TEST_F(ClanTournamentTest, APrizeStaysAsLargeAsItWasNamedWhenHeBetsLessLater) {
+    StartInClan("starts 600");
+    for (const char* command : {"clancup starts 0", "usualbet 250000", "clancup rank 1", "usualbet 1000", "clancup ends 0"})
+        backend.Command(command);
+    Restart();
+    ASSERT_EQ(Prizes().Count(), 1);
+    EXPECT_EQ(Prizes()[0]->RewardAmount, 2'000'000);
+    auto board = BackendService<ClanTournamentLeaderBoardServiceResponse>{"tournamentsService", "getPreviousClanTournamentsLeaderBoard"}();
+    StepSeconds(1);
+    EXPECT_EQ(board->CurrentTournamentInfo->Prizes[0], 2'000'000) << "what he has got";
+    EXPECT_EQ(board->UpcomingTournamentInfo->Prizes[0], 800'000);
+}
+
 TEST_F(ClanTournamentTest, WhoHasJoinedByAClockThatWasAheadGetsTheWholePrize) {
     StartInClan("ends 9000");
     for (const char* command : {"clock -20d", "clancup starts 0", "clancup rank 1", "clancup ends 0"}) backend.Command(command);

@@ -226,17 +226,20 @@ struct SpendRequest {
     FIELDS(SpendRequest, void, id, seasonId, held)
 };
 
-// First the rarity by the chest's shares, then any card of that rarity from the open books.
-Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, Random& random) {
+// First the rarity: where a place from 0 to 1 lies among the chest's shares. Then any card of that rarity from the open books which the
+// chest doesn't hold yet.
+Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
+                               Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());
     if (List<std::string>& stacked = album.call.Player().Get<StackedCards>()->Ids; !stacked.IsEmpty()) {
         const std::string id = stacked.TakeAt(0);
         if (const Ptr<CollectionCardVO> card = cards.Find([&](const auto& each) { return each->Id == id; })) return card;
     }
     int rarity = 1;
-    for (double left = random.Value(); rarity < CollectionCardVO::Rarities && (left -= chest.RarityPercentages()[rarity - 1]) >= 0;)
-        ++rarity;
-    return random.Pick(cards.Where([&](const auto& card) { return card->Rarity == rarity; }));
+    for (double left = place; rarity < CollectionCardVO::Rarities && (left -= chest.RarityPercentages()[rarity - 1]) >= 0;) ++rarity;
+    const List<Ptr<CollectionCardVO>> choice = cards.Where([&](const auto& card) { return card->Rarity == rarity; });
+    const List<Ptr<CollectionCardVO>> others = choice.Where([&](const auto& card) { return !drawnIds.Contains(card->Id); });
+    return random.Pick(others.IsEmpty() ? choice : others);
 }
 
 // A season may end while a request is on the way. Then the chest and the stars go over to the next.
@@ -248,10 +251,12 @@ OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
     if (!chest || album->Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
     album->Add(request.id, -1);
 
+    // The places lie evenly apart: a single book has one card of each high rarity, and a second one would be the same card again.
     Random random;
+    const double firstPlace = random.Value();
     OpenChestResponse reply;
     for (int i = 0; i < chest->CardsAwarded; ++i) {
-        const Ptr<CollectionCardVO> card = DrawCard(*album, *chest, random);
+        const Ptr<CollectionCardVO> card = DrawCard(*album, *chest, reply.CardIds, (i + firstPlace) / chest->CardsAwarded, random);
         reply.CardIds.Add(card->Id);
         if (album->collected.CollectedCards.Contains(card->Id)) album->collected.CollectedStars += card->Rarity;
         else album->collected.CollectedCards.Add(card->Id);

@@ -195,6 +195,25 @@ TEST_F(CollectionsTest, TheBackendDrawsAtTheRatesThatAreShown) {
                     0.03);
 }
 
+TEST_F(CollectionsTest, AChestHoldsNoCardTwiceEvenWhileOneBookIsOpen) {
+    SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
+    backend.Command("give MiniChest3 20");
+    Refresh();
+    int opened = 0;
+    GameEngine::AddEventListener(CollectionsEvents::CardsCollected,
+                                 {Season("SweetShop").Get(), [&](const Ptr<IGameEvent>& event) {
+                                      CollectionsEvent::Cards cards = Cast<CollectionsEvent>(event)->NewCards;
+                                      cards.AddRange(Cast<CollectionsEvent>(event)->OwnedCards);
+                                      for (const auto& card : cards)
+                                          EXPECT_EQ(cards.Count([&](const auto& each) { return each == card; }), 1) << card->Id;
+                                      ++opened;
+                                  }});
+    for (int i = 1; i <= 20; ++i) {
+        Manager()->OpenChest(Season("SweetShop"), "MiniChest3");
+        ASSERT_TRUE(StepUntil([&] { return opened == i; }));
+    }
+}
+
 TEST_F(CollectionsTest, StarsBuyAChestAndThenRest) {
     const std::int64_t before = Coins();
     OpenAlbum({"give Star 150"});

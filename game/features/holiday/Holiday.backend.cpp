@@ -267,9 +267,12 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
+// What the player was told last: his bet may have changed since, and the calendar has shown him the amounts.
+std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidayShare>().TimesCalendarCoins; }
+
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
     return TimesCoins(day, call.Config().Setting("RegularCurrencyId"), call.Config().Setting("HolidayEventPointsCurrencyId"),
-                      TimesGifts(call));
+                      TimesTold(call));
 }
 
 CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
@@ -297,7 +300,10 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 }
 
 void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesGifts(call)});
+    if (!ActiveHolidayEvent(call)) return;
+    if (const std::int64_t times = TimesGifts(call); times != TimesTold(call))
+        call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
+    payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesTold(call)});
 }
 
 // The offer and the gift

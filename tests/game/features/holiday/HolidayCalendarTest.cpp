@@ -48,14 +48,16 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsAllInSync());
 }
 
-TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowly) {
+TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowlyButAreAsLargeAsShown) {
     StartAt(DateTime(2026, 1, 16, 5));
     backend.Command("usualbet 1000000");
     RestartAt(DateTime(2026, 1, 16, 5));
     const std::int64_t before = Coins();
     Play("wait for claimButton \n expect day15/amount 75K");
+    backend.Command("usualbet 250000");
     Claim();
     EXPECT_EQ(Coins(), before + 10 * 7'500);
+    backend.Command("usualbet 1000000");
     RestartAt(DateTime(2026, 1, 16, 8, 1));
     Claim();
     EXPECT_EQ(Inventory().HolidayEventCurrency(), 10 * 10);

@@ -81,9 +81,17 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const PurchaseSh
     return reply;
 }
 
+// A frenzy ends when somebody next looks at the clan. Who has left it doesn't wait for that.
+void PostDueChests(Call& call) {
+    Player& clans = call.Core().Store().Shared();
+    for (const std::string& clanId : clans.Keys<Clan>())
+        if (clans.Peek<Clan>(clanId).PiggyBankFrenzyContributors.Contains(call.Player().Id())) FindClan(call, clanId);
+}
+
 const SpinHook clanSavings({.answer = SaveForClan});
 const ProductKind clanBanks(StoreRewardSystemEnum::ClanPiggyBank, {.deliver = DeliverBank});
 const PurchaseHook clanAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(ClansShareOf(call)); });
+const DueMailHook clanChests(PostDueChests);
 const ServiceMethod redeemPurchaseShare("StoreService/redeemClanPurchaseShare", RedeemPurchaseShare);
 
 }

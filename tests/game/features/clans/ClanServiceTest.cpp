@@ -112,6 +112,19 @@ TEST_F(ClanServiceTest, TheLastAdminHandsOverAndTheLastMemberDissolves) {
     EXPECT_EQ(Act("cy", "requestCreateNewClan", {"Fox Hole", Logo, "true"}), 0) << "its name is free again";
 }
 
+TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
+    Server::Call asBob = As("bob");
+    Server::BreakBank(asBob, *Server::ClanOf(asBob), "bob");
+    Act("bob", "requestLeaveCurrentClan");
+    EXPECT_TRUE(Posted("bob", "ClanPiggyBankBreakBonus").IsEmpty());
+    for (const int time : {1, 2}) {
+        SCOPED_TRACE(time);
+        backend.Command("clock +2d");
+        Call("bob", "playerService/fetchPlayer");
+        EXPECT_EQ(Posted("bob", "ClanPiggyBankBreakBonus").Count(), 1) << "though nobody has looked at the clan since";
+    }
+}
+
 TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
     List<Ptr<ClanBasicInfoTO>> clans;
     for (const auto& [page, count] : {std::pair(0, 0), {1, 20}, {2, 20}, {3, 9}, {4, 0}}) {

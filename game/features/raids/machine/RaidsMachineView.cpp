@@ -145,7 +145,8 @@ bool RaidsMachineView::IsReadyToSpin() const {
 
 void RaidsMachineView::RefreshSpinButton() {
     Base::RefreshSpinButton();
-    bottomBar->ShowSpinState(IsSpinning(), SpinButtonText()->Text() == GetLocalizedString("StopButtonLabel"));
+    bottomBar->ShowSpinState(IsSpinning(), SpinButtonText()->Text() == GetLocalizedString("StopButtonLabel"),
+                             NumberOfAutoSpins() == AutoSpins::Endless);
 }
 
 void RaidsMachineView::RefreshBettingControls() {

@@ -34,9 +34,10 @@ void RaidBottomBar::SetBetLevel() {
     betEnergyText->SetText(Format(GetLocalizedString("RaidsBet"), bet));
 }
 
-void RaidBottomBar::ShowSpinState(bool isSpinning, bool stops) {
+void RaidBottomBar::ShowSpinState(bool isSpinning, bool stops, bool isEndless) {
     spinButtonAnimator->SetBool("IsSpinning", isSpinning);
     spinButtonAnimator->SetBool("Stops", stops);
+    spinButtonAnimator->SetBool("IsEndless", isEndless);
 }
 
 void RaidShieldView::Listen(bool isOn) { ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidShieldView::OnItemStored}); }

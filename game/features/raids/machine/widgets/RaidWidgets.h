@@ -18,7 +18,7 @@ class RaidBottomBar : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine);
     MachineControls Controls() const { return {spinButton, spinButtonText, spinButtonSubText, bettingView, infoButton, autoSpinSelector}; }
-    void ShowSpinState(bool isSpinning, bool stops);
+    void ShowSpinState(bool isSpinning, bool stops, bool isEndless);
 
 protected:
     void OnComponentReady() override { Listen(true); }

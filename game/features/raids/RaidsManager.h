@@ -73,7 +73,7 @@ public:
     bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
-    // Stores the energy that has fallen due, however many bars count down to it.
+    // Stores the energy that has fallen due, however many bars count down to it. A change of energy starts or ends the countdown.
     void EnergyCountdownExpired();
     // Shows what others have taken since the last record, before that one is replaced.
     void ProcessNewAttackerEntries(const UserRaidData& newUserRaidData);

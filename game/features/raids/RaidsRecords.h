@@ -61,7 +61,8 @@ struct EnergyRefill {
     // The points that have fallen due. `nextTime` moves past them, and is 0 while the energy is full.
     std::int64_t Take(std::int64_t energy, std::int64_t& nextTime, std::int64_t now) const {
         const std::int64_t step = std::max<std::int64_t>(seconds, 1), room = std::max<std::int64_t>(limit - energy, 0);
-        const std::int64_t due = nextTime <= 0 || nextTime > now ? 0 : std::min(room, 1 + (now - nextTime) / step);
+        if (nextTime <= 0) nextTime = now + step;
+        const std::int64_t due = nextTime > now ? 0 : std::min(room, 1 + (now - nextTime) / step);
         nextTime = due == room ? 0 : nextTime + due * step;
         return due;
     }

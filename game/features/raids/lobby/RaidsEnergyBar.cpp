@@ -37,7 +37,8 @@ void RaidsEnergyBar::UpdateEnergySegments() {
 
 void RaidsEnergyBar::OnItemStored(const BaseStorageEvent& event) {
     if (event.ItemId() != GameSettings().RaidEnergyCurrencyId()) return;
-    UpdateEnergySegments();
+    Raids().EnergyCountdownExpired();
+    Refresh();
     if (event.Count() < 1) return;
     notificationItemView->Populate(BaseStorageItem::FromStorageItemSTO({event.ItemId(), event.Count()}), {},
                                    {.amountTextKey = "PlusNumber"});

@@ -19,7 +19,7 @@ TEST(RaidRulesTest, EnergyComesBackByTheClockUntilItIsFull) {
                    {4, 1000, 1000, 1, 0},
                    {0, 1000, 90000, 5, 0},
                    {7, 1000, 1000, 0, 0},
-                   {4, 0, 1000, 0, 0}}) {
+                   {4, 0, 1000, 0, 1100}}) {
         SCOPED_TRACE(Format("{0} energy at {1}", c.energy, c.now));
         EXPECT_EQ((EnergyRefill{5, 100}.Take(c.energy, c.nextTime, c.now)), c.points);
         EXPECT_EQ(c.nextTime, c.thenNext);

@@ -306,7 +306,7 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     Spin();
 
     Press("getMoreButton"), Press("LowRaidsEnergyPopup/buyButton"), Press("payButton");
-    Play("wait gone LowRaidsEnergyPopup \n expect bottomBar/energyText 105 / 30 \n wait 3s");
+    Play("wait gone LowRaidsEnergyPopup \n expect bottomBar/energyText 105 / 30 \n expect timerText FULL \n wait 3s");
     Spin();
     EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
     EXPECT_TRUE(IsInSync());

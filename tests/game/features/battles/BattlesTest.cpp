@@ -49,7 +49,8 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Play("tap emotesButton \n wait 500ms \n tap emotesPanel/laugh \n wait 500ms \n expect playerEmoteView/imageTooltip");
     Play("tap opponentProfileButton \n wait 500ms");
     EXPECT_EQ(TextOf("InBattlePlayerProfile/callSignText"), Battles().OpponentInfo()->Callsign);
-    Play("tap rightCloseButton \n wait 500ms \n tap opponentProfileButton \n tap emotesButton \n wait 500ms \n expect emotesPanel");
+    Play("tap rightCloseButton \n wait 500ms \n tap emotesButton \n wait 500ms \n tap playerProfileButton \n wait gone emotesPanel \n "
+         "wait 500ms \n tap emotesButton \n wait gone InBattlePlayerProfile \n tap opponentProfileButton \n expect emotesPanel");
 
     SCOPED_TRACE("his spins and their result");
     const std::int64_t before = Coins();

@@ -100,6 +100,7 @@ private:
 class BattleEmotesView : public BaseViewComponent {
 public:
     void PopulateEmotes();
+    const Ref<Button>& EmotesButton() const { return emotesButton; }
     void Fold();
 
 private:

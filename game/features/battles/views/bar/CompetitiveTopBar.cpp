@@ -44,6 +44,9 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     bar->StartCompetitiveGame(topBar, machine);
     const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
     emotes->PopulateEmotes();
+    // The player's card would cover the emotes.
+    emotes->EmotesButton()->OnClick().Add({bar.Get(), &Bar::CloseProfile});
+    bar->PlayerProfileButton()->OnClick().Add({emotes.Get(), &BattleEmotesView::Fold});
     // What he has opened over the reels makes way when he spins. Spins that follow by themselves leave him time to read.
     const auto makeWay = [=] {
         if (machine->IsAutoSpin() || machine->ActiveController()->IsFreeOfCharge()) return;

@@ -17,6 +17,7 @@ public:
 
     void StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<BaseSlotsMachineView> machineView);
     const Ref<CompetitivePlayerStatsView>& PlayerStatsView() const { return playerStatsView; }
+    const Ref<Button>& PlayerProfileButton() const { return playerProfileButton; }
     void RefreshBattleProgress();
     void OnConfirmForfeit(int result);
     void CloseProfile();

@@ -201,6 +201,10 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
+    // At the next start after a purchase, the window has opened with the new level's piggy.
+    const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
+    if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
+        piggy->ShowLevel(bought->Level);
     Routine cracking = Cracking();
     co_await cracking;
     Routine showing = ShowingReward(coins);

@@ -142,6 +142,7 @@ TEST_F(PiggyBankTest, ABankThatIsBrokenTwiceWhileAPaymentIsPendingIsPaidAsItWasS
     Buy(), Smash(), Collect("12,000,000"), LeaveUpgrade();
     OpenBank(), Buy(), Smash(), Collect("6,000,000"), LeaveUpgrade();
     Restart();
+    Play("wait for tapButton \n expect look0");
     Smash(), Collect("12,000,000");
     EXPECT_TRUE(StepUntil([] { return !IsShown("PiggyBankView"); }, 5));
     EXPECT_EQ(Coins(), before + 30'000'000);

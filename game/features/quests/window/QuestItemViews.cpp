@@ -53,7 +53,7 @@ void BaseQuestItemView::UpdateProgress() {
         totalText->SetText(row->Shown(row->TriggerAmount()));
         progressBar->SetProgress(float(questItemTo->Progress) / float(row->TriggerAmount()));
     }
-    const bool isTimed = isRunning && row->TimeLimitMinutes() > 0;
+    const bool isTimed = (isRunning || questItemTo->Is(AchievementStateEnum::Expired)) && row->TimeLimitMinutes() > 0;
     remainingTime->ToggleVisibility(isTimed);
     if (isTimed) remainingTime->Populate(questItemTo->StartDateTime().AddMinutes(row->TimeLimitMinutes()));
 }

@@ -98,6 +98,7 @@ void QuestView::ShowProgress(const QuestEntity& quest) {
     for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
         if (const Ptr<QuestItemTO> record = quest.QuestTo()->FindItem(tile->QuestItemTo()->AchievementId)) tile->UpdateQuestItemTO(record);
     questProgressView->UpdateProgress(quest);
+    ShowPrizeWhileInReach(quest);
 }
 
 void QuestView::FillBanner(const QuestEntity& quest) {
@@ -108,6 +109,12 @@ void QuestView::FillBanner(const QuestEntity& quest) {
     if (row.BannerId.empty()) mainBannerImage->SetOverrideSprite(defaultBannerSprite);
     else ImageExtension::LoadSprite(mainBannerImage, row.BannerId);
     bannerEconomyItems->Populate(PrizeOf(quest));
+    ShowPrizeWhileInReach(quest);
+}
+
+// A task whose time has run out costs it.
+void QuestView::ShowPrizeWhileInReach(const QuestEntity& quest) {
+    prizePlate->SetActive(quest.QuestTo()->NumberOfQuestItemsWithState(AchievementStateEnum::Expired) == 0);
 }
 
 List<Ptr<StorageItemSTO>> QuestView::PrizeOf(const QuestEntity& quest) const {

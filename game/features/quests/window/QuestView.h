@@ -42,6 +42,7 @@ private:
     void Fill();
     void ShowProgress(const QuestEntity& quest);
     void FillBanner(const QuestEntity& quest);
+    void ShowPrizeWhileInReach(const QuestEntity& quest);
     List<Ptr<StorageItemSTO>> PrizeOf(const QuestEntity& quest) const;
     void FillTiles(const QuestEntity& quest);
     void OrderQuestItemsTiles();
@@ -67,7 +68,7 @@ private:
     Ref<Label> questTitleText, questDescriptionText;
     Ref<SimpleCountdownTimer> nextQuestTimerText;
     Ref<QuestProgressView> questProgressView;
-    Ref<SceneObject> questItemsContainer, chainedShortcutText;
+    Ref<SceneObject> questItemsContainer, chainedShortcutText, prizePlate;
     Ptr<Template> questItemTemplate, chainedQuestItemTemplate;
     Ptr<Sprite> defaultBannerSprite;
     Ref<Image> mainBannerImage;
@@ -79,7 +80,7 @@ private:
     OPTIONAL(nextQuestTimerText, chainedShortcutText, bannerColorizedImages, headerButtons, contentTransforms)
     FIELDS(QuestView, FeatureWindowView, isClanQuestView, questTitleText, questDescriptionText, nextQuestTimerText, questProgressView,
            questItemsContainer, chainedShortcutText, questItemTemplate, chainedQuestItemTemplate, defaultBannerSprite, mainBannerImage,
-           bannerEconomyItems, bannerColorizedImages, headerButtons, contentTransforms)
+           bannerEconomyItems, prizePlate, bannerColorizedImages, headerButtons, contentTransforms)
 };
 
 }

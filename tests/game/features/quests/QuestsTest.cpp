@@ -277,6 +277,9 @@ TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
     Open();
     Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
     Tell({"clock +121m", "quest do all"});
+    Open();
+    Play("expect GoldRushSpins/remainingTime/label Expired");
+    EXPECT_FALSE(IsShown("prizePlate"));
     for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushNiceWin"}) Quests().CollectQuestItem(task, {});
     StepSeconds(1);
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Expired);

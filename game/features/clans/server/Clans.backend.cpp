@@ -316,6 +316,10 @@ void Admit(Call& call, Clan& clan, const std::string& playerId, const std::strin
 }
 
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId) {
+    // Only a member gets the prize of a clan tournament that is over.
+    if (std::optional<Call> asMember = IsBot(playerId) ? std::nullopt : CallOf(call.Core(), playerId))
+        for (const DueMailHook* hook : DueMailHook::All()) hook->post(*asMember);
+
     clan.Members.Remove(clan.GetMemberById(playerId));
     clan.Admins.Remove(playerId);
     MembershipOf(call, playerId)->ClanId.clear();

@@ -125,6 +125,12 @@ TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
     }
 }
 
+TEST_F(ClanServiceTest, WhoIsKickedAfterAClanTournamentKeepsItsPrize) {
+    for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 0"}) Command("bob", command);
+    Act("ann", "kickPlayerFromClan", {clanId, "bob"});
+    EXPECT_THAT(Posted("bob", "ClanTournamentWinnerReward"), testing::ElementsAre(800'000));
+}
+
 TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
     List<Ptr<ClanBasicInfoTO>> clans;
     for (const auto& [page, count] : {std::pair(0, 0), {1, 20}, {2, 20}, {3, 9}, {4, 0}}) {

@@ -15,7 +15,8 @@ bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     const Ref<PlayerTopBarView> bar = screen->TopBarHostcomponent()->TopBarView();
     if (machine.IsCovered()) return true;
     const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(machine.SpinButton()->OwnerSceneObject()));
-    return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())));
+    return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())) ||
+                   top->GetInParent<BaseSlotsInfoScreenView>());
 }
 
 void WhenInSight(Ref<BaseSlotsMachineView> machine, Delegate<void()> show) {

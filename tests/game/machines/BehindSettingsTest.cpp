@@ -71,6 +71,18 @@ TEST_F(SettingsDuringAShowTest, OpenOverTheChoiceOfAFeature) {
     Tap("settingsView/closeButton");
 }
 
+struct RulesDuringAWinTest : MachineFixture {};
+
+// Who looks up what he has won as its symbols light up.
+TEST_F(RulesDuringAWinTest, KeepItsCelebrationForLater) {
+    EnterAndSpin("SavannaHunt", "jackpot");
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    Play("tap infoButton \n wait 20s");
+    EXPECT_FALSE(IsShown("skipButton"));
+    Tap("backButton");
+    EXPECT_TRUE(StepUntil([] { return IsShown("skipButton"); }, 5));
+}
+
 INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,
                          testing::Values(MessageCase{"MooseMaxTrove", "lastSpin", "additionalFreeSpinsSequenceView/message"},
                                          MessageCase{"BambooGrove", "lastSpin", "lockWinOutroSequence/message"},

@@ -12,7 +12,9 @@ namespace Com::Velquor::Corvane {
 void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) {
     Delegate<void(bool)> onClose;
     if (loginBonus >= 1) onClose = {GameEngine::FindService<FacebookFanPage>(), &FacebookFanPage::OnFacebookWelcomeBackClosed};
-    WelcomeBackLoginView::Open(loginBonus, isRestartRequired, std::move(counter), onClose);
+    using Account = WelcomeBackLoginView::Account;
+    const Account account = dynamic_cast<IPlatformLogin*>(this) ? Account::Platform : Account::Social;
+    WelcomeBackLoginView::Open(account, loginBonus, isRestartRequired, std::move(counter), onClose);
 }
 
 bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {

@@ -43,7 +43,7 @@ void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
 void FacebookSignIn::OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus) {
     if (!isSuccess) return GiveUp(Outcome::NotLinked);
     const Attempt ended = EndAttempt();
-    WelcomeBackLoginView::Open(loginBonus, requiresRestart, ended.counter, ended.onSignIn);
+    WelcomeBackLoginView::Open(WelcomeBackLoginView::Account::Social, loginBonus, requiresRestart, ended.counter, ended.onSignIn);
     ended.onOutcome(Outcome::Linked, loginBonus);
 }
 

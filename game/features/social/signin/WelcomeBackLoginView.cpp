@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(WelcomeBackLoginView)
 
-void WelcomeBackLoginView::Open(std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose) {
+void WelcomeBackLoginView::Open(Account account, std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter,
+                                Delegate<void(bool)> onClose) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const auto goOn = [=] {
         if (loginBonus > 0) GameEngine::GetService<DooberManager>()->FlyReward(loginBonus);
@@ -25,7 +26,7 @@ void WelcomeBackLoginView::Open(std::int64_t loginBonus, bool requiresRestart, L
     };
     const auto view = PlayerHomeView::GetViewFromAvailableResources<WelcomeBackLoginView>("WelcomeBackProfile");
     view->coinCounter = std::move(counter);
-    view->Populate({view.Get(), goOn}, *CorvaneEngine::PlayerStats()->PlayerStatsTO(), loginBonus, requiresRestart);
+    view->Populate({view.Get(), goOn}, *CorvaneEngine::PlayerStats()->PlayerStatsTO(), account, loginBonus, requiresRestart);
     if (lobby) lobby->ToggleMainContent(false);
 }
 
@@ -34,12 +35,13 @@ void WelcomeBackLoginView::OnComponentReady() {
     button->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Close(); }});
 }
 
-void WelcomeBackLoginView::Populate(Delegate<void()> closed, const PlayerStatsTO& stats, std::int64_t loginBonus, bool isRestartRequired) {
+void WelcomeBackLoginView::Populate(Delegate<void()> closed, const PlayerStatsTO& stats, Account account, std::int64_t loginBonus,
+                                    bool isRestartRequired) {
     LandscapeKeeper::Join(*this);
     onClosed = std::move(closed);
     requiresRestart = isRestartRequired;
 
-    const bool hasBonus = loginBonus != 0, isPlatform = !stats.AppleId.empty();
+    const bool hasBonus = loginBonus != 0, isPlatform = account == Account::Platform;
     bonusContainer->SetActive(hasBonus);
     facebookContainer->SetActive(!hasBonus);
     const char* socialTitle = hasBonus ? "FBLoginCongratulationsTitle" : "FBLoginWelcomeBackTitle";

@@ -10,10 +10,14 @@ namespace Com::Velquor::Corvane {
 // Greets the player of a linked account. When he is another one than before, closing it restarts the game.
 class WelcomeBackLoginView : public BaseWindowView {
 public:
-    // In place of the lobby's content, or over a game. Its end gives the coin counter back and lets the bonus fly there.
-    static void Open(std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose);
+    // The account that he has just signed in with: he may have linked both.
+    enum class Account { Social, Platform };
 
-    void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, std::int64_t loginBonus, bool isRestartRequired);
+    // In place of the lobby's content, or over a game. Its end gives the coin counter back and lets the bonus fly there.
+    static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose);
+
+    void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, Account account, std::int64_t loginBonus,
+                  bool isRestartRequired);
     void Close() override;
 
 protected:

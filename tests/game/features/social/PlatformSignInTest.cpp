@@ -31,6 +31,9 @@ TEST_F(PlatformSignInTest, ALaterSignInLinksWithTheTokenOfTheFirst) {
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("apple_first_name='Robin'"));
     EXPECT_EQ(Stats()->CallSign(), "Robin");
     EXPECT_EQ(ShownCoins(), before + Bonus);
+    GameEngine::GetService<ISocialSignIn>()->SignIn({}), Press("ownAccount");
+    Play("wait for WelcomeBackProfile/button \n expect descriptionText You're signed in with your social network account.");
+    CloseWelcome(), StepSeconds(4);
     EXPECT_TRUE(IsUsable() && IsInSync());
 
     Restart();

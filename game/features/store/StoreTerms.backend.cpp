@@ -156,14 +156,18 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// The step to offer next; 0 for none. The window offers none after a sale or a first purchase.
+// The step to offer next; 0 for none. The window offers none after a sale or a first purchase. One that pays this player no more than the
+// tile does, for his VIP bonus, is left out.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;
+    const std::int64_t atTile = purchase.reply.AmountRewarded;
     const int step = before.ProductId == purchase.product.Id && campaign->Rewards.HasIndex(before.UpsellStep) ? before.UpsellStep : 0;
     if (step > 0) SellUpsellStep(call, purchase, *campaign->Rewards[step]);
-    const bool goesOn = purchase.reply.StoreMultiplier == 1 && !purchase.reply.IsFirstPurchase && campaign->Rewards.HasIndex(step + 1);
-    return goesOn ? step + 1 : 0;
+    int next = step + 1;
+    while (campaign->Rewards.HasIndex(next) && campaign->Rewards[next]->CoinsFor(purchase.product) <= atTile) ++next;
+    const bool goesOn = purchase.reply.StoreMultiplier == 1 && !purchase.reply.IsFirstPurchase && campaign->Rewards.HasIndex(next);
+    return goesOn ? next : 0;
 }
 
 BaseServiceResponse ResetOfferUpsell(Call& call) {

@@ -225,6 +225,18 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectBackInTheLobby(27'000'000);
 }
 
+TEST_F(StoreWindowTest, AChainOffersNothingThatTheVipBonusPaysAnyway) {
+    StartAsPayer();
+    Arrange({"vip 5"});
+    OpenStore();
+    Choose("CoinsHandful"), Pay();
+    ExpectConfirmed(4'000'000, 5'000'000);
+    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect visibleWhenHasWheelSpin0");
+    Press("SpecialOfferUpsell/buyButton"), Pay();
+    Press("StorePurchaseWheelSpinView/spinButton");
+    AwaitWheel();
+}
+
 TEST_F(StoreWindowTest, AChainsPurchaseThatWasGrantedAlreadyIsConfirmedAndEndsTheChain) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();

@@ -65,8 +65,10 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const bool canShare = clan && EligibleForClanPurchaseShare(product->RewardSystemEnum()) && phase != FirstPurchasePhase::AfterFPBWheel;
     if (canShare) purchaseShareRate = clan->PurchaseShareConversionRate();
     ShowClanShare(canShare, false);
-    ShowBundle();
-    if (phase == FirstPurchasePhase::AfterFPBWheel || product->RewardSystemEnum() == StoreRewardSystemEnum::Bundle) extraRewards->Hide();
+    const bool isOfWheel = phase == FirstPurchasePhase::AfterFPBWheel,
+               isBundle = product->RewardSystemEnum() == StoreRewardSystemEnum::Bundle;
+    ShowBundle(isBundle && !isOfWheel);
+    if (isBundle || isOfWheel) extraRewards->Hide();
     else ShowExtras(reply.Rewards);
 
     balanceTweener.Kill();
@@ -74,10 +76,9 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     AudioUtils::PlayAudioClip(GameSettings<StoreSettings>().StorePurchaseSoundId());
 }
 
-void StorePurchaseConfirmationView::ShowBundle() {
-    const bool isBundle = product->RewardSystemEnum() == StoreRewardSystemEnum::Bundle;
-    bundleTransform->SetActive(isBundle);
-    if (!isBundle) return;
+void StorePurchaseConfirmationView::ShowBundle(bool isShown) {
+    bundleTransform->SetActive(isShown);
+    if (!isShown) return;
     const auto contents = MiscUtils::VOsIDsToVOs<StoreProductVO>(product->BundledProductIds);
     for (int i = 0; i < bundleTexts.Count(); ++i) {
         const std::string key = contents.At(i) ? contents[i]->BundledPurchaseTitle : "";

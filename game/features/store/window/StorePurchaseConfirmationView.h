@@ -28,7 +28,7 @@ protected:
     void OnComponentDestroyed() override { balanceTweener.Kill(); }
 
 private:
-    void ShowBundle();
+    void ShowBundle(bool isShown);
     void ShowExtras(const List<Ptr<StorageItemSTO>>& rewards);
     void ShowClanShare(bool isOffered, bool isDone);
     void OnClanShareClick();

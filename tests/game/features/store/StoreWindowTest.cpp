@@ -415,6 +415,14 @@ TEST_F(StoreWindowTest, ABundlesConfirmationNamesItsTitledParts) {
     EXPECT_FALSE(IsShown("bundleTexts0") || IsShown("bundleTexts2"));
     ExpectConfirmed(500, 1'000'500);
     ExpectBackInTheLobby(1'000'500);
+
+    Arrange({"paid 0", "sale none"});
+    Store().RequestOpenStoreWindow(Product("Both"), true);
+    Pay(), Confirm();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel(), Collect();
+    Play("wait for confirmButton");
+    EXPECT_FALSE(IsShown("bundleTransform")) << "the wheel has won coins alone";
 }
 
 TEST_F(StoreWindowTest, AnOffersStripShowsWhatIsLiveAndAHolidaysPointsApart) {

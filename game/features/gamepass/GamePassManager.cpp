@@ -19,7 +19,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 const StartUpStep startUp(StartUp::GamePass, [] {
-    if (GameSettings<GamePassSettings>().IsGamePassEnabled()) RegisterNew<GamePassManager, IGamePass>();
+    if (GameSettings<GamePassSettings>().IsGamePassEnabled()) RegisterNew<GamePassManager>();
 });
 
 Ptr<MenuTileInfo> PassTile(const MenuTileConfigTO&) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Routine.h"
 #include "framework/core/events/GameEvents.h"
+#include "framework/core/services/IGameService.h"
 #include "game/features/gamepass/GamePassContract.h"
 #include "game/features/gamepass/GamePassSheetRecords.h"
 #include "game/features/store/StoreRecords.h"
@@ -20,13 +21,13 @@ struct GamePassAvailableRewardsEvent : BaseGameEvent {
 };
 
 // The game pass. It exists only while the pass is switched on, and never changes the player's record: every batch reply brings that anew.
-class GamePassManager : public Object, public virtual IGamePass {
+class GamePassManager : public Object, public virtual IGameService {
 public:
     Ptr<GamePassConfigTO> ActiveConfigTO() const;
     Ptr<PlayerGamePassTO> ActivePlayerTO() const;
     // What follows from the record as it is now. Nothing without one, and nothing without a manager.
     static std::optional<GamePassSheet> Sheet();
-    bool IsSeasonActive() const override { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
+    bool IsSeasonActive() const { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
 
     // Throws for `None`.
     static Ptr<StoreProductVO> GetProductVO(GamePassProductType productType);

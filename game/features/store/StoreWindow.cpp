@@ -4,7 +4,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
-#include "game/features/gamepass/GamePassContract.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
@@ -25,8 +24,7 @@ constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
     case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow("DailyRewards");
-    case StoreRewardSystemEnum::GamePass:
-        return GameEngine::HasService<IGamePass>() && GameEngine::GetService<IGamePass>()->IsSeasonActive() && lobby.OpenWindow("GamePass");
+    case StoreRewardSystemEnum::GamePass: return lobby.OpenWindow("GamePass");
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
         if (!PlayerHomeView::CanOpen("PiggyBank")) return false;

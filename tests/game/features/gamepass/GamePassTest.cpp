@@ -225,6 +225,19 @@ TEST_F(GamePassTest, WhatHeBoughtOnTheLastEveningAndPaidForLaterWaitsInHisInbox)
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GamePassTest, WhatHePaidForAfterTheSeasonsEndWaitsInItsWindowWhileThatStays) {
+    StartWith({"pass level 3", "pass end 60"});
+    Open();
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
+    Kill();
+    backend.Command("clock +1h");
+    Start();
+    ExpectError("PaymentPending", 1);
+    Press("GamePassModalPurchaseSuccess/continueButton");
+    EXPECT_EQ(Marks(3, "premium"), "halo");
+    EXPECT_FALSE(IsAnyPurchaseUnfinished());
+}
+
 TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) {
     StartWith({"pass level 3", "pass end -10"});
     Play("wait 1s \n expect GamePassTile_Half/messageText Ended \n expect GamePassTile_Half/claimSign");

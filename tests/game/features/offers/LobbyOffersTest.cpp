@@ -67,7 +67,7 @@ TEST_F(LobbyOffersTest, EveryKindOfOfferIsBoughtByTapping) {
                           {"Raffle", "priceText $4.99", "buyButton", 10'000'000, true},
                           {"TakeYourPick", "card0/amountText 7.5M", "card1/buyButton", 35'000'000, false},
                           {"DayAndNight", "card1/percentageText 180%", "card0/buyButton", 14'000'000, false},
-                          {"JustForYou", "amountText 28,000,000", "buyButton", 28'000'000, true},
+                          {"JustForYou", "amountText 45,000,000", "buyButton", 45'000'000, true},
                           {"Hoard", "second/titleText 50 GEMS", "buyButton", 45'000'000, false}};
     for (const Case& one : cases) {
         SCOPED_TRACE(one.offer);

@@ -37,7 +37,7 @@ constexpr SeasonPlan SeasonPlans[] = {
     {"TimeMachine", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks},
     {"GrandTour", "StarCurrencyId", "CollectionChestCurrencyIds", EightWeeks, 1},
     {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 0, 3}};
-constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 3;
+constexpr std::int64_t StageBreakSeconds = 10 * 60;
 
 // One player's album of one season. Each run starts its books anew.
 struct KeptAlbum {
@@ -89,7 +89,6 @@ public:
 
     Album(Call& call, const SeasonPlan& plan) : Album(call, plan, plan.schedule.Latest(call.Now())) {
         if (kept->Run != run.number) BeginRun();
-        Dates::Limit(collected.NextStarRedemptionTimeStamp, call.Now() / 1000 + StarCooldownSeconds);
     }
 
     Ptr<CardCollectionSeasonTO> Season() const {
@@ -273,11 +272,9 @@ ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
 
     ExchangeStarsResponse reply;
     reply.LootBoxRewardTO = Create<LootBoxRewardTO>();
-    const std::int64_t now = call.Now() / 1000;
-    if (album->Count(offer->Cost1Item) >= offer->Cost1Amount && now >= album->collected.NextStarRedemptionTimeStamp) {
+    if (album->Count(offer->Cost1Item) >= offer->Cost1Amount) {
         Random random;
         album->Add(offer->Cost1Item, -offer->Cost1Amount);
-        album->collected.NextStarRedemptionTimeStamp = now + StarCooldownSeconds;
         Account(call).Grant(reply.LootBoxRewardTO->Rewards = DrawCatalogRewards(call, *offer, random));
     }
     return WithAlbums(call, reply);

@@ -214,7 +214,9 @@ TEST_F(CollectionsTest, AChestHoldsNoCardTwiceEvenWhileOneBookIsOpen) {
     }
 }
 
-TEST_F(CollectionsTest, StarsBuyAChestAndThenRest) {
+TEST_F(CollectionsTest, StarsBuyAChestThatOpensAtOnceAlsoOnAPhoneWhoseClockIsSlow) {
+    WallClock::Advance(TimeSpan::FromMinutes(-5));
+    backend.Command("clock +5m");
     const std::int64_t before = Coins();
     OpenAlbum({"give Star 150"});
     Play("tap openFoldoutButton \n wait 1s \n expect GrandTourSellsCardChest5/claimTooltip \n expect timerTextField");
@@ -223,13 +225,9 @@ TEST_F(CollectionsTest, StarsBuyAChestAndThenRest) {
 
     Play("tap GrandTourSellsCardChest5/claimButton \n wait 2s \n expect openFoldoutButton/count 50 \n expect claimChestButton/count 1");
     EXPECT_TRUE(IsOn("settingsButton"));
-    EXPECT_FALSE(IsOn("claimChestButton"));
+    EXPECT_TRUE(IsOn("claimChestButton"));
     EXPECT_GT(Coins(), before);
 
-    Manager()->ExchangeStars("GrandTourSellsCardChest3", Season());
-    StepSeconds(1);
-    EXPECT_EQ(Season()->Stars(), 50) << "too early";
-    AwaitOn("claimChestButton");
     Manager()->ExchangeStars("GrandTourSellsCardChest6", Season());
     StepSeconds(3);
     EXPECT_EQ(Season()->Stars(), 50) << "too dear";

@@ -217,7 +217,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
 
     if (reply.IsFirstPurchase && FirstPurchaseBonus::WedgeOf(reply)) {
         animator->SetBool("IsBonusVisible", true);
-        CompletePurchase();
+        if (counter) counter->CountUp(CounterRollSeconds, coins);
         Answer<> collected;
         firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase->StoreProductServiceResponse, popupContainer);
         firstPurchaseBonus->Run(collected, {this, [this] { BaseWindowView::Close(); }});

@@ -67,6 +67,8 @@ TEST_F(PiggyBankTest, AFirstPurchaseCountsItsBasePartAndThenTheWheels) {
     OpenBank();
     Play("expect fpbIcon");
     Buy(), Smash(), Collect("3,000,000");
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), before + 3'000'000) << "the wheel's prize is yet to come";
     Press("proceedButton");
     Play("wait 7s \n tap FirstPurchaseFreeSpinWheel/collectButton");
     Collect("12,000,000");

@@ -3,11 +3,12 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Pointer.h"
+#include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "framework/ui/animation/OnPointerTrigger.h"
 #include "framework/ui/progress/BaseLevelProgressBars.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -183,12 +184,13 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
     ToggleHomeButton(isOn);
 }
 
-void PlayerTopBarView::OnPressToLeave(const Delegate<void()>& listener) {
-    for (const Ref<Button>& button : {homeButton, vipButton, storeButton, giftButton})
-        button->OwnerSceneObject().GetOrAdd<OnPointerTrigger>()->AddOnPointerListener(
-            {this, [listener](bool isDown, Ref<OnPointerTrigger>) {
-                 if (isDown) listener();
-             }});
+bool PlayerTopBarView::IsWayOut(Vec2 screenPoint) const {
+    const Ref<SceneObject> top = Pointer::ObjectAt(screenPoint);
+    return List{homeButton, vipButton, storeButton, giftButton}.Any([&](const Ref<Button>& button) {
+        const SceneObject& there = button->OwnerSceneObject();
+        return there.IsActiveInHierarchy() && Camera::ContainsScreenPoint(there, screenPoint) &&
+               (!top || top->IsInside(there) || !top->IsInside(OwnerSceneObject()));
+    });
 }
 
 void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }

@@ -71,8 +71,8 @@ public:
     // Switches signing in off as well, which may lead away too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
-    // Hears of each press on home, VIP or store, also while that button is off.
-    void OnPressToLeave(const Delegate<void()>& listener);
+    // Whether home, VIP or store lies there, on or off, and nothing of the bar over it.
+    bool IsWayOut(Vec2 screenPoint) const;
     // The gift stands in the store button's place.
     void ToggleGiftButtonVisibility(bool isVisible);
 

@@ -1,5 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
+#include "engine/platform/Input.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -12,6 +13,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/BehindWindow.h"
 #include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/WidgetPlace.h"
 #include "game/slots/sequences/StageVeil.h"
@@ -23,8 +25,7 @@ COMPONENT(SlotsTopBarHostcomponent)
 void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
     Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
-    // Whoever wants to leave has seen enough of them.
-    if (const auto bar = TopBarView()) bar->OnPressToLeave({this, &SlotsTopBarHostcomponent::EndAutoSpins});
+    Start(HearWhoLeaves());
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
@@ -38,6 +39,13 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
         bar->ToggleStoreButton(isActive);
     }
     machineView->ToggleCriticalButtons(isActive);
+}
+
+// He has seen enough of auto spins, also where a message or a great win lies over the button and takes the press.
+Routine SlotsTopBarHostcomponent::HearWhoLeaves() {
+    for (;; co_await NextFrame{})
+        if (Input::WasPointerPressed() && TopBarView() && TopBarView()->IsWayOut(Input::PointerPosition()) && !IsBehindWindow(*machineView))
+            EndAutoSpins();
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {

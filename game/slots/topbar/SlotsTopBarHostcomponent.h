@@ -37,6 +37,7 @@ private:
     void OnViewSwitchedToFeatureGameEvent();
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
     void ShowWaitingToasts();
+    Routine HearWhoLeaves();
     void OnMysteryProgressivesUpdated();
     Routine ClearReels(Ref<NotificationView> toast);
 

@@ -253,6 +253,21 @@ TEST_F(MachineViewTest, WhoTapsWhereStopWasEndsAutoSpinsThoughAGreatWinHasJustCo
     }
 }
 
+TEST_F(MachineViewTest, WhoPressesAWayOutBeneathAMessageEndsTheAutoSpinsThatWaitBehindIt) {
+    const Vec2 middle = Screen::Size() / 2;
+    for (const auto& [place, ends] :
+         {std::pair{ScriptPlayer::PlaceOf("homeButton"), true}, {ScriptPlayer::PlaceOf("storeButton"), true}, {middle, false}}) {
+        Next("freeGames");
+        baseSpins = freeSpins = 0;
+        ChooseAutoSpins(0);
+        ASSERT_TRUE(StepUntil([&] { return freeSpins > 0 && machine->IsNextButtonMode(); }, 600));
+        Next("lose", ends ? 0 : 9);
+        Input::PressPointer(place), Step(2), Input::ReleasePointer(place);
+        ExpectRest();
+        EXPECT_EQ(baseSpins, ends ? 1 : 10);
+    }
+}
+
 TEST_F(MachineViewTest, ALongPressOnStopEndsAutoSpinsAtOnceAndOffersNoOthers) {
     const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
     Next("lose", 30);

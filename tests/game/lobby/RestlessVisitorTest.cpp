@@ -120,6 +120,7 @@ TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
         Press("AllTab");
         ASSERT_TRUE(IsInSync());
     }
+    StepSeconds(1); // what he has collected last is still being counted
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
     EXPECT_GT(backend.CountRequests("spinV2"), 0);
 }

@@ -4,19 +4,27 @@
 #include "engine/ui/graphics/Camera.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 
+// The machine's screen also has the windows of its top bar and of its guests, and its own rules.
+static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& machine) {
+    const BaseSlotsHomeView& screen = *machine.OwnerHomeView();
+    const Ref<PlayerTopBarView> topBar = screen.TopBarHostcomponent()->TopBarView();
+    const Ref<BottomBarView> bottomBar = machine.BottomBarView();
+    const bool isOfGuest = bottomBar && object.IsInside(*screen.GuestLayer()) && !object.IsInside(bottomBar->OwnerSceneObject());
+    return !object.IsInside(screen.OwnerSceneObject()) || (topBar && object.IsInside(topBar->OwnerSceneObject())) || isOfGuest ||
+           object.GetInParent<BaseSlotsInfoScreenView>();
+}
+
 // Every window keeps the finger off the spin button, and no toast lies there.
 bool IsBehindWindow(const BaseSlotsMachineView& machine) {
-    const Ref<BaseSlotsHomeView> screen = machine.OwnerHomeView();
-    if (!screen || machine.IsInCompetitiveGame()) return false;
-    const Ref<PlayerTopBarView> bar = screen->TopBarHostcomponent()->TopBarView();
+    if (!machine.OwnerHomeView() || machine.IsInCompetitiveGame()) return false;
     if (machine.IsCovered()) return true;
     const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(machine.SpinButton()->OwnerSceneObject()));
-    return top && (!top->IsInside(screen->OwnerSceneObject()) || (bar && top->IsInside(bar->OwnerSceneObject())) ||
-                   top->GetInParent<BaseSlotsInfoScreenView>());
+    return top && IsOfWindow(*top, machine);
 }
 
 void WhenInSight(Ref<BaseSlotsMachineView> machine, Delegate<void()> show) {

@@ -71,16 +71,22 @@ TEST_F(SettingsDuringAShowTest, OpenOverTheChoiceOfAFeature) {
     Tap("settingsView/closeButton");
 }
 
-struct RulesDuringAWinTest : MachineFixture {};
+struct WindowDuringAWinTest : MachineFixture {};
 
-// Who looks up what he has won as its symbols light up.
-TEST_F(RulesDuringAWinTest, KeepItsCelebrationForLater) {
-    EnterAndSpin("SavannaHunt", "jackpot");
-    PlayUntil([] { return Machine()->IsShowingWinnings(); });
-    Play("tap infoButton \n wait 20s");
-    EXPECT_FALSE(IsShown("skipButton"));
-    Tap("backButton");
-    EXPECT_TRUE(StepUntil([] { return IsShown("skipButton"); }, 5));
+// Who looks up what he has won as its symbols light up, or into the piggy bank.
+TEST_F(WindowDuringAWinTest, KeepsItsCelebrationForLater) {
+    Enter("SavannaHunt");
+    for (const auto& [opens, closes] : {std::pair{"infoButton", "backButton"}, {"piggyBankButton", "PiggyBankView/closeButton"}}) {
+        SCOPED_TRACE(opens);
+        Ask("jackpot");
+        Spin();
+        PlayUntil([] { return Machine()->IsShowingWinnings(); });
+        Play(Format("tap {0} \n wait 20s", opens));
+        EXPECT_FALSE(IsShown("skipButton"));
+        Tap(closes);
+        EXPECT_TRUE(StepUntil([] { return IsShown("skipButton"); }, 5));
+        WaitIdle();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, BehindSettingsTest,

@@ -151,7 +151,8 @@ void PlayerTopBarView::Listen(bool isOn) {
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
     ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerTopBarView::ShowVipPoints});
-    ToggleListener(isOn, GiftBoxEvents::GiftBoxChanged, {this, &PlayerTopBarView::OnGiftBoxChanged});
+    for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate}) // after a fetch there is only the second
+        ToggleListener(isOn, news, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
     ToggleListener(isOn, SlotsControllerEvent::OnSlotLoadingScreenHidden, {this, &PlayerTopBarView::OnSlotLoadingScreenHidden});
     ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerTopBarView::ToggleGemLimitImage});

@@ -33,6 +33,8 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
 
     Tell({"clock +7h"});
     EXPECT_FALSE(Box()->IsGiftBoxReady());
+    Tell({"clock +1h"});
+    EXPECT_TRUE(IsShown("giftButton")) << "also for who stays in the lobby";
 }
 
 TEST_F(GiftBoxTest, WhatHisOtherDeviceHasTakenIsInHisBalance) {

@@ -315,6 +315,14 @@ void PlayerHomeView::OpenBattleLobby() { rooms->Open(GameMode::Battle); }
 void PlayerHomeView::OpenMiniTournamentTeamLobby() { rooms->Open(GameMode::TeamMiniTournaments); }
 void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
 
+// A prize would take away what he has opened over the content, such as the piggy bank that he is paying for. Content that was hidden looks
+// for prizes when it is back.
+void PlayerHomeView::OnTournamentEndedEvent() {
+    if (isSuspended || !isContentVisible) return;
+    if (windows->IsAnyOpen()) CallAfter(1, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    else CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent");
+}
+
 bool PlayerHomeView::CheckForPendingTournaments(std::string_view caller) {
     GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> {0}", caller);
     return tournamentResults->CheckForPendingTournaments();

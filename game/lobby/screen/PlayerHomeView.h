@@ -134,7 +134,7 @@ private:
     void OnContentShown();
 
     void OnStoreDisplayedEvent() { ToggleMainContent(false); }
-    void OnTournamentEndedEvent() { CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent"); }
+    void OnTournamentEndedEvent();
     void OnInvitationalDeepLinkReceived();
     void OnDeepLinkReceived(const DeepLinksManagerEvent& event);
     void OnPushNotificationClicked() { SetLoginSource("PushNotification"); }

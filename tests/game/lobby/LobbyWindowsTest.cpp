@@ -206,6 +206,24 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyWindowsTest, ACupsPrizeWaitsForTheEndOfAWindowOverTheGames) {
+    LobbyWindow::Hooks bankOverGames = NotingWindow;
+    bankOverGames.traits = LobbyWindow::OverContent;
+    bankOverGames.afterwards = LobbyWindow::Afterwards::Nothing;
+    const LobbyWindow result("TournamentResult", NotingResult()), bank("PiggyBank", bankOverGames);
+    Start();
+    const auto tournaments = AddTournaments();
+    Home()->OpenPiggyBankView(true);
+    tournaments->won = "over@1";
+    GameEngine::DispatchEvent(TournamentEvents::OnTournamentEnded);
+    StepSeconds(3);
+    EXPECT_TRUE(Home()->Windows().ViewOf("PiggyBank"));
+    EXPECT_FALSE(Home()->Windows().ViewOf("TournamentResult"));
+    Home()->CloseWindow("PiggyBank");
+    StepSeconds(2);
+    EXPECT_TRUE(Home()->Windows().ViewOf("TournamentResult"));
+}
+
 // On a weak phone the bars make way for the choice of a bet.
 TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
     const LobbyWindow result("TournamentResult", NotingResult()), invitational("Invitational", NotingWindow);

@@ -47,11 +47,11 @@ std::optional<RewardLink> FindLink(Call& call, const std::string& id) {
     return id == WelcomeLink.LinkId ? std::optional(WelcomeLink) : std::nullopt;
 }
 
-// 0 for a link that he can claim.
+// 0 for a link that he can claim. One without coins, as in a mail that confirms an address, may be followed again.
 int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;
-    if (OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
+    if (link->Coins > 0 && OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
     return link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt ? Codes::DEEPLINK_EXPIRED : 0;
 }
 
@@ -71,7 +71,7 @@ AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request
     for (const std::string& id : request.Ids()) {
         if (ObjectionTo(call, id)) continue;
         const RewardLink link = *FindLink(call, id);
-        OwnLinks(call).ClaimedIds.Add(id);
+        if (link.Coins > 0) OwnLinks(call).ClaimedIds.Add(id);
         Account(call).Win(link.Coins);
         for (const RewardLinkHook* hook : RewardLinkHook::All()) hook->run(call, link);
 

@@ -72,6 +72,11 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_TRUE(IsUsable());
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("'change_email' existing_email='ada+1@example.test' new_email='bo@example.test'"));
     EXPECT_EQ(Stats()->PlayerEmail(), "bo@example.test");
+
+    SCOPED_TRACE("following the same mail's link again");
+    backend.Command("link corvane-vq://reward/email-change");
+    Press("primaryButton"); // nor does it speak of coins then
+    EXPECT_TRUE(IsUsable());
     EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_FALSE(WasLogged("bo@example") || WasLogged("bo%40example"));
     EXPECT_TRUE(IsInSync());

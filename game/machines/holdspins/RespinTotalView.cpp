@@ -2,6 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/slots/machine/BehindWindow.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -21,11 +22,17 @@ void RespinTotalView::Tell(BaseSlotsMachineView& machine, const std::string& wor
     isTelling = true;
     spoils->OwnerSceneObject().SetActive(true);
     spoils->Tell(&machine, won);
-    Show(words, spoils->HasPraise() ? "Praise" : "Tell");
+    WhenInSight(&machine, {this, [=, this, trigger = spoils->HasPraise() ? "Praise" : "Tell"] {
+                               if (isTelling) Show(words, trigger);
+                           }});
 }
 
-void RespinTotalView::LetAutoSpinsWait(BaseSlotsMachineView& machine) const {
-    if (machine.IsAutoSpin()) CallAfter(SecondsToRead(), machine.Hold("the respins' sum", {}));
+void RespinTotalView::WhenRead(BaseSlotsMachineView& machine, const Delegate<void()>& goOn) {
+    WhenInSight(&machine, {this, [=, this] { CallAfter(spoils->HasPraise() ? 3.2 : 2, goOn); }});
+}
+
+void RespinTotalView::LetAutoSpinsWait(BaseSlotsMachineView& machine) {
+    if (machine.IsAutoSpin()) WhenRead(machine, machine.Hold("the respins' sum", {}));
 }
 
 // The player may spin before he has read it.

@@ -10,9 +10,9 @@ class RespinTotalView : public BaseViewComponent {
 public:
     void Announce(const std::string& words) { Show(words, "Announce"); }
     void Tell(BaseSlotsMachineView& machine, const std::string& words, std::int64_t won);
-    float SecondsToRead() const { return spoils->HasPraise() ? 3.2f : 2; }
+    void WhenRead(BaseSlotsMachineView& machine, const Delegate<void()>& goOn);
     // For a sum with which the results end.
-    void LetAutoSpinsWait(BaseSlotsMachineView& machine) const;
+    void LetAutoSpinsWait(BaseSlotsMachineView& machine);
 
 protected:
     void OnComponentReady() override;

@@ -171,7 +171,7 @@ public:
         blastTotal->Tell(*this, Format(GetLocalizedString("HiddenShaftBlastWon"), FormatCount(won)), won);
         return true;
     }
-    float SecondsToReadIt() const { return blastTotal->SecondsToRead(); }
+    void WhenItIsRead(const Delegate<void()>& goOn) { blastTotal->WhenRead(*this, Hold("the blast's sum", goOn)); }
 
     void StartDynamiteRevealSequence(Delegate<void()> done) {
         const auto lit = Reels().Where([](const auto& reel) { return Cast<HiddenShaftReelView>(reel)->HasLitDynamite(); });
@@ -265,7 +265,7 @@ protected:
     void ExecuteFreeGameSequence() override {
         const Delegate<void()> goOn{this, [this] { Base::ExecuteFreeGameSequence(); }};
         if (!IsBlastBeforeFreeGame() || !HasWins() || !Machine().TellWhatTheBlastHasWon()) return goOn();
-        CallAfter(Machine().SecondsToReadIt(), Machine().Hold("the blast's sum", ForThisStep(goOn)));
+        Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
     // After the mother lode's own sound comes the bell, if one is due.

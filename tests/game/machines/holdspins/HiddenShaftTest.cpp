@@ -87,10 +87,14 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(PaidSpins(), 2);
 }
 
-TEST_F(HiddenShaftTest, WhatABlastWinsInAllIsPraisedLikeTheTotalOfFreeSpins) {
+TEST_F(HiddenShaftTest, WhatABlastWinsInAllIsPraisedLikeTheTotalOfFreeSpinsOnceNoWindowCoversIt) {
     Ask("extraRespins");
     Spin();
-    PlayUntil([] { return IsShown("blastTotal/spoils/tiers1/verdict"); });
+    PlayUntil([&] { return replies.Count() > 1 && LastRecord()["RemainingRespins"].AsInt64() == 0; });
+    Play("tap settingsButton \n wait 20s");
+    EXPECT_EQ(TextOf("blastTotal/text"), "");
+    Play("tap settingsView/closeButton \n wait 1s");
+    EXPECT_THAT(TextOf("blastTotal/text"), testing::StartsWith("THE BLAST WON "));
     EXPECT_THAT(TextOf("blastTotal/spoils/tiers1/verdict"), testing::EndsWith(" WIN!"));
 }
 

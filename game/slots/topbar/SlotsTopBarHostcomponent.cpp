@@ -43,9 +43,11 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 
 // He has seen enough of auto spins, also where a message or a great win lies over the button and takes the press.
 Routine SlotsTopBarHostcomponent::HearWhoLeaves() {
-    for (;; co_await NextFrame{})
+    for (;;) {
+        co_await NextFrame{}; // first: the machine is filled after its bar
         if (Input::WasPointerPressed() && TopBarView() && TopBarView()->IsWayOut(Input::PointerPosition()) && !IsBehindWindow(*machineView))
             EndAutoSpins();
+    }
 }
 
 void SlotsTopBarHostcomponent::EndAutoSpins() {

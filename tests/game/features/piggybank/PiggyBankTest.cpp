@@ -71,6 +71,7 @@ TEST_F(PiggyBankTest, AFirstPurchaseCountsItsBasePartAndThenTheWheels) {
     EXPECT_EQ(ShownCoins(), before + 3'000'000) << "the wheel's prize is yet to come";
     Press("proceedButton");
     Play("wait 7s \n tap FirstPurchaseFreeSpinWheel/collectButton");
+    EXPECT_EQ(ShownCoins(), before + 3'000'000) << "it is counted at the end, like any break";
     Collect("12,000,000");
     LeaveUpgrade();
     StepSeconds(2);

@@ -76,7 +76,7 @@ void MultiplierWheel::OnDisable() {
     if (rows.IsEmpty() || !GameEngine::HasService<IGameConfigManager>()) return;
     wheel->Stop();
     coinFreeze = nullptr;
-    if (topBar && topBar == PlayerStatsView::Current()) {
+    if (kind == Kind::Upsell && topBar && topBar == PlayerStatsView::Current()) {
         topBar->ResumeStorePurchaseEvents();
         topBar->Refresh();
     }

@@ -91,7 +91,9 @@ void Tournament::AnnounceTier() {
 
 void Tournament::CheckForWin() { Tournaments().CheckForWin(Id()); }
 
+// Whoever slept through the closing seconds, or had no answer in them, learns by the fetch whether he has won.
 void Tournament::AnnounceEnd() {
+    FetchAfter(record->GetEndDate());
     GameEngine::LogEntry("Dispatching TournamentsManagerEvent.OnTournamentEnded event");
     GameEngine::Dispatch<TournamentsManagerEvent>(TournamentsManagerEvent::OnTournamentEnded, Id());
 }

@@ -53,6 +53,12 @@ bool AreRewardsFlying() {
     return doobers && doobers->AreRewardsFlying();
 }
 
+// A fetch may bring a prize, too: of a cup that ended while the phone slept, or of a sprint.
+void HearOfPrizes(bool isOn, const GameEventListener& listener) {
+    for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
+        ToggleListener(isOn, news, listener);
+}
+
 // A link's id begins with where it was published: "email-spring".
 std::string LoginSourceOfLink(const std::string& id) {
     const std::size_t hyphen = id.find('-');
@@ -86,7 +92,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    if (!isOn) HearOfPrizes(false, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 LobbyPopupQueue& PlayerHomeView::PopupQueue() const { return *popupQueue; }
@@ -213,7 +219,7 @@ void PlayerHomeView::ToggleMainContent(bool isVisible) {
     if (isSuspended) return;
     ShowContent(isVisible);
     if (isVisible) OnContentShown();
-    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    else HearOfPrizes(false, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 void PlayerHomeView::ShowContent(bool isVisible) {
@@ -250,7 +256,7 @@ void PlayerHomeView::OnContentShown() {
         return;
     if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
-        ToggleListener(true, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
+        HearOfPrizes(true, {this, &PlayerHomeView::OnTournamentEndedEvent});
     }
     if (std::exchange(needToCheckPNPopup, false) && popupQueue->ShowUnasked(LobbyCheck::PushNotificationStatus)) return;
 

@@ -148,9 +148,7 @@ TEST_F(MiniTournamentsTest, WhoIsBackInTheLobbyWhenHisSprintEndsGetsItsPrizeTher
     backend.Command("mini rank 1");
     Play("leave \n wait lobby \n wait 12s");
     Skip("ends 1");
-    StepSeconds(15);
-    Press("inboxButton"), Press("InboxView/closeButton");
-    Play("wait for collectButton \n expect rankText 1st PLACE");
+    Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {

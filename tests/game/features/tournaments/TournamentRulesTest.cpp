@@ -88,6 +88,7 @@ TEST_F(TournamentClockTest, TheActiveOneIsTheLastThatHasStarted) {
 
 TEST_F(TournamentClockTest, ItAsksForAWinOnlyInItsClosingSecondsAndAnnouncesItsEndOnce) {
     Hear(TournamentEvents::OnTournamentEnded);
+    backend.Command("fail silence fetchPlayer"); // which brings other tournaments after the first end
     Share().WonTournaments = "known@1,xasking@1,";
     Schedule({Starting("over", -99), Starting("late", -57), Starting("known", -52), Starting("asking", -48)});
     StepSeconds(1);

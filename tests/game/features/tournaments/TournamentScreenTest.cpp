@@ -1,3 +1,4 @@
+#include "engine/platform/Device.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
@@ -118,6 +119,15 @@ TEST_F(TournamentScreenTest, APrizeThatHisOtherDeviceHasCollectedIsNotCountedOnc
         EXPECT_FALSE(IsShown("collectButton"));
         EXPECT_TRUE(IsInSync());
     }
+}
+
+TEST_F(TournamentScreenTest, WhosePhoneSleepsAtACupsEndGetsItsPrizeWhenItWakes) {
+    StartIn("Big Hit", "ends 30");
+    backend.Command("tournament rank 1");
+    Device::SetPaused(true);
+    WallClock::Advance(TimeSpan::FromMinutes(1));
+    Device::SetPaused(false);
+    Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
 TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {

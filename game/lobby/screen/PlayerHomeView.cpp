@@ -325,7 +325,7 @@ void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
 // for prizes when it is back.
 void PlayerHomeView::OnTournamentEndedEvent() {
     if (isSuspended || !isContentVisible) return;
-    if (windows->IsAnyOpen()) CallAfter(1, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    if (windows->IsAnyOpen()) prizeCheck.Start(1000, {this, &PlayerHomeView::OnTournamentEndedEvent});
     else CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent");
 }
 

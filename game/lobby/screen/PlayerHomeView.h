@@ -6,6 +6,7 @@
 #include "game/hud/ScreenGuests.h"
 #include "game/lobby/windows/LobbyWindow.h"
 #include "game/profile/IProfileHost.h"
+#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor {
 class Button;
@@ -154,6 +155,7 @@ private:
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
     Running pause; // before the queue goes on, which waits for the end of whatever the player opens meanwhile
+    TimedCall prizeCheck;
     bool isContentVisible = false, hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
 
     Ref<LobbyTopBarHost> topBarHost;

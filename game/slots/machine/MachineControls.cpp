@@ -178,6 +178,7 @@ void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
     if (!isOn) autoSpins.left = 0;
     ToggleSpinButtonInteraction(wanted.spin);
     RefreshSpinButton();
+    if (!isOn && IsSpinning()) HideSpinButtonSubText(); // it has told how many were left
     if (!isOn && currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(true);
 }
 

@@ -253,6 +253,18 @@ TEST_F(MachineViewTest, WhoTapsWhereStopWasEndsAutoSpinsThoughAGreatWinHasJustCo
     }
 }
 
+TEST_F(MachineViewTest, WhoPressesAWayOutReadsOfNoMoreAutoSpins) {
+    ChooseAutoSpins(1);
+    ASSERT_TRUE(StepUntil([&] { return machine->IsSpinning(); }));
+    EXPECT_TRUE(machine->SpinButtonSubText()->IsActiveAndEnabled());
+    Tap("homeButton");
+    EXPECT_TRUE(machine->IsSpinning());
+    EXPECT_FALSE(machine->SpinButtonSubText()->IsActiveAndEnabled());
+    ExpectRest();
+    EXPECT_EQ(SubCaption(), "HOLD FOR AUTO");
+    EXPECT_TRUE(machine->SpinButtonSubText()->IsActiveAndEnabled());
+}
+
 TEST_F(MachineViewTest, WhoPressesAWayOutBeneathAMessageEndsTheAutoSpinsThatWaitBehindIt) {
     const Vec2 middle = Screen::Size() / 2;
     for (const auto& [place, ends] :

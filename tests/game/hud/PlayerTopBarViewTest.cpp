@@ -1,4 +1,5 @@
 #include "engine/core/text/Text.h"
+#include "engine/ui/graphics/Canvas.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
@@ -326,6 +327,7 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
     for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown); // as a weak phone's lobby does
+    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // this bar lies over the whole game
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");
     StepSeconds(10);

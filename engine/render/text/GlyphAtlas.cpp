@@ -14,6 +14,8 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
+// While one is cleared, the new letters may need another, and making it takes the device as long as some frames.
+constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 // What a frame may spend on letters that can wait: a large digit of a celebration, or a few small ones. However small, a layer takes as
@@ -228,13 +230,13 @@ void GlyphAtlas::FinishVacating() {
         std::find_if(pages.data(), pages.data() + pageCount, [&](const Page& page) { return page.texture.Get() == vacated; });
     std::rotate(place, place + 1, pages.data() + pageCount--);
     vacated = nullptr;
-    if (pages.Count() > MaxPages) pages.Resize(std::max(MaxPages, pageCount));
+    if (pages.Count() > KeptPages) pages.Resize(std::max(KeptPages, pageCount));
 }
 
 void GlyphAtlas::MakeRoom() {
     Clear();
     if (!Renderer::Current()) return;
-    while (pages.Count() < MaxPages) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")}).texture->Handle();
+    while (pages.Count() < KeptPages) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")}).texture->Handle();
 }
 
 void GlyphAtlas::Clear() {
@@ -242,7 +244,7 @@ void GlyphAtlas::Clear() {
     expected.Clear();
     orders.clear();
     ordered.clear();
-    if (pages.Count() > MaxPages) pages.Resize(MaxPages);
+    if (pages.Count() > KeptPages) pages.Resize(KeptPages);
     for (Page& page : pages) page.shelves.clear();
     pageCount = 0;
     vacated = nullptr;

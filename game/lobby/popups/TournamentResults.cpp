@@ -9,6 +9,7 @@
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -41,6 +42,11 @@ bool TournamentResults::CheckForPendingTournaments() {
     if (const auto* links = GameEngine::FindService<IDeepLinkRewards>(); links && links->IsDeepLinksViewVisible()) {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to deeplinks view being active");
         return false;
+    }
+    // He may have looked into the store over a prize that he hasn't collected yet.
+    if (lobby.Windows().ViewOf("TournamentResult")) {
+        lobby.ToggleMainContent(false);
+        return true;
     }
     const std::string won = GameEngine::GetService<ITournaments>()->WonTournaments();
     GameEngine::DebugMsg("CheckForPendingTournaments [{0}]", won);

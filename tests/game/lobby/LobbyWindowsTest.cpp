@@ -199,6 +199,9 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     Start();
     AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
     ASSERT_TRUE(Home()->CheckForPendingTournaments("test"));
+    Home()->ToggleMainContent(true); // as the store does when it is closed
+    EXPECT_EQ(fills.Count(), 1) << "he hasn't collected the first";
+    EXPECT_FALSE(Home()->GamesListView()->IsVisible());
     for (int i = 0; i < 3; ++i) Home()->CloseWindow("TournamentResult");
     const auto told = fills.Select(
         [](const JsonValue& won) { return Format("{0} {1} {2}", won["TID"].AsText(), won["RANK"].AsInt(), won["REWARD"].AsInt()); });

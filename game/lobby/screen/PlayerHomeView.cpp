@@ -321,11 +321,11 @@ void PlayerHomeView::OpenBattleLobby() { rooms->Open(GameMode::Battle); }
 void PlayerHomeView::OpenMiniTournamentTeamLobby() { rooms->Open(GameMode::TeamMiniTournaments); }
 void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
 
-// A prize would take away what he has opened over the content, such as the piggy bank that he is paying for. Content that was hidden looks
-// for prizes when it is back.
+// A prize would take away what he has opened over the content, such as the piggy bank that he is paying for, and lie beneath what is about
+// to open. Content that was hidden looks for prizes when it is back.
 void PlayerHomeView::OnTournamentEndedEvent() {
     if (isSuspended || !isContentVisible) return;
-    if (windows->IsAnyOpen()) prizeCheck.Start(1000, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    if (IsPlayerBusy()) prizeCheck.Start(1000, {this, &PlayerHomeView::OnTournamentEndedEvent});
     else CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent");
 }
 

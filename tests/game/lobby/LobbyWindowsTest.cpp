@@ -243,6 +243,8 @@ TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
         tournaments->won = "over@1";
         GameEngine::DispatchEvent(TournamentEvents::OnTournamentEnded);
         StepSeconds(1);
+        EXPECT_EQ(fills.Count(), 0) << "he is choosing";
+        Press("launcherListView/closeButton");
         EXPECT_EQ(fills.Count(), 1);
         EXPECT_TRUE(CanTap("settingsButton")) << "where the coins fly";
         tournaments->won = "";

@@ -143,8 +143,12 @@ TEST_F(InvitationalPlayTest, TheRoomIsLeftWhenItsTournamentEndsThoughTheNextOneR
     Home()->OpenInvitationalLobby();
     Play("wait idle \n wait 2s");
     ASSERT_TRUE(CorvaneEngine::IsInvitational());
+    backend.Command("tournament rank 3 invitational");
     WallClock::Advance(TimeSpan::FromDays(1));
     EXPECT_TRUE(StepUntil([] { return CorvaneEngine::IsStandard(); }, 20));
+    EXPECT_FALSE(IsShown("InvitationalWinnerView")) << "the next one's window would cover it";
+    Press("InvitationalNewUserModal/closeButton");
+    Play("wait for InvitationalWinnerView/closeButton");
 }
 
 TEST_F(InvitationalPlayTest, AFreeSpinThatIsOnItsWayAtTheEndLeadsToTheNewsOfIt) {

@@ -63,7 +63,7 @@ void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
 
 void SpinRewards::OnTournamentRankUp(std::int64_t rank) {
     currentTournamentRank = rank;
-    if (lastDisplayedTournamentRank == 0) lastDisplayedTournamentRank = rank;
+    if (lastDisplayedTournamentRank == 0 || rank == 0) lastDisplayedTournamentRank = rank; // each cup begins without one
 }
 
 std::int64_t SpinRewards::TakeRankToAnnounce() {

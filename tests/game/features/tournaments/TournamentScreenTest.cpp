@@ -211,6 +211,17 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     Play("tap spinButton \n wait for TournamentRankNotification/dismissButton \n expect TournamentRankNotification/value 1 \n expect "
          "TournamentRankNotification/title Coin Rush \n expect congratulationsText");
     EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
+
+    // He can't do better in the next cup, but climbs there as well.
+    Play("tap TournamentRankNotification/dismissButton \n wait idle");
+    Skip("tournament ends 0");
+    Play("backend next lose lose lose \n tap spinButton \n wait 1s \n wait idle");
+    Skip("tournament ends 200");
+    for (const char* rank : {"40", "4"}) {
+        backend.Command(Format("tournament rank {0}", rank));
+        Play("tap spinButton \n wait 1s \n wait idle");
+    }
+    Play("wait for TournamentRankNotification/dismissButton \n expect TournamentRankNotification/value 4");
 }
 
 }

@@ -192,6 +192,7 @@ bool PlayerHomeView::LetPlayerLookAround(double seconds) {
 
 void PlayerHomeView::Pause(double seconds) {
     ShowContent(true);
+    rooms->Reenter(true);
     hasLookedAround = true;
     pause = Start(Pausing(seconds));
     topBarHost->HoldToasts(true); // a popup would cover them

@@ -3,6 +3,7 @@
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/features/tournaments/window/TournamentView.h"
+#include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
 #include "tests/support/OtherDevice.h"
@@ -140,6 +141,18 @@ TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
     Play("leave \n wait lobby \n wait for collectButton \n expect rankText 1st PLACE");
     Press("collectButton"), StepSeconds(1);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(TournamentScreenTest, NoCurtainsFallOnTheRoomToWhichHeComesBackWithAPrize) {
+    StartIn("Big Hit");
+    Home()->OpenHighRollerLobby();
+    Play("wait idle \n enter ScorchPepper \n wait idle");
+    backend.Command("tournament win 1");
+    Play("leave");
+    Press("collectButton");
+    ASSERT_TRUE(StepUntil([] { return !AreCoinsFlying(); }, 10));
+    EXPECT_FALSE(StepUntil([] { return Home()->Rooms().AreCurtainsMoving(); }, 3));
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles) {

@@ -44,7 +44,7 @@ bool TournamentResults::CheckForPendingTournaments() {
         return false;
     }
     // He may have looked into the store over a prize that he hasn't collected yet.
-    if (lobby.Windows().ViewOf("TournamentResult")) {
+    if (lobby.Windows().ViewOf("TournamentResult") || lobby.Windows().ViewOf("InvitationalWinner")) {
         lobby.ToggleMainContent(false);
         return true;
     }

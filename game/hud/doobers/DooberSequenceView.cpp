@@ -44,6 +44,7 @@ void DooberSequenceView::Listen(bool isOn) {
 void DooberSequenceView::OnComponentDestroyed() {
     sequence.Kill();
     GiveCounterBack();
+    coins = nullptr;
     Listen(false);
 }
 
@@ -64,6 +65,7 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
     if (rollsCounter) counter = statsView->TakeOver();
+    if (!isChips) coins = statsView->KeepCoinsInSight();
     flight = GameEngine::GetService<DooberManager>()->TakeOff();
 
     sequence = Sequence::New(this);

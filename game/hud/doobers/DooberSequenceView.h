@@ -38,7 +38,7 @@ private:
     bool isChips = false;
     Ref<PlayerStatsView> statsView;
     Ref<DooberTargetView> target;
-    Latch::Hold counter, flight;
+    Latch::Hold counter, coins, flight;
     Delegate<void()> onComplete;
 
     int burstLog = 50;

@@ -131,6 +131,12 @@ Latch::Hold PlayerStatsView::TakeOver(bool killAnimation) {
     return hold;
 }
 
+Latch::Hold PlayerStatsView::KeepCoinsInSight() {
+    Latch::Hold hold = coinsInSight.Take();
+    OnGameModeChanged();
+    return hold;
+}
+
 std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
 std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
@@ -216,8 +222,9 @@ void PlayerStatsView::OnLoyaltyFragmentsChange() {
 }
 
 void PlayerStatsView::OnGameModeChanged() {
-    SceneObjectExtensions::ToggleVisibilityForEach(hiddenWhileInInvitational, !CorvaneEngine::IsInvitational());
-    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInInvitational, CorvaneEngine::IsInvitational());
+    const bool showsChips = CorvaneEngine::IsInvitational() && !coinsInSight.IsHeld();
+    SceneObjectExtensions::ToggleVisibilityForEach(hiddenWhileInInvitational, !showsChips);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInInvitational, showsChips);
 }
 
 void PlayerStatsView::OnCannotAffordSpin() {

@@ -58,6 +58,8 @@ public:
     void ToggleTweenUpdate(bool isOn) { isTweenUpdateMode = isOn; }
     // Changes of a balance don't reach the counter while it lasts. Unlike the automatic update, several may take it over at a time.
     [[nodiscard]] Latch::Hold TakeOver(bool killAnimation = true);
+    // For coins on their way. Where chips stand in the place of the coins, these are shown until a moment after the last hold's end.
+    [[nodiscard]] Latch::Hold KeepCoinsInSight();
     // For an offer that rolls the counter itself.
     void PauseStorePurchaseEvents() { ListenToPurchases(false); }
     void ResumeStorePurchaseEvents() { ListenToPurchases(true); }
@@ -100,6 +102,7 @@ private:
 
     Latch freeze{{this, &PlayerStatsView::OnThawed}}, gemFreeze{{this, &PlayerStatsView::OnPremiumCurrencyChange}};
     Latch takeover{Delegate<void()>()};
+    Latch coinsInSight{{this, [this] { CallAfter(1, {this, &PlayerStatsView::OnGameModeChanged}); }}};
     Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
     std::int64_t heldBack = 0;

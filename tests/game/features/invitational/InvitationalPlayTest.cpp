@@ -104,6 +104,16 @@ TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysTh
     EXPECT_EQ(Coins(), coins + machine()->MysteryJackpotWinnings());
 }
 
+TEST_F(InvitationalPlayTest, CoinsThatAreWonBesideTheChipsAreCountedInSight) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    backend.Command("tournament win 1");
+    Play("fetch");
+    Press("collectButton");
+    Play("wait 1500ms \n expect statsView/coins \n wait 4s \n expect statsView/chips");
+    EXPECT_FALSE(IsShown("statsView/coins"));
+}
+
 TEST_F(InvitationalPlayTest, WhileAGameOfChipsWaitsToBeResumedTheLobbyShowsAllCoins) {
     StartAsMemberOf("Open");
     EnterRoom();

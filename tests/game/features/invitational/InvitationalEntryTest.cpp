@@ -46,6 +46,17 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
 }
 
+TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
+    StartAt("Open");
+    FillGate();
+    backend.Command("fail lose fetchPlayer");
+    Press("continueWithoutPurchaseButton"), Press("splashButton");
+    Play("wait 1s");
+    EXPECT_FALSE(IsOn("formButton"));
+    EXPECT_TRUE(StepUntil([] { return IsOn("formButton"); }, 40));
+    ForgetErrors();
+}
+
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     StartAt("Royal");
     backend.Command("tournament ends 1800 invitational");

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/StringExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
@@ -36,6 +37,7 @@ void InvitationalNewUserModal::OnComponentReady() {
     for (const Ref<InputField>& input : {emailInput, invitationCodeInput}) input->OnValueChanged().Add({this, [this] { ValidateForm(); }});
 
     GameEngine::AddEventListener(TournamentEvents::OnInvitationalEnded, {this, &Modal::OnTournamentEnded});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &Modal::OnStateUpdate});
     GameEngine::AddEventListener(InvitationalEvent::OnLinkSuccess, {this, [this] { OnResult(true); }});
     for (const char* refusal : {InvitationalEvent::OnLinkFail, InvitationalEvent::OnPlayerInfoFailed})
         GameEngine::AddEventListener(refusal, {this, [this] { OnResult(false); }});
@@ -102,6 +104,11 @@ void InvitationalNewUserModal::ShowForm() {
     if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
         termsToggle->SetIsOnWithoutNotify(true); // the gate has asked him already
     ValidateForm();
+}
+
+// The code that he has just got may come after the form.
+void InvitationalNewUserModal::OnStateUpdate() {
+    if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }
 
 bool InvitationalNewUserModal::ValidateForm() {

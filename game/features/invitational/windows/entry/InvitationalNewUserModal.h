@@ -34,6 +34,7 @@ protected:
 private:
     void PopulateContent();
     void ShowForm();
+    void OnStateUpdate();
     void ShowConfirmation();
     bool ValidateForm();
     std::string Email() const;

@@ -268,7 +268,7 @@ void BaseSlotsMachineView::OnLastHoldClosed() {
 }
 
 void BaseSlotsMachineView::RepeatRefusedRequest() {
-    if (std::exchange(autoSpins.isOverdue, false) && (IsAutoSpin() || IsForcedAutoSpin()) && IsReadyToSpin()) RequestSpin();
+    if (std::exchange(autoSpins.isOverdue, false) && (IsAutoSpin() || IsForcedAutoSpin()) && IsReadyToSpin()) OnAutoSpinTimeDone();
 }
 
 }

@@ -135,11 +135,14 @@ TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhen
     PlayUntil([&] { return replies.Count() == 4; });
     PlayUntilMessage();
     EXPECT_EQ(MessageText("messageText"), "EXTRA RESPIN");
-    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 6; })) << "nobody taps";
-    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
-    ASSERT_TRUE(StepUntil([] { return !TextOf("blastTotal/text").empty(); }));
+    ASSERT_TRUE(StepUntil([] { return !TextOf("blastTotal/text").empty(); })) << "nobody taps";
     StepSeconds(1.9);
-    EXPECT_EQ(replies.Count(), 6) << "what the blast has won can be read";
+    EXPECT_EQ(replies.Count(), 5) << "what the blast has won can be read";
+    Play("tap settingsButton \n wait 10s");
+    EXPECT_EQ(replies.Count(), 5) << "nobody would see the spin";
+    Tap("settingsView/closeButton");
+    PlayUntil([&] { return replies.Count() == 6; });
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
     WaitIdle();
     EXPECT_EQ(replies.Count(), 9);
     EXPECT_EQ(PaidSpins(), 5);

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane {
 
 using SceneObjectExtensions::ToggleVisibilityForEach;
 
-// The lobby's way to the tournaments: the running one's title, over a line that takes turns between its countdown and what that counts to.
+// The lobby's way to the tournaments: the title of the running one, or of the one that is about to start, over a line that takes turns
+// between its countdown and what that counts to.
 // Beside the title, the trophy takes turns with marks of the wins that count and of how they do.
 class LobbyTournamentTimer : public BaseViewComponent, public IScreenGuest {
 public:
@@ -55,6 +56,9 @@ private:
     void RefreshTournaments();
     void ShowActiveTournament();
     void ToggleButtonEnabled(bool isEnabled);
+    const TournamentListing& Counted() const {
+        return activeTournament->HasEnded() && nextTournament ? *nextTournament : *activeTournament;
+    }
     Routine TakeTurns();
     Routine ShowMarks();
     void OnLeaderboardClick();
@@ -100,10 +104,9 @@ void LobbyTournamentTimer::ShowActiveTournament() {
     RefreshTournaments();
     ToggleButtonEnabled(bool(activeTournament));
     if (!activeTournament) return;
-    titleText->SetText(activeTournament->Title);
-
     const bool hasEnded = activeTournament->HasEnded();
-    const TournamentListing& counted = hasEnded && nextTournament ? *nextTournament : *activeTournament;
+    const TournamentListing& counted = Counted();
+    titleText->SetText(counted.Title);
     ToggleVisibilityForEach(activeTransforms, activeTournament->IsRunning());
     endedTransform->SetActive(hasEnded);
     statusMessage = GetLocalizedString(counted.HasStarted() ? "EndsIn" : "StartsIn");
@@ -142,8 +145,8 @@ Routine LobbyTournamentTimer::ShowMarks() {
     for (int place = 0;; ++place) {
         List<Ref<SceneObject>> marks{trophy};
         if (activeTournament) {
-            marks.Add(scoreTypeTransforms.At(activeTournament->ScoreTypeIcon, trophy));
-            for (const int source : activeTournament->SourceIcons) marks.Add(sourceTransforms.At(source, trophy));
+            marks.Add(scoreTypeTransforms.At(Counted().ScoreTypeIcon, trophy));
+            for (const int source : Counted().SourceIcons) marks.Add(sourceTransforms.At(source, trophy));
         }
         for (const auto* parts : {&sourceTransforms, &scoreTypeTransforms}) ToggleVisibilityForEach(*parts, false);
         trophy->SetActive(false);

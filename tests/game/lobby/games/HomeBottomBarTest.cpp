@@ -125,8 +125,8 @@ TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTourname
     };
     EXPECT_EQ(lineAfter(1), "First: time");
     EXPECT_EQ(lineAfter(2), "First: Ends in");
-    EXPECT_EQ(lineAfter(4), "First: time");
-    EXPECT_EQ(lineAfter(2), "First: Starts in");
+    EXPECT_EQ(lineAfter(4), "Second: time");
+    EXPECT_EQ(lineAfter(2), "Second: Starts in");
     EXPECT_TRUE(IsShown("endedTransform"));
     EXPECT_EQ(lineAfter(4), "Second: time");
     EXPECT_FALSE(IsShown("endedTransform"));

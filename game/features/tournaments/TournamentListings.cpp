@@ -40,7 +40,7 @@ public:
 
     std::optional<Invitational> RunningInvitational() const override {
         const Ptr<Tournament> running = Tournaments().GetRunningInvitationalTournament();
-        if (!running) return std::nullopt;
+        if (!running || !IsInvitationalMember()) return std::nullopt; // the next one may run by now
         return Invitational{running->LowestBetLevel(), running->TournamentTO()->HasEnded()};
     }
 

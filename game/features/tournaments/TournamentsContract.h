@@ -73,6 +73,7 @@ public:
     virtual std::string WonTournaments() const = 0;
 
     virtual bool IsInvitationalMember() const = 0;
+    // The one that he has entered.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
     // The levels, from 1, that an invitational allows; empty when it allows all.
     virtual List<int> CIVTBetLevels() const = 0;

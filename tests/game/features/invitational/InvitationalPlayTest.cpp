@@ -199,8 +199,13 @@ TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {
     Home()->OpenInvitationalView();
     Play("wait for playButton \n expect InvitationalView/title THE ROYAL");
     Skip("tournament starts 3 invitational");
+    backend.Command("invitational join");
+    Play("fetch");
     for (const char* tab : {"mainTabButton", "tournamentTabButton"})
         Play(Format("wait 4s \n expect InvitationalView/title SLOTS OPEN \n tap {0}", tab));
+
+    Skip("tournament starts 3 invitational");
+    Play("wait for summaryModal/continueButton"); // with the last one's chips he would play it for nothing
 }
 
 TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTheClaimIsKilled) {
@@ -302,9 +307,15 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
 TEST_F(InvitationalPlayTest, ChipsLeftOverScoreNothingForOneWhoIsNoMember) {
     StartAt("Open");
     Give("InvitationalChips", 5000);
-    CorvaneEngine::SetGameMode(GameMode::Invitational);
-    Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle");
+    OtherDevice phone(backend);
+    phone.Play("slotsService/requestNewGameV2", "ScorchPepper/null/10/CIVT");
+    backend.Command("next win");
+    phone.Play("slotsService/spinV2", "ScorchPepper/10/null/0/null/0/CIVT");
     EXPECT_EQ(Score(), 0);
+
+    CorvaneEngine::SetGameMode(GameMode::Invitational);
+    Play("enter ScorchPepper \n wait idle \n tap spinButton");
+    EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
 }
 
 }

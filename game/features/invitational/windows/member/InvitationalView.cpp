@@ -45,6 +45,7 @@ void InvitationalView::Refresh() {
 
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Invitational);
+    if (active && active->TournamentTO()->IsActive() && !Invitationals().IsInvitationalMember()) return homeView->OpenInvitationalView();
     SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
                                        : "InvitationalDefaultShortTitle"));
 }

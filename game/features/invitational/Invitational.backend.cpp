@@ -14,8 +14,8 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// One invitational a day, of a few kinds in turn. A code opens one of them for one player, and comes by the inbox, as prizes do. A member
-// gets his chips with the first reply while it runs; they replace what he had left.
+// One invitational a day, of a few kinds in turn. A code opens one of them for one player, or a free one for his friends as well, and comes
+// by the inbox, as prizes do. A member gets his chips with the first reply while it runs; they replace what he had left.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -172,8 +172,10 @@ Ptr<Invitation> FindInvitation(Call& call, const std::string& typed) {
     Player& shared = call.Core().Store().Shared();
     if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
     const Ptr<Invitation> invitation = shared.Get<Invitation>(code);
-    const bool isFree = invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id();
-    return isFree && call.Now() < InvitationalDays.Numbered(invitation->Run).end ? invitation : nullptr;
+    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
+    const bool isOpen =
+        invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id() || run.Pick(InvitationalKinds).admission == Admission::Free;
+    return isOpen && call.Now() < run.end ? invitation : nullptr;
 }
 
 struct CodeOrder {

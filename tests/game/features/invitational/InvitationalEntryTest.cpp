@@ -12,7 +12,15 @@ namespace {
 using testing::AllOf;
 using testing::HasSubstr;
 
-using InvitationalEntryTest = InvitationalTest;
+struct InvitationalEntryTest : InvitationalTest {
+    bool OpensFor(const std::string& playerId, const std::string& code) {
+        Server::Call call = *Server::CallOf(backend.Core(), playerId);
+        const auto* link =
+            Server::ServiceMethod::All().Find([](const auto* one) { return one->name.ends_with("saveInvitationalPlayerInfo"); });
+        return JsonValue::Parse(link->run(call, {&code, 1}).json)["IsValidLink"].AsBool();
+    }
+    std::string Friend() { return Server::Bots(Server::Call(backend.Core())).Numbered(0).id; }
+};
 
 TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothAnswersAreLost) {
     StartAt("Royal");
@@ -191,17 +199,21 @@ TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorFo
     Press("confirmParent/termsToggle"), Press("confirmButton");
     Play("wait for resultSuccessButton");
 
-    const auto opensFor = [&](const std::string& playerId) {
-        Server::Call call = *Server::CallOf(backend.Core(), playerId);
-        const auto* link =
-            Server::ServiceMethod::All().Find([](const auto* one) { return one->name.ends_with("saveInvitationalPlayerInfo"); });
-        return JsonValue::Parse(link->run(call, {&code, 1}).json)["IsValidLink"].AsBool();
-    };
-    EXPECT_TRUE(opensFor(Stats()->PlayerId()));
-    EXPECT_FALSE(opensFor(Server::Bots(Server::Call(backend.Core())).Numbered(0).id));
+    EXPECT_TRUE(OpensFor(Stats()->PlayerId(), code));
+    EXPECT_FALSE(OpensFor(Friend(), code));
 
     for (const std::string& asked : {code, std::string("GUESS")}) Invitationals().RequestInvitationPlayerData(asked), StepSeconds(1);
     EXPECT_EQ(InvitationalManager::RetryCount(), 1);
+}
+
+TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisFreeCodeGetsInAsWell) {
+    StartAt("Open");
+    FillGate();
+    Press("continueWithoutPurchaseButton");
+    Play("wait for splashButton \n wait 1s");
+    EXPECT_TRUE(OpensFor(Friend(), CodeInInbox()));
+    Press("splashButton"), Press("formButton"), Press("confirmButton");
+    Play("wait for resultSuccessButton");
 }
 
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {

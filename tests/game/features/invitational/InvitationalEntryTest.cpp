@@ -65,6 +65,16 @@ TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
     ForgetErrors();
 }
 
+TEST_F(InvitationalEntryTest, HisOwnCodeIsFilledInAndNoneOfALinkThatHeFollowedBefore) {
+    StartAt("Open");
+    backend.Command("link corvane-vq://invitational/RAVEN-77");
+    Play("wait for summaryModal/continueButton \n tap InvitationalNewUserModal/closeButton");
+    FillGate();
+    Press("continueWithoutPurchaseButton");
+    Play("wait for splashButton \n wait 1s \n tap splashButton \n wait 1s \n tap formButton");
+    Play(Format("wait 1s \n expect confirmParent/code/value {0}", CodeInInbox()));
+}
+
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     StartAt("Royal");
     backend.Command("tournament ends 1800 invitational");

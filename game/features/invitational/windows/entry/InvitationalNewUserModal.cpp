@@ -98,9 +98,10 @@ std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim
 
 void InvitationalNewUserModal::ShowForm() {
     auto* links = GameEngine::FindService<IDeepLinks>();
-    if (const std::string linked = links ? links->TakeInvitationalId() : ""; !linked.empty()) invitationCodeInput->SetText(linked);
+    const std::string own = Invitationals().KnownCode(), linked = links ? links->TakeInvitationalId() : "";
+    if (!linked.empty() && own.empty()) invitationCodeInput->SetText(linked); // he may have followed it days ago
     if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
-    if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().KnownCode());
+    if (InvitationCode().empty()) invitationCodeInput->SetText(own);
     if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
         termsToggle->SetIsOnWithoutNotify(true); // the gate has asked him already
     ValidateForm();

@@ -7,6 +7,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "game/features/gifts/GiftRecords.h"
+#include "game/features/holiday/Holiday.backend.h"
 #include "game/features/inbox/Inbox.backend.h"
 
 namespace Com::Velquor::Server {
@@ -78,8 +79,10 @@ InboxMessageTO CoinGift(Call& call, std::int64_t coins) {
 }
 
 // The texts of an item's own message say what it is good for.
+std::string OwnTemplate(const std::string& itemId) { return "GiftOf" + itemId; }
+
 std::string TemplateFor(Call& call, const std::string& itemId) {
-    const std::string own = "GiftOf" + itemId;
+    const std::string own = OwnTemplate(itemId);
     return call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(own) ? own : "HolidayEventGiftCollection";
 }
 
@@ -110,6 +113,22 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     gift.SenderCallSign = stats.CallSign;
     gift.SenderImage = stats.ProfileImageUrl();
     PostToInbox(recipient, std::move(gift));
+}
+
+// So they do for one that still lies in the inbox after its event: it would be good for nothing until a like event comes.
+void RewrapLateGifts(Call& call) {
+    for (const std::string& itemId : Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&')) {
+        if (HasHolidayUseFor(call, itemId)) continue;
+        for (const Ptr<InboxMessageTO>& late : TakeBackMessages(call, OwnTemplate(itemId))) {
+            InboxMessageTO gift = CoinGift(call, 0);
+            gift.Id = late->Id;
+            gift.IsGiftMessage = true;
+            gift.SenderId = late->SenderId;
+            gift.SenderCallSign = late->SenderCallSign;
+            gift.SenderImage = late->SenderImage;
+            PostToInbox(call, std::move(gift));
+        }
+    }
 }
 
 struct GiftsRequest {
@@ -160,6 +179,7 @@ BaseServiceResponse SendRandomGifts(Call& call, const RandomGiftsRequest& reques
     return SendGifts(call, {request.playerIds, request.giftType});
 }
 
+const DueMailHook lateGifts(RewrapLateGifts);
 const ServiceMethod giftMethods[] = {
     {"giftService/getFriendsInfo", GetFriendsInfo}, {"giftService/sendGifts", SendGifts}, {"giftService/sendRandomGifts", SendRandomGifts}};
 

@@ -361,5 +361,20 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
     }
 }
 
+TEST_F(HolidayPopupsTest, AFriendsGiftThatOutlivesItsHolidayInTheInboxBecomesCoins) {
+    StartIn(1);
+    backend.Command("inbox GiftOfHolidayEventPoints");
+    for (const auto& [days, reward] : {std::pair(1, "HolidayEventPoints 2"), {20, "Coins 25000"}}) {
+        Kill();
+        backend.Command(Format("clock +{0}d", days));
+        Start();
+        const auto gift = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Find(
+            [](const auto& message) { return message->IsGiftMessage; });
+        ASSERT_TRUE(gift);
+        EXPECT_EQ(Format("{0} {1}", gift->Rewards.First()->StorageItemId, gift->Rewards.First()->AmountToStore), reward);
+        EXPECT_FALSE(gift->SenderCallSign.empty());
+    }
+}
+
 }
 }

@@ -117,18 +117,16 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
 
 // So they do for one that still lies in the inbox after its event: it would be good for nothing until a like event comes.
 void RewrapLateGifts(Call& call) {
-    for (const std::string& itemId : Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&')) {
-        if (HasHolidayUseFor(call, itemId)) continue;
-        for (const Ptr<InboxMessageTO>& late : TakeBackMessages(call, OwnTemplate(itemId))) {
-            InboxMessageTO gift = CoinGift(call, 0);
-            gift.Id = late->Id;
-            gift.IsGiftMessage = true;
-            gift.SenderId = late->SenderId;
-            gift.SenderCallSign = late->SenderCallSign;
-            gift.SenderImage = late->SenderImage;
-            PostToInbox(call, std::move(gift));
-        }
-    }
+    const auto inCoins = [](Call& call, const InboxMessageTO& late) {
+        InboxMessageTO gift = CoinGift(call, 0);
+        gift.IsGiftMessage = true;
+        gift.SenderId = late.SenderId;
+        gift.SenderCallSign = late.SenderCallSign;
+        gift.SenderImage = late.SenderImage;
+        return gift;
+    };
+    for (const std::string& itemId : Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&'))
+        if (!HasHolidayUseFor(call, itemId)) ReplaceMessages(call, OwnTemplate(itemId), inCoins);
 }
 
 struct GiftsRequest {

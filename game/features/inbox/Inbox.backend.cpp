@@ -124,6 +124,22 @@ CollectInboxMessageServiceResponse CollectMessage(Call& call, const CollectReque
     return reply;
 }
 
+InboxMessageTO Completed(Call& call, InboxMessageTO message) {
+    const InboxTemplateVO& row = call.Config().Row<InboxTemplateVO>("InboxTemplate", message.TemplateId);
+    if (message.MsgType.empty()) message.MsgType = row.MesssgeType;
+    if (message.Title.empty() && !message.HasRawText) message.Title = "Inbox" + row.Id + "Title";
+    if (message.Description.empty() && !message.HasRawText) message.Description = "Inbox" + row.Id + "Description";
+    if (message.Rewards.IsEmpty() && message.RewardAmount > 0) {
+        if (message.RewardType.empty()) message.RewardType = call.Config().Setting("RegularCurrencyId");
+        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{message.RewardType, message.RewardAmount})};
+    }
+    if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
+        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
+    // An unknown item fails here, and not each time that the player tries to collect it.
+    for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
+    return message;
+}
+
 std::string PostSample(Call& call, const DevCommand::Words& words) {
     const std::string& kind = words[0];
     const Bot bot = Bots(call).Numbered(int(MailboxOf(call)->LastId % Bots::Count));
@@ -160,19 +176,7 @@ const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);
 }
 
 void PostToInbox(Call& call, InboxMessageTO message) {
-    const InboxTemplateVO& row = call.Config().Row<InboxTemplateVO>("InboxTemplate", message.TemplateId);
-    if (message.MsgType.empty()) message.MsgType = row.MesssgeType;
-    if (message.Title.empty() && !message.HasRawText) message.Title = "Inbox" + row.Id + "Title";
-    if (message.Description.empty() && !message.HasRawText) message.Description = "Inbox" + row.Id + "Description";
-    if (message.Rewards.IsEmpty() && message.RewardAmount > 0) {
-        if (message.RewardType.empty()) message.RewardType = call.Config().Setting("RegularCurrencyId");
-        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{message.RewardType, message.RewardAmount})};
-    }
-    if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
-        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
-    // An unknown item fails here, and not each time that the player tries to collect it.
-    for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
-
+    message = Completed(call, std::move(message));
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     const bool isNew = message.Id == 0;
     if (isNew) message.Id = ++mailbox->LastId;
@@ -212,6 +216,17 @@ List<Ptr<InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templa
     for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
         messages->RemoveAll([&](const Ptr<InboxMessageTO>& message) { return message->TemplateId == templateId && taken.Add(message); });
     return taken;
+}
+
+void ReplaceMessages(Call& call, const std::string& templateId, InboxMessageTO (*replacementFor)(Call&, const InboxMessageTO&)) {
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
+        for (const Ptr<InboxMessageTO>& message : *messages) {
+            if (message->TemplateId != templateId) continue;
+            const std::int64_t id = message->Id;
+            *message = Completed(call, replacementFor(call, *message));
+            message->Id = id;
+        }
 }
 
 Ptr<InboxTO> InboxOf(Call& call) {

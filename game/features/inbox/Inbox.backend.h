@@ -24,6 +24,10 @@ Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& ques
 // For news that no longer holds, or can be told with others.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
+// Puts another in the place of each message of that template.
+void ReplaceMessages(Call& call, const std::string& templateId,
+                     Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
+
 // Posts what has become due by the clock, each time just before the player gets his inbox:
 //
 //     const DueMailHook leftovers(EndSeasonIfDue);

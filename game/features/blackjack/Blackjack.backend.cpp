@@ -78,8 +78,15 @@ BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
     return reply;
 }
 
+bool HasLostItsInvitational(Call& call, const BlackjackSeat& seat) {
+    const Ptr<TournamentTO> running = seat.isCIVT ? RunningTournament(call, TournamentDataSource::Invitational) : nullptr;
+    return seat.isCIVT && (!running || running->Id != seat.invitationalId);
+}
+
+// A hand for chips can't be played on after their tournament. Left waiting, it would bar him from the next table.
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
+    if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();
     if (!seat || !seat->table.IsInPlay()) return;
     TellOfRound(call.Player(), WaitingHand, seat->token);
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});

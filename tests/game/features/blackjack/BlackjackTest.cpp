@@ -486,12 +486,7 @@ TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {
     EXPECT_TRUE(CorvaneEngine::IsStandard());
     EXPECT_TRUE(IsUsable()) << "its hand is not offered";
 
-    // A hand that was left bars the next table only once.
-    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
-    Press("primaryButton");
-    Step(2);
-    AwaitStart();
-    Play("sit");
+    Play("sit"); // nor does it bar him from the tables for coins
     ExpectNextBet(0);
 }
 

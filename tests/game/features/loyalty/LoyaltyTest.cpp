@@ -106,6 +106,20 @@ TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(LoyaltyTest, ARoomWhoseGemsHeCannotHoldNamesTheTierThatCan) {
+    Tell({"vip 0", "resort owe 1 1"});
+    for (const auto& [gems, pine, lagoon] : {std::tuple(200, "200 / 270", "FROM VIP 1"), {500, "", "FROM VIP 1"}, {700, "", ""}}) {
+        SCOPED_TRACE(gems);
+        Give("Gems", gems - Stats()->PremiumCurrency());
+        Open();
+        for (const auto& [room, way] : {std::pair("VarnholtPine", pine), {"QuillavaneLagoon", lagoon}}) {
+            const std::string text = Format("LRTILE_{0}/wayBar/label", room);
+            EXPECT_EQ(IsShown(text) ? TextOf(text) : "", way);
+        }
+        Tap("LoyaltyRewardsView/closeButton"), StepSeconds(1);
+    }
+}
+
 TEST_F(LoyaltyTest, ASecondBookingHasTheNewTokenAndTheLockedNameAndALateOneCannotBeCancelled) {
     Open();
     Book("VarnholtPine", {19});

@@ -14,6 +14,7 @@
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -63,6 +64,8 @@ private:
         const Ref<BaseGamesListView> games = lobby->GamesListView();
         if (games->IsLauncherViewVisible()) games->ToggleLauncher(false);
         if (!games->IsActiveAndEnabled()) return;
+        // What he has opened over them, such as the piggy bank that he has paid for, is his until he closes it.
+        if (lobby->Windows().IsAnyAtStake()) return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         // A queue that is under way may be past the links. If it ends, the default one finds them; if a popup holds it, they come next.
         LobbyPopupQueue& queue = lobby->PopupQueue();
         const bool isHeld = queue.ContinueOrStartDefaultLobbyPopupChecks() || queue.ContinueOrStartDefaultLobbyPopupChecks();
@@ -87,6 +90,7 @@ private:
         if (const auto view = ShownView()) view->ShowAwardedLinks(links);
     }
 
+    TimedCall nextLook;
     bool isWaitingForLinks = false;
     bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };

@@ -190,6 +190,10 @@ void LobbyWindows::Destroy(const std::string& window) {
     if (Has(window, LobbyWindow::OwnBackground)) lobby.ToggleBackground(true);
 }
 
+bool LobbyWindows::IsAnyAtStake() const {
+    return views.Keys().Any([this](const std::string& window) { return ViewOf(window) && !Has(window, LobbyWindow::OutlivesToggle); });
+}
+
 void LobbyWindows::DestroyOpenWindows() {
     for (const std::string& window : views.Keys()) {
         if (Has(window, LobbyWindow::OutlivesToggle)) continue;

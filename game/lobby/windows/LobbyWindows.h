@@ -25,6 +25,8 @@ public:
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });
     }
+    // Whether one is open that goes when the content is toggled.
+    bool IsAnyAtStake() const;
     bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.

@@ -1,3 +1,4 @@
+#include "engine/platform/Device.h"
 #include "game/features/piggybank/PiggyBankManager.h"
 #include "game/features/piggybank/PiggyBankState.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -59,6 +60,14 @@ TEST_F(PiggyBankTest, ABreakGoesOnByItselfAndBringsTheNextLevel) {
     EXPECT_TRUE(IsInSync());
     OpenBank();
     Play("expect savedAmountText 6.0M \n expect stamp0/mark \n expect stamp1/ring");
+}
+
+TEST_F(PiggyBankTest, ALinksGiftWaitsUntilABankThatIsPaidForIsBroken) {
+    Arrange({"piggy full", "reward gift 100"});
+    OpenBank(), Buy();
+    Device::OpenLink("corvane-vq://reward/gift");
+    Smash(), Collect("12,000,000"), LeaveUpgrade();
+    Play("wait for DeepLinksView/confirmationButton within 5s");
 }
 
 TEST_F(PiggyBankTest, AFirstPurchaseCountsItsBasePartAndThenTheWheels) {

@@ -60,8 +60,10 @@ std::string AnyBotOf(const Clan& clan) {
 
 // Deeds. Each is false when it can't be done.
 
+// A third of the places, and half of those for requests, stay free for the friends of who has founded it.
 bool LetBotApply(Call& call, Clan& clan) {
-    if (IsFull(call, clan) || clan.PendingMembers.Count() >= MostPendingMembers) return false;
+    if (clan.MembersCount() >= call.Config().WholeSetting("ClanMaxSize") * 2 / 3) return false;
+    if (clan.PendingMembers.Count() >= MostPendingMembers / 2) return false;
     const Bots bots(call);
     const int count = Bots::Count - FirstFreeBot, first = Random().Index(count);
     for (int i = 0; i < count; ++i) {

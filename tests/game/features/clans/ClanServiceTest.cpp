@@ -112,6 +112,17 @@ TEST_F(ClanServiceTest, TheLastAdminHandsOverAndTheLastMemberDissolves) {
     EXPECT_EQ(Act("cy", "requestCreateNewClan", {"Fox Hole", Logo, "true"}), 0) << "its name is free again";
 }
 
+TEST_F(ClanServiceTest, FriendsFindRoomBesideTheBots) {
+    const auto letBotsApply = [&] {
+        for (;;) Command("ann", "clan apply");
+    };
+    EXPECT_ANY_THROW(letBotsApply());
+    EXPECT_EQ(Act("cy", "requestJoinClan", {clanId}), 0);
+    Act("ann", "setAutoAccept", {clanId, "true"});
+    EXPECT_ANY_THROW(letBotsApply());
+    EXPECT_EQ(Act("dee", "requestJoinClan", {clanId}), 0);
+}
+
 TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
     Server::Call asBob = As("bob");
     Server::BreakBank(asBob, *Server::ClanOf(asBob), "bob");

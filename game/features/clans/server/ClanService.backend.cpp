@@ -211,9 +211,12 @@ struct AutoAcceptRequest {
     FIELDS(AutoAcceptRequest, void, clanId, autoAccept)
 };
 
+// Who has asked an open clan waits for no answer.
 ClanServiceResponse SetAutoAccept(Call& call, const AutoAcceptRequest& request) {
     return AsAdminOf(call, request.clanId, [&](Clan& clan) {
         clan.AutoAccept = request.autoAccept;
+        while (clan.AutoAccept && !clan.PendingMembers.IsEmpty() && !IsFull(call, clan))
+            Admit(call, clan, std::string(clan.PendingMembers.First()->PlayerId), call.Player().Id());
         AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::AutoAcceptChanged, .senderId = call.Player().Id()});
         return ClanCodes::NO_ERROR;
     });

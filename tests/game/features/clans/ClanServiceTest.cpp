@@ -112,13 +112,14 @@ TEST_F(ClanServiceTest, TheLastAdminHandsOverAndTheLastMemberDissolves) {
     EXPECT_EQ(Act("cy", "requestCreateNewClan", {"Fox Hole", Logo, "true"}), 0) << "its name is free again";
 }
 
-TEST_F(ClanServiceTest, FriendsFindRoomBesideTheBots) {
+TEST_F(ClanServiceTest, FriendsFindRoomBesideTheBotsAndComeInWhenTheClanOpens) {
     const auto letBotsApply = [&] {
         for (;;) Command("ann", "clan apply");
     };
     EXPECT_ANY_THROW(letBotsApply());
     EXPECT_EQ(Act("cy", "requestJoinClan", {clanId}), 0);
     Act("ann", "setAutoAccept", {clanId, "true"});
+    EXPECT_TRUE(ClanOf("cy"));
     EXPECT_ANY_THROW(letBotsApply());
     EXPECT_EQ(Act("dee", "requestJoinClan", {clanId}), 0);
 }

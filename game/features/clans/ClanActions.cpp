@@ -164,7 +164,9 @@ void ClansManager::SearchClans(const std::string& query, OnReply onReply) { Star
 void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply) { Start(FetchingMembers(clanId, onReply)); }
 void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
 
+// A clan that he has asked may have refused him meanwhile, and nobody tells him.
 Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
+    if (const auto member = CurrentMemberTO(); page <= 1 && member && !member->PendingClans.IsEmpty()) RequestMyClanInfo();
     auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
     co_await list;
     if (!list) co_return;

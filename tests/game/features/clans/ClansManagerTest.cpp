@@ -37,12 +37,14 @@ TEST_F(ClansManagerTest, AnApplicantIsRefusedByTheBusyAndHearsOfHisAcceptanceAtO
     EXPECT_FALSE(Clans().CanApplyToClan(Find("Wild Cards")) || ClansManager::IsUserOnJoinCooldown());
     Join("Clover Club");
     EXPECT_TRUE(ClansManager::IsUserOnJoinCooldown());
+    backend.Command("clan reject");
+    EXPECT_TRUE(Clans().CanApplyToClan(Find("Lucky Llamas"))) << "he may ask again";
 
     backend.Command("clan live");
     ASSERT_TRUE(StepUntil(ClansManager::IsInClan, 10));
-    EXPECT_EQ(Clans().ClanName(), "Lucky Llamas");
+    EXPECT_EQ(Clans().ClanName(), "Jackpot Jackals");
     EXPECT_EQ(ClanMessages().Count(), 1);
-    EXPECT_EQ(GameEngine::GetService<IStorageManager>()->GetStoredAmount("ClanXP"), Find("Lucky Llamas").XP);
+    EXPECT_EQ(GameEngine::GetService<IStorageManager>()->GetStoredAmount("ClanXP"), Find("Jackpot Jackals").XP);
 }
 
 TEST_F(ClansManagerTest, AnAcceptanceThatIsQuickerThanTheReplyIsHeard) {

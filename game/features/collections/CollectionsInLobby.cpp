@@ -9,6 +9,7 @@
 #include "game/lobby/bottombar/LobbyEventButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -79,12 +80,23 @@ COMPONENT(AlbumTileBadge)
 
 namespace {
 
-const std::string& SeasonIdOf(const JsonValue& parameters) { return parameters["CardCollectionSeason"].AsText(); }
+// A full book's coins are counted as they are collected.
+const WaitingCoins waitingPrize(25, {.icon = "albumFan", .name = "LobbyBarCollections", .window = "Collections", .find = [] {
+                                         const Ref<CollectionsManager> manager = CollectionsManager::Current();
+                                         return manager && !manager->SeasonWithPrize().empty() ? std::optional<std::int64_t>(0)
+                                                                                               : std::nullopt;
+                                     }});
+
+// Who comes for waiting coins names none.
+std::string SeasonIdOf(const JsonValue& parameters) {
+    const JsonValue& id = parameters["CardCollectionSeason"];
+    return id.IsNull() ? CollectionsManager::Current()->SeasonWithPrize() : id.AsText();
+}
 
 // None for a season that turns out not to be running, which ends the opening with a message.
 List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
-    const std::string& id = SeasonIdOf(parameters);
+    const std::string id = SeasonIdOf(parameters);
     const Ptr<CardCollectionSeasonVO> row = RowNamed<CardCollectionSeasonVO>(id);
     return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
 }

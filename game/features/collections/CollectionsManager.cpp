@@ -273,9 +273,20 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
 
 // Before the album is first opened, the payload tells.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
-    if (const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr) return season->Chests() + season->PrizesToClaim();
+    const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();
-    return share.UnopenedChests.Get(seasonId) + share.PrizesToClaim.Get(seasonId);
+    return (season ? season->Chests() : share.UnopenedChests.Get(seasonId)) + PrizesToClaim(seasonId);
+}
+
+std::int64_t CollectionsManager::PrizesToClaim(std::string_view seasonId) const {
+    const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
+    return season ? season->PrizesToClaim() : GameEngine::GetStateController<CollectionsState>()->Records().PrizesToClaim.Get(seasonId);
+}
+
+std::string CollectionsManager::SeasonWithPrize() const {
+    const Ptr<CardCollectionSeasonTO> found = AllActiveCardCollectionSeasonTOs().Find(
+        [this](const auto& season) { return season && season->IsCollectionEventActive() && PrizesToClaim(season->Id) > 0; });
+    return found ? found->Id : "";
 }
 
 void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {

@@ -28,6 +28,9 @@ public:
     Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const override;
     bool IsRewardedByActiveSeason(std::string_view itemId) const override;
     std::int64_t ThingsToCollect(std::string_view seasonId) const override;
+    std::int64_t PrizesToClaim(std::string_view seasonId) const;
+    // Empty when no album that is open has any.
+    std::string SeasonWithPrize() const;
     List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const override;
 
     void RefreshCardCollectionState(Delegate<void(bool)> onDone) { Start(Refreshing(std::move(onDone))); }

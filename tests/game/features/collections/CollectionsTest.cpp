@@ -338,6 +338,17 @@ TEST_F(CollectionsTest, TheTileCountsAFullBookUntilItsPrizeIsClaimed) {
     EXPECT_FALSE(isCounted());
 }
 
+TEST_F(CollectionsTest, WhoRunsOutOfCoinsIsLedToTheBookThatHeHasFilled) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    backend.Command("cards GrandTour 1");
+    Restart();
+    SetCoins(1);
+    Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/LobbyBarCollections \n wait for zoneTiles0 \n "
+         "wait 1s \n tap zoneTiles0 \n wait for ReefPage/claimButton \n wait 1s \n tap ReefPage/claimButton \n wait 10s");
+    EXPECT_EQ(Coins(), 1 + CoinsOf<CardCollectionBookVO>("Reef"));
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(CollectionsTest, TheNextAlbumClosesThisOneAndStartsWithItsStarsButWithoutCards) {
     OpenAlbum({"cards GrandTour 2", "give Star 9"});
     SkipTo(Season()->CollectionTO().EndDateTime(), 3);

@@ -3,6 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/inbox/InboxListView.h"
 #include "game/features/scratchers/ScratchersContract.h"
@@ -74,6 +77,9 @@ void InboxView::Populate(Ref<PlayerHomeView> lobby) {
     Inbox()->SetCurrentInboxType(FirstTab());
     RefreshInboxView();
     GameEngine::AddEventListener(InboxEvents::OnInboxServiceSuccess, {this, &InboxView::OnInboxServiceSuccess});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &InboxView::OnStateUpdate});
+    // A friend may just have told him of a gift, which only a fetch brings.
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
 Dictionary<InboxMessageCategoryEnum, Ref<WindowTab>> InboxView::Tabs() const {
@@ -105,6 +111,13 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     RefreshInboxView();
     scrollView->SetVerticalNormalizedPosition(1);
     pageAnimator->SetTrigger("Turn");
+}
+
+// What is new lies on top. The same list is left alone, and so is one behind a sign-in.
+void InboxView::OnStateUpdate() {
+    const List<Ptr<InboxMessageTO>> messages = Inbox()->MessagesOf(Inbox()->CurrentInboxType());
+    if (!messages.IsEmpty() && list->PlaceOf(messages.First()->Id) < 0 && !IsLoading()) RefreshInboxView();
+    else RefreshTabs();
 }
 
 void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {

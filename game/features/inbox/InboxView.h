@@ -30,6 +30,7 @@ private:
     void RefreshTabs();
 
     void OnTabChosen(InboxMessageCategoryEnum tab);
+    void OnStateUpdate();
     void OnInboxServiceSuccess(const InboxManagerEvent& event);
     Routine SigningIn(std::int64_t messageId);
     Routine ShowRewards(Payout payout);

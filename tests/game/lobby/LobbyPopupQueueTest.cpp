@@ -184,7 +184,7 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
 
 TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
     Start();
-    Play("tap inboxButton \n wait for InboxView/closeButton");
+    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the backend knows nothing of what is won here
     Payout(RewardStripView::Parse("CardChest1~2")).Fly();
     Press("InboxView/closeButton");
     StepSeconds(0.4);
@@ -195,7 +195,7 @@ TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheW
 
 TEST_F(LobbyPopupQueueTest, ThingsWonBehindAWindowFlyOneAfterAnotherAndTheSameThingOnce) {
     Start();
-    Play("tap inboxButton \n wait for InboxView/closeButton");
+    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s");
     for (const char* won : {"CardChest1~2", "Star~5", "CardChest1~1"}) Payout(RewardStripView::Parse(won)).Fly();
     Press("InboxView/closeButton");
     StepSeconds(0.8);

@@ -142,6 +142,12 @@ TEST_F(InboxTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InboxTest, WhatAFriendHasJustSentIsThereWhenHeLooks) {
+    backend.Command("inbox FriendGift");
+    Open();
+    Play("expect message1 \n expect messagesTab/countBadge/label (2)");
+}
+
 TEST_F(InboxTest, AFailedCollectKeepsTheMessageAndEndsTheSpinner) {
     Open();
     backend.Command("fail 1 collectMessage");

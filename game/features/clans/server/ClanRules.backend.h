@@ -43,7 +43,7 @@ void Apply(Call& call, Clan& clan, const std::string& playerId);
 void Reject(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId);
 // Without an admin he has let himself in. His other requests are withdrawn.
 void Admit(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
-// Without an admin he leaves. The last admin hands over to the keenest member, and the last member dissolves the clan.
+// Without an admin he leaves. The last admin hands over to the keenest player, or else bot, and the last member dissolves the clan.
 void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
 void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin, const std::string& adminId);
 

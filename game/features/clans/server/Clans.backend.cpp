@@ -323,8 +323,8 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
     clan.Members.Remove(clan.GetMemberById(playerId));
     clan.Admins.Remove(playerId);
     MembershipOf(call, playerId)->ClanId.clear();
-    if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty())
-        clan.Admins.Add(std::ranges::max(clan.Members, {}, [](const auto& member) { return member->Contribution; })->PlayerId);
+    const auto claim = [](const auto& member) { return std::pair(!IsBot(member->PlayerId), member->Contribution); };
+    if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty()) clan.Admins.Add(std::ranges::max(clan.Members, {}, claim)->PlayerId);
     WakeBots(call, clan, SecondsUntilBotsStir); // they may have the requests to answer now
 
     if (!adminId.empty()) Notify(call, clan, playerId, "ClanKicked");

@@ -124,6 +124,14 @@ TEST_F(ClanServiceTest, FriendsFindRoomBesideTheBotsAndComeInWhenTheClanOpens) {
     EXPECT_EQ(Act("dee", "requestJoinClan", {clanId}), 0);
 }
 
+TEST_F(ClanServiceTest, AFounderLeavesHisClanToAFriendHoweverKeenItsBotsAre) {
+    Act("ann", "setAutoAccept", {clanId, "true"});
+    Command("ann", "clan apply");
+    for (const char* command : {"clan live", "clock +1d"}) backend.Command(command);
+    Act("ann", "requestLeaveCurrentClan");
+    EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("bob"));
+}
+
 TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
     Server::Call asBob = As("bob");
     Server::BreakBank(asBob, *Server::ClanOf(asBob), "bob");

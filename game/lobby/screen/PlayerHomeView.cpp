@@ -332,7 +332,7 @@ void PlayerHomeView::OnTournamentEndedEvent() {
 
 bool PlayerHomeView::CheckForPendingTournaments(std::string_view caller) {
     GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> {0}", caller);
-    return tournamentResults->CheckForPendingTournaments();
+    return !isSuspended && tournamentResults->CheckForPendingTournaments();
 }
 
 }

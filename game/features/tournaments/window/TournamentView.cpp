@@ -140,7 +140,10 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     PopulateTier();
 }
 
-void TournamentView::OnTournamentEndedEvent() { homeView->CheckForPendingTournaments("TournamentView::OnTournamentEndedEvent"); }
+// In the battles' room the lobby looks for prizes itself, once he isn't busy.
+void TournamentView::OnTournamentEndedEvent() {
+    if (dataSource != TournamentDataSource::Battle) homeView->CheckForPendingTournaments("TournamentView::OnTournamentEndedEvent");
+}
 
 void TournamentView::HideTier() {
     isTierHidden = true;

@@ -143,6 +143,19 @@ TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(TournamentScreenTest, ASprintsPrizeWaitsForWhoHasLookedAtTheBattlesBoardAndFightsWhileACupEnds) {
+    StartIn("Coin Rush");
+    backend.Command("mini on");
+    Stats()->PlayerStatsTO()->IsProfileSet = 1;
+    Stats()->OnOneTimePopupDisplayed("BattleIntro");
+    Home()->OpenBattleLobby();
+    Play("wait for leaderboardButton \n wait 2s \n tap leaderboardButton \n wait 1s \n enter ScorchPepper \n wait idle");
+    backend.Command("mini win 1");
+    ASSERT_TRUE(StepUntil([] { return !MiniTournaments().WonMiniTournaments().empty(); }, 5));
+    GameEngine::DispatchEvent(TournamentEvents::OnTournamentEnded);
+    Play("leave \n wait lobby \n wait for collectButton");
+}
+
 TEST_F(TournamentScreenTest, NoCurtainsFallOnTheRoomToWhichHeComesBackWithAPrize) {
     StartIn("Big Hit");
     Home()->OpenHighRollerLobby();

@@ -88,8 +88,6 @@ LeaderboardClans ClanScoreboard::Rows() const {
     return scores->Result;
 }
 
-std::int64_t ClanScoreboard::RankOf(const std::string& clanId) const { return RankAmong(Rows(), clanId); }
-
 void ClanScoreboard::Fill(BaseClanBoardResponse& reply) const {
     const LeaderboardClans rows = Rows();
     if (const Ptr<Clan> clan = ClanOf(call)) reply.MyClan = Create<ClanBasicInfoTO>(BasicInfoOf(*clan));

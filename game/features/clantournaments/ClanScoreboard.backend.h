@@ -19,8 +19,6 @@ public:
 
     // Every clan that has a score, the best first.
     Corvane::LeaderboardClans Rows() const;
-    // From 1; 0 without a score.
-    std::int64_t RankOf(const std::string& clanId) const;
     // As the calling player sees it.
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 

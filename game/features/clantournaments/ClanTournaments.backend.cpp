@@ -10,7 +10,8 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
 
-// A clan tournament every other day. Each member who has scored in it, and is still in that clan, gets the prize of its rank by the inbox.
+// A clan tournament every other day. Each member who has scored in it gets the prize of his clan's rank by the inbox, or the part of it for
+// the time that he was there.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -21,13 +22,23 @@ constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan
 constexpr std::int64_t KeenMembersScore = 2'000'000'000;
 constexpr double SpreadOfMembers = 6;
 
+// Of a member who has scored, and has left the clan before the end.
+struct FormerStay {
+    std::int64_t Run = 0;
+    std::string ClanId;
+    double Part = 0; // of the run
+
+    FIELDS(FormerStay, void, Run, ClanId, Part)
+};
+
 struct ClanCupEntries {
     // For which clan the player has scored last, by the number of each run that is not paid yet.
     Dictionary<std::string, std::string> ClanByRun;
     // The largest usual bet with which he has scored, by the numbers of the last two runs.
     Dictionary<std::string, std::int64_t> BetByRun;
+    List<FormerStay> FormerStays;
 
-    FIELDS(ClanCupEntries, void, ClanByRun, BetByRun)
+    FIELDS(ClanCupEntries, void, ClanByRun, BetByRun, FormerStays)
 };
 
 std::string IdOfClanCup(const Occurrence& run) { return Format("clanCup-{0}", run.number); }
@@ -75,27 +86,27 @@ void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
 
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
-// Who has joined on the way gets a part of the prize. Else he would join the leader in the last minute.
-std::int64_t ShareOf(Call& call, const Occurrence& run, std::int64_t prize) {
+// For how much of the run he has been in his clan, or in the one that he is just leaving. Else he would join the leader in the last minute.
+double PartOf(Call& call, const Occurrence& run) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
     const bool isAhead = joined > call.Now(); // by a clock that has been set back
-    const std::int64_t since = isAhead ? run.start : std::clamp(joined, run.start, run.end);
-    return std::int64_t(double(prize) * double(run.end - since) / double(run.end - run.start)) / 1000 * 1000;
+    const std::int64_t until = std::clamp(call.Now(), run.start, run.end),
+                       since = isAhead ? run.start : std::clamp(joined, run.start, until);
+    return double(until - since) / double(run.end - run.start);
 }
 
-void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
+void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId, double part) {
     const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run);
-    const std::int64_t rank = BoardOfClanCup(call, run).RankOf(clanId);
-    if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return;
-    const std::int64_t share = ShareOf(call, run, info->Prizes.At(rank - 1, info->DefaultPrize));
-    const Ptr<Clan> clan = ClanOf(call);
+    const auto clan = BoardOfClanCup(call, run).Rows().Find([&](const auto& row) { return row->ClanId == clanId; });
+    if (!clan || clan->Rank > info->NumberOfWinners) return;
+    const std::int64_t share = std::int64_t(double(info->Prizes.At(clan->Rank - 1, info->DefaultPrize)) * part) / 1000 * 1000;
     if (share > 0)
         PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
                            .RewardAmount = share,
                            .ClanName = clan->ClanName,
                            .ClanLogo = clan->Logo,
                            .ClanTournamentId = info->UniqueTournamentId,
-                           .ClanTournamentRank = rank});
+                           .ClanTournamentRank = clan->Rank});
 }
 
 void SettleClanCups(Call& call) {
@@ -103,9 +114,26 @@ void SettleClanCups(Call& call) {
     for (const auto& [number, clanId] : entries.ClanByRun) {
         const Occurrence run = ClanCups.Numbered(Parse::Long(number).value());
         if (call.Now() < run.end) continue;
-        PayClanCup(call, run, clanId);
+        PayClanCup(call, run, clanId, PartOf(call, run));
         call.Player().Get<ClanCupEntries>()->ClanByRun.Remove(number);
     }
+    for (const FormerStay& stay : entries.FormerStays)
+        if (const Occurrence run = ClanCups.Numbered(stay.Run); call.Now() >= run.end) PayClanCup(call, run, stay.ClanId, stay.Part);
+    if (!entries.FormerStays.IsEmpty())
+        call.Player().Get<ClanCupEntries>()->FormerStays.RemoveAll(
+            [&](const FormerStay& stay) { return call.Now() >= ClanCups.Numbered(stay.Run).end; });
+}
+
+void NoteFormerStay(Call& call, const Clan& clan, const ClanChange& change) {
+    using enum ClanUpdateMessageTypeEnum;
+    if ((change.type != MemberLeft && change.type != MemberKicked) || IsBot(change.toPlayerId)) return;
+    std::optional<Call> asMember = CallOf(call.Core(), change.toPlayerId);
+    const Occurrence run = ClanCups.Latest(call.Now());
+    const std::string number = ToText(run.number);
+    if (!asMember || asMember->Player().Peek<ClanCupEntries>().ClanByRun.Get(number) != clan.ClanId) return;
+    const Ptr<ClanCupEntries> entries = asMember->Player().Get<ClanCupEntries>();
+    entries->ClanByRun.Remove(number);
+    entries->FormerStays.Add({run.number, clan.ClanId, PartOf(*asMember, run)});
 }
 
 ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optional<Occurrence>& run) {
@@ -138,6 +166,7 @@ std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
 
 const SpinHook clanCupSpins({.answer = ScoreSpinForClan, .offerTaken = ScoreOfferForClan});
 const DueMailHook clanCupPrizes(SettleClanCups);
+const ClanHook formerStays({.changed = NoteFormerStay});
 const ServiceMethod clanCupMethods[] = {{"tournamentsService/getCurrentClanTournamentsLeaderBoard", CurrentClanBoard},
                                         {"tournamentsService/getPreviousClanTournamentsLeaderBoard", PreviousClanBoard}};
 const DevCommand clanCupCommand("clancup <starts <in seconds> | ends <in seconds> | rank <n>>", ChangeClanCup);

@@ -151,6 +151,16 @@ TEST_F(ClanServiceTest, WhoIsKickedAfterAClanTournamentKeepsItsPrize) {
     EXPECT_THAT(Posted("bob", "ClanTournamentWinnerReward"), testing::ElementsAre(800'000));
 }
 
+TEST_F(ClanServiceTest, WhoIsKickedInAClanTournamentGetsThePartForWhichHeWasThere) {
+    for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 42300"}) Command("bob", command);
+    Act("ann", "kickPlayerFromClan", {clanId, "bob"});
+    for (const char* command : {"clancup ends 0", "clock +1s"}) {
+        Command("bob", command);
+        Call("bob", "playerService/fetchPlayer");
+        EXPECT_THAT(Posted("bob", "ClanTournamentWinnerReward"), testing::ElementsAre(600'000));
+    }
+}
+
 TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
     List<Ptr<ClanBasicInfoTO>> clans;
     for (const auto& [page, count] : {std::pair(0, 0), {1, 20}, {2, 20}, {3, 9}, {4, 0}}) {

@@ -17,7 +17,6 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/betting/BetDropsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -140,9 +139,8 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
 
     // Both signs have one place, and what the spins now cost matters more than what they may drop.
     if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
-    const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
-        drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
+        drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));
 }
 
 BetStep BaseSlotsBettingView::LowerBet() const {

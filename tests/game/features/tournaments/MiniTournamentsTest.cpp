@@ -166,6 +166,15 @@ TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTak
     ForgetErrors();
 }
 
+TEST_F(MiniTournamentsTest, TheTeamRoomNamesTheChestsThatItsBetsMayDrop) {
+    AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour3", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 3, "TotalWeight": 1000,
+        "RewardDropWeight": "CardChest1~1&CardChest2~1&CardChest3~1&CardChest4~1&CardChest5~1&CardChest6~1"}]})");
+    StartWith("ends 400");
+    EnterTeamRoom();
+    Play("enter ScorchPepper 25 \n wait idle \n tap betUpButton \n wait 1s");
+    EXPECT_GE(ScriptPlayer::FindShown("economyItemTooltip/economyItemParent")->ChildCount(), 6);
+}
+
 TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPaysHisShare) {
     StartWith("ends 400");
     EnterTeamRoom();

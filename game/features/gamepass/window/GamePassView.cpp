@@ -2,6 +2,8 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/window/GamePassPopups.h"
@@ -107,8 +109,12 @@ void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
 }
 
 void GamePassView::Close() {
-    if (!HasPass() || !GamePass().ActiveConfigTO()->Time().HasEnded() || GamePassManager::Sheet()->UnclaimedRewards() < 1)
-        return FeatureWindowView::Close();
+    const bool hasEnded = HasPass() && GamePass().ActiveConfigTO()->Time().HasEnded();
+    if (!hasEnded || GamePassManager::Sheet()->UnclaimedRewards() < 1) {
+        FeatureWindowView::Close();
+        if (hasEnded) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the next season has only waited for that
+        return;
+    }
     ShowMessageBox({.title = "GamePassUnclaimedItemsTitle",
                     .content = "GamePassUnclaimedItemsContent",
                     .confirmText = "GamePassUnclaimedItemsConfirm",

@@ -253,8 +253,7 @@ TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) 
     ClaimAll();
     Press("GamePassView/closeButton");
     EXPECT_TRUE(IsUsable());
-    EXPECT_FALSE(IsShown("GamePassTile_Half/claimSign"));
-    Arrange({});
+    Play("wait 2s \n expect GamePassTile_Half/messageText Ends in");
     EXPECT_TRUE(GamePass().IsSeasonActive());
     EXPECT_EQ(Pass()->Level, 1);
     EXPECT_TRUE(IsInSync());

@@ -191,6 +191,7 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
 }
 
 Routine InvitationalManager::Enrolling(std::string email, std::string code) {
+    KeepEmail(email);
     auto enrolment = EnrollInvitationalPlayer(code, email);
     co_await enrolment;
     if (enrolment) OnEnrollSuccess(*enrolment.Reply());

@@ -57,8 +57,8 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // For the form, so that he types neither: the address that he gave for a code, or his account's, and the code that lies in the inbox
-    // or that he has read there.
+    // So that he types neither: the address that he gave last, or his account's, and the code that lies in the inbox or that he has read
+    // there.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

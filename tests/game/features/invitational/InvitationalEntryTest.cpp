@@ -102,7 +102,8 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
 
     backend.Command("invitational Open");
     Restart();
-    FillGate();
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton"), Press("gateModal/termsToggle"); // his address is known by now
     EXPECT_FALSE(IsShown("purchaseWithMoneyButton") || IsShown("purchaseWithGemsButton"));
     Press("continueWithoutPurchaseButton");
     FillForm(paidCode);

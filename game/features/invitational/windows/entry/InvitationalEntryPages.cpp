@@ -78,6 +78,8 @@ void InvitationalEmailGateModal::Populate(Ref<InvitationalNewUserModal> owner, c
     purchaseWithGemsButton->OwnerSceneObject().SetActive(bool(otherCost));
     if (const Ptr<StoreProductVO> product = ProductOf(productCost)) purchaseWithMoneyTextField->SetText(Store().PriceText(*product));
     if (otherCost) purchaseWithEconomyItemView->Populate(BaseStorageItem::FromStorageItemSTO(*otherCost->ToStorageItem()));
+    if (TypedEmail().empty())
+        for (const Ref<InputField>& input : {emailInput, emailConfirmInput}) input->SetText(InvitationalManager::KnownEmail());
     EnableButtons();
 }
 
@@ -110,7 +112,7 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 }
 
 void InvitationalEmailGateModal::GoToSplash() {
-    if (!TypedEmail().empty()) InvitationalManager::KeepEmail(TypedEmail());
+    if (StringExtensions::ValidEmail(TypedEmail())) InvitationalManager::KeepEmail(TypedEmail());
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     if (ownerView->CurrentStep() == EmailGate) ownerView->GoTo(Splash); // the tournament may have ended while he paid
 }

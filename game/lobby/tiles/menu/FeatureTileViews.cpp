@@ -39,11 +39,7 @@ void InvitationalTileView::PickTournament() {
 void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
-    const auto resultsWindow = TimeSpan::FromHours(GameSettings().InvitationalTileDisplayResultsHours());
-    const bool isOver = displayedTournament && displayedTournament->HasEnded();
-    if (!displayedTournament || displayedTournament->End + resultsWindow < ServerTime::UtcNow() ||
-        (isOver && ITournaments::Running(TournamentDataSource::Invitational)))
-        PickTournament();
+    if (!displayedTournament || displayedTournament->HasEnded()) PickTournament(); // a tap leads to the next one as soon as that is near
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;
 

@@ -185,6 +185,15 @@ TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEn
     Play("wait for continueWithoutPurchaseButton");
 }
 
+TEST_F(InvitationalEntryTest, BetweenTwoInvitationalsAllSpeaksOfTheNext) {
+    StartAt("Open");
+    Play("drag gamesListView -1500 0 \n wait for InvitationalTile");
+    Skip("tournament ends 1 invitational");
+    Play("wait 2s \n expect InvitationalTile/tournamentTimerHeader Starts in");
+    backend.Command("invitational join");
+    Play("fetch \n wait 1s \n tap InvitationalTile \n wait for tournamentTabButton \n expect InvitationalView/title NIGHT OF ACES");
+}
+
 TEST_F(InvitationalEntryTest, WhoHasEnteredOnAnotherDeviceMeanwhileIsLedOnInside) {
     StartAt("Open");
     Home()->OpenInvitationalView();

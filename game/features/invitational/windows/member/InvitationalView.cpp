@@ -43,11 +43,14 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
+// PLAY waits for the next one as soon as the last is over, whose standings still have their tab.
 void InvitationalView::NameTournament() {
-    const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Invitational);
-    if (active && active->TournamentTO()->IsActive() && !Invitationals().IsInvitationalMember()) return homeView->OpenInvitationalView();
-    SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
-                                       : "InvitationalDefaultShortTitle"));
+    const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
+                                      ? InvitationalManager::TournamentForInvitationalTile()
+                                      : Tournaments().ActiveTournament(TournamentDataSource::Invitational);
+    if (named && named->TournamentTO()->IsActive() && !Invitationals().IsInvitationalMember()) return homeView->OpenInvitationalView();
+    SetTitle(GetLocalizedString(named ? InvitationalManager::ConfigOf(*named->TournamentTO()).ShortTitleLocalizationKey
+                                      : "InvitationalDefaultShortTitle"));
 }
 
 }

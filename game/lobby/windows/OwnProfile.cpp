@@ -29,7 +29,10 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
     };
     const auto* social = GameEngine::FindService<ISocialLogin>();
     auto* signIn = GameEngine::FindService<ISocialSignIn>();
-    if (!social || !signIn || !social->AllowLogin()) return void(CreateNewProfileView::CreateView({this, onCreate}, {this, onClose}));
+    // Who has signed in with his device's account is no guest, and only lacks a face.
+    const bool hasSignedIn = !CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty();
+    if (hasSignedIn || !social || !signIn || !social->AllowLogin())
+        return void(CreateNewProfileView::CreateView({this, onCreate}, {this, onClose}));
     signIn->ShowSignIn(isCompetitive ? "SignInBattle" : "SignInDefault", {this, onCreate}, {this, onClose}, {});
 }
 

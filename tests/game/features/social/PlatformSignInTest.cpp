@@ -40,6 +40,16 @@ TEST_F(PlatformSignInTest, ALaterSignInLinksWithTheTokenOfTheFirst) {
     EXPECT_FALSE(GameEngine::HasService<IPlatformLogin>()) << "this device has none";
 }
 
+TEST_F(PlatformSignInTest, WhoHasSignedInIsNotTakenForAGuest) {
+    Press("settingsButton"), SignIn("ownAccount"), Press("primaryButton"), CloseWelcome();
+    Press("avatarButton");
+    Play("wait 1s \n wait for NewProfile/createButton");
+    EXPECT_FALSE(IsShown("SignInDefault"));
+    Press("createButton");
+    Play("wait for ProfilePopup_v2/closeButton \n expect ProfilePopup_v2/name Robin");
+    EXPECT_FALSE(IsShown("facebookSignInButton"));
+}
+
 TEST_F(PlatformSignInTest, ARefusedTokenIsForgottenUntilTheAccessIsRevoked) {
     Press("settingsButton");
 

@@ -32,7 +32,6 @@ struct ClansChatEvent : ChatEvent, ClansChatEvents {
     static constexpr const char* OnIncomingStatusUpdated = "ClansChatEvent.OnIncomingStatusUpdated";
     static constexpr const char* OnBanPlayerFromChatSuccess = "ClansChatEvent.OnBanPlayerFromChatSuccess";
     static constexpr const char* OnBanPlayerFromChatFailed = "ClansChatEvent.OnBanPlayerFromChatFailed";
-    static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced";
 
     ClansChatEvent(std::string_view eventType, Ref<IChatManager> chatManager, Ptr<ChatLogRecord> message = {})
         : ChatEvent(eventType, std::move(chatManager)), Message(std::move(message)) {}

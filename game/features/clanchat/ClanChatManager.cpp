@@ -1,6 +1,8 @@
 #include "game/features/clanchat/ClanChatManager.h"
 
+#include "engine/core/text/Parse.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -31,6 +33,8 @@ UpdateEffects EffectsOf(const ChatClanUpdateMsgSTO& update) {
     default: return {};
     }
 }
+
+std::string ReadUntilKey(const std::string& roomId) { return "ClanChatManager.ReadUntil." + roomId; }
 
 bool IsOwnText(const Ptr<ChatLogRecord>& record) {
     const auto message = Cast<NewChatMessageSTO>(record);
@@ -113,6 +117,19 @@ void ClanChatManager::OnClanToUpdate() {
     ClearUnreadMessages();
 }
 
+void ClanChatManager::ClearUnreadMessages() {
+    unreadMessages = 0;
+    if (!chatLog.IsEmpty()) GameEngine::LocalPlayerDataManager()->SetString(ReadUntilKey(loggedRoomId), ToText(chatLog.Last()->MsgTime));
+}
+
+// What was said while he was away is new to him too, but not what was said before he joined the clan.
+void ClanChatManager::CountUnread(std::int64_t now) {
+    const auto device = GameEngine::LocalPlayerDataManager();
+    const std::int64_t readUntil = Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now);
+    if (readUntil == now) device->SetString(ReadUntilKey(loggedRoomId), ToText(now));
+    unreadMessages = chatLog.Count([&](const Ptr<ChatLogRecord>& record) { return record->MsgTime > readUntil && !IsOwnText(record); });
+}
+
 // Sending
 
 bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
@@ -154,6 +171,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     for (const Ptr<ChatLogRecord>& record : chatLog) heardUntil = std::max(heardUntil, record->MsgTime);
     chatLog = room->LogList();
     chatLog.Sort([](const Ptr<ChatLogRecord>& a, const Ptr<ChatLogRecord>& b) { return a->MsgTime < b->MsgTime; });
+    CountUnread(room->MsgTime);
     Announce(ClansChatEvent::OnLogReplaced);
     RepeatUnheard(heardUntil);
 

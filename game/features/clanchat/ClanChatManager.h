@@ -29,7 +29,7 @@ public:
     const Dictionary<std::string, Ptr<ChatPlayerTO>>& ConnectedPlayers() const { return connectedPlayers; }
     // The player's own messages count too.
     int UnreadMessages() const override { return unreadMessages; }
-    void ClearUnreadMessages() override { unreadMessages = 0; }
+    void ClearUnreadMessages() override;
 
     // False outside the room.
     bool SendChatMsgToRoom(const std::string& message);
@@ -48,6 +48,7 @@ private:
     void OnClanToUpdate();
     void OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room);
     void RepeatUnheard(std::int64_t heardUntil);
+    void CountUnread(std::int64_t now);
     void OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal);
     void OnNewPlayerEnteredRoomMessage(Ptr<PlayerEnteredRoomMessageSTO> player);
     void OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> player);

@@ -41,7 +41,8 @@ public:
         if (clansComingSoonText) clansComingSoonText->SetActive(!isEnabled);
         KeepUpToDate({this, &ClansButton::UpdateClansNotification},
                      {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnClanToUpdate, ClansChatEvents::OnNewChatMessage,
-                      ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification, QuestEvents::OnClanQuestUpdate});
+                      ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced,
+                      QuestEvents::OnClanQuestUpdate});
     }
 
 private:

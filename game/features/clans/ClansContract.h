@@ -16,6 +16,7 @@ struct ClansChatEvents {
     static constexpr const char* OnNewChatMessage = "ClansChatEvent.OnNewChatMessage";
     static constexpr const char* OnIncomingChatEmote = "ClansChatEvent.OnIncomingChatEmote";
     static constexpr const char* OnIncomingChatNotification = "ClansChatEvent.OnIncomingChatNotification";
+    static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced"; // he has come into the room
     static constexpr const char* OnClanUpdateRequestViaSocket = "ClansChatEvent.OnClanUpdateRequestViaSocket";
 };
 

@@ -76,8 +76,8 @@ Routine ClanChatDrawer::KeepOffReels() {
 }
 
 void ClanChatDrawer::Listen(bool isOn) {
-    for (const char* said :
-         {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification})
+    for (const char* said : {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote,
+                             ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced})
         ToggleListener(isOn, said, {this, &ClanChatDrawer::RefreshChatNotification});
     for (const char* window : {PlayerHUDEvent::OnSettingsDisplayed, PlayerHUDEvent::OnSettingsClosed,
                                PlayerHUDEvent::OnOpponentProfileDisplayed, PlayerHUDEvent::OnOpponentProfileClosed})

@@ -92,8 +92,8 @@ void ClansView::Populate(Ref<PlayerHomeView> lobby) {
     }
     Refresh();
 
-    for (const char* traffic :
-         {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification})
+    for (const char* traffic : {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote,
+                                ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced})
         GameEngine::AddEventListener(traffic, {this, &ClansView::OnChatMessage});
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansView::OnClanToUpdate});
     GameEngine::AddEventListener(ClansChatEvents::OnClanUpdateRequestViaSocket, {this, &ClansView::AwaitClan});

@@ -121,6 +121,23 @@ TEST_F(ClanChatTest, TheClansWindowOpensOnWhatIsUnreadAndListsWhoIsThere) {
     Play("backend clan kick \n wait for primaryButton within 2s \n " + farewell + " \n tap primaryButton \n wait for joinButton within 2s");
 }
 
+TEST_F(ClanChatTest, WhatWasSaidWhileTheGameWasClosedIsUnread) {
+    const auto expectUnread = [&](int count) {
+        Restart();
+        EXPECT_TRUE(StepUntil([&] { return Room().IsConnectedToRoom(); }, 5));
+        Step(10);
+        EXPECT_EQ(Room().UnreadMessages(), count);
+        EXPECT_EQ(IsShown("clansChatNotificationContainer"), count > 0);
+    };
+    expectUnread(0);
+    Kill();
+    backend.Command("chat say are you there?");
+    expectUnread(1);
+    expectUnread(1);
+    Play("tap clansButton \n wait for entry0");
+    expectUnread(0);
+}
+
 TEST_F(ClanChatTest, ItIsShutBehindAMachinesDoorsAndOnlyWhatWasOpenComesBack) {
     Play("enter TaikoStack \n wait idle \n wait for chatButton");
     const Ref<SceneObject> drawer = Scene::Root().Find("ClanChatDrawer");

@@ -11,6 +11,7 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/profile/SignInBonus.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -108,6 +109,8 @@ void FacebookIncentive::OnLobbyContentShown() {
 // A reason may have waited while the player signed in.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
+    // Without a bonus it says that his coins may get lost, and with his device's account they can't.
+    if (!CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId.empty() && !TemptingSignInBonus()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
     if (pendingPopupIncentive == Reason::None) return false;

@@ -82,6 +82,12 @@ TEST_F(SocialPromptsTest, WhateverMadeItDueTheIncentiveFollowsThePiggyBankThatTh
         EXPECT_EQ(IsShown("FacebookIncentivePopup"), isOpenedByUser);
         EXPECT_FALSE(IsShown("bonusAmount")) << "100,000 coins are nothing to him";
     }
+    Press("secondaryCloseButton");
+    Incentive()->OnDailyLoginBonusShown();
+    Stats()->PlayerStatsTO()->AppleId = "a";
+    EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home())) << "his coins are safe";
+    SetCoins(0);
+    EXPECT_TRUE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home()));
 }
 
 TEST_F(SocialPromptsTest, ANewcomerWhoLooksIntoHisPiggyBankIsAskedForNothing) {

@@ -65,6 +65,15 @@ TEST_F(ClanQuestsTest, AHighRollersClanGetsLargerQuests) {
     EXPECT_EQ(Quest().QuestId, "ClanSiegeFrom40000");
 }
 
+TEST_F(ClanQuestsTest, AHighRollerWhoPlaysNoMoreLeavesTheOthersQuestsOfTheirSize) {
+    backend.AddPlayer("mate", 1);
+    for (const char* command : {"clan join", "usualbet 60000"}) backend.Core().Command(command, "mate");
+    Tell({"clock +48h"}), Tell({});
+    EXPECT_EQ(Quest().QuestId, "ClanSiegeFrom40000");
+    Tell({"clock +10d"}), Tell({});
+    EXPECT_EQ(Quest().QuestId, "ClanExpedition");
+}
+
 TEST_F(ClanQuestsTest, BotsPlayOnWhileHeIsAwayAndTheNextQuestFollows) {
     Tell({"clan live", "clock +1h"});
     const std::int64_t spins = Quest().QuestItemsTOs[0]->Progress;

@@ -68,7 +68,8 @@ template <class View> Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& e
 const bool hasRankToast = NotificationKind::Register({.eventTypes = {TournamentRankEvent::ShowNotification},
                                                       .createView = CreateView<TournamentRankNotificationView>,
                                                       .cooldownSetting = "TournamentRankNotificationsCooldownMinutes",
-                                                      .isDroppedInInvitational = true});
+                                                      .isDroppedInInvitational = true,
+                                                      .replacesQueued = true});
 const bool hasTierToast = NotificationKind::Register({.eventTypes = {TournamentTierEvent::ShowNotification},
                                                       .createView = CreateView<TournamentTierNotificationView>,
                                                       .isForThisPlayer = [] { return !LobbyPopupQueue::IsForNewcomer(); },

@@ -250,5 +250,12 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
     Play("wait for TournamentRankNotification/dismissButton \n expect TournamentRankNotification/value 4");
 }
 
+TEST_F(TournamentScreenTest, WhoClimbsTwiceInFreeGamesReadsHisLatestPlaceAfterThem) {
+    StartIn("Coin Rush");
+    Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait 2s");
+    for (const int rank : {20, 1}) GameEngine::Dispatch<TournamentRankEvent>(rank, "");
+    Play("wait for TournamentRankNotification/dismissButton within 300s \n expect TournamentRankNotification/value 1");
+}
+
 }
 }

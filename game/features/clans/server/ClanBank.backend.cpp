@@ -27,15 +27,17 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// A player who has left the clan since he ordered gets a full bank: the smallest, or one like that of the clan that he has joined or come
-// back to, which keeps its own. If only the bank that he was shown is gone, he gets what it held, and the clan keeps its new one.
+// A player who has left the clan since he ordered gets what its bank held, and no less than a full one: the smallest, or one like that of
+// the clan that he has joined or come back to, which keeps its own. If only the bank that he was shown is gone, he gets what it held, and
+// the clan keeps its new one.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
-    const std::int64_t joinTime = MembershipOf(call, playerId)->JoinTimestamp * 1000;
+    const Ptr<ClanMembership> membership = MembershipOf(call, playerId);
+    const std::int64_t joinTime = membership->JoinTimestamp * 1000;
     std::int64_t& coins = purchase.reply.AmountRewarded;
     if (!clan || purchase.IsFromBefore(joinTime, call.Now())) {
-        coins = BankRowOf(call, clan ? clan->Level : 1).Capacity;
+        coins = std::max<std::int64_t>(BankRowOf(call, clan ? clan->Level : 1).Capacity, membership->FormerBank);
     } else {
         const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownFor(purchase, call.Now());
         coins = formerCoins ? *formerCoins : BreakBank(call, *clan, playerId);

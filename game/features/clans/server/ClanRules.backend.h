@@ -8,8 +8,9 @@ namespace Com::Velquor::Server {
 struct ClanMembership : Corvane::PlayerClanInfoTO {
     List<std::int64_t> RequestTimes;
     std::int64_t FoundingTime = 0;
+    std::int64_t FormerBank = 0; // what the bank of the clan that he has left last held then
 
-    FIELDS(ClanMembership, Corvane::PlayerClanInfoTO, RequestTimes, FoundingTime)
+    FIELDS(ClanMembership, Corvane::PlayerClanInfoTO, RequestTimes, FoundingTime, FormerBank)
 };
 
 struct ClanRegister {

@@ -244,9 +244,10 @@ TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostO
     Stats()->OnOneTimePopupDisplayed("ClansIntro");
     for (const std::string meanwhile : {"", "clan kick", "clan found"}) {
         SCOPED_TRACE(meanwhile);
-        Arrange({"clan join"});
-        const std::int64_t expected = Coins() + (meanwhile.empty() ? ClansManager::Get().PiggyBankAmount() : 20'000'000);
-        OpenHub(), Use("mainTabButton"), Use("ClansView/piggyBankButton");
+        Arrange({"clan join", "clan xp 15000", "clan full"});
+        const std::int64_t expected = Coins() + 40'000'000;
+        OpenHub(), Play("wait 6s"); // a new rank is celebrated
+        Use("mainTabButton"), Use("ClansView/piggyBankButton");
         Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
         ExpectError("PaymentPending", 1);
         if (!meanwhile.empty()) StepSeconds(1), backend.Command(meanwhile);

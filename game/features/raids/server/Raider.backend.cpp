@@ -33,8 +33,8 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 
 // The percentages of a stash in its five chests.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// What a small player gets from the house for a chest that a shield has saved, and what he finds at a bot. Who bets more finds more.
-constexpr std::int64_t Consolation = 2'500, LeastBotStash = 5'000, KeenBotStash = 30'000;
+// What a small player gets from the house for a chest that a shield has saved, and what he finds at anybody. Who bets more finds more.
+constexpr std::int64_t Consolation = 2'500, LeastLoot = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;
 constexpr std::int64_t PeaceSeconds = 20 * 60;
@@ -194,26 +194,27 @@ EnemyUserInfo Raider::AsEnemy() const {
 
 // What he can find at somebody, as at the keenest bot. His multiplier comes on top, so two players who raided each other would else have
 // billions within days.
-std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastBotStash + KeenBotStash); }
+std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
 
-// A bot whose stash is low has played on meanwhile, and one that is no match for the player has opened it.
+// A bot whose stash is low has played on meanwhile, and one that is no match for the player has opened it. At another player with too
+// little, the house adds the rest.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
-    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastBotStash, most = MostLoot();
+    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastLoot, most = MostLoot();
     if (const std::optional<Bot> bot = Bots(call).Find(enemyId); bot && (loot < least || loot > most)) {
         const std::int64_t saved = Random::Shared().RangeLong(0, std::int64_t(bot->zeal * KeenBotStash) / 100) * 100;
         enemy.Add(coins, least + times * saved - (loot > most ? loot : 0));
         enemy.Add(shields, Random::Shared().Chance(BotShieldChance));
     }
-    EnemyUserInfo info = enemy.AsEnemy();
-    info.raidCoins = std::min(info.raidCoins, most);
-    return info;
+    ledger->Picked = enemy.AsEnemy();
+    ledger->Picked.raidCoins = std::clamp(ledger->Picked.raidCoins, least, most);
+    return ledger->Picked;
 }
 
 // Another player who is in the game and worth the trip, else a bot.
 std::string Raider::DrawEnemyId() const {
     const List<std::string> rivals = call.Core().Sockets().PlayerIds().Where(
-        [&](const std::string& id) { return id != call.Player().Id() && Enemy(id).Lootable() >= LeastBotStash; });
+        [&](const std::string& id) { return id != call.Player().Id() && Enemy(id).Lootable() >= LeastLoot; });
     if (!rivals.IsEmpty() && Random::Shared().Chance(RivalChance)) return Random::Shared().Pick(rivals);
     return Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id;
 }
@@ -233,8 +234,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// A shield saves the fullest chest, and is gone. The seed is never taken.
-StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests) {
+// A shield saves the fullest chest, and is gone. The seed is never taken, and of what the house has added to his stash he loses nothing.
+StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
     Call robber = attacker.call;
@@ -245,7 +246,8 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
         loot.totalReward += loot.pickedChests.Add({coins, pick == saved ? consolation : chests[pick]}).amount;
         if (pick != saved) opened += chests[pick];
     }
-    const std::int64_t taken = std::min(opened, Lootable());
+    const double own = std::min(double(Lootable()) / double(std::max<std::int64_t>(hidden, 1)), 1.0);
+    const std::int64_t taken = std::min(std::int64_t(double(opened) * own), Lootable());
     Add(coins, -taken);
     Add(shields, -1);
     ledger->HasLostShieldUnseen |= saved >= 0;
@@ -272,13 +274,15 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
 StealResponse Raider::Steal(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
     Spend(Item("RaidAttackCurrencyId"), 1);
-    const std::int64_t loot = std::min(enemy.Lootable(), MostLoot());
-    StealResponse reply = enemy.BeRaided(*this, ledger->NextChests.IsEmpty() ? FillChests(loot) : std::exchange(ledger->NextChests, {}));
+    const std::int64_t loot = (ledger->Picked.playerId == enemyId ? ledger->Picked : Pick(enemyId)).raidCoins;
+    StealResponse reply =
+        enemy.BeRaided(*this, ledger->NextChests.IsEmpty() ? FillChests(loot) : std::exchange(ledger->NextChests, {}), loot);
     reply.betMultiplier = int(ledger->Multiplier);
     reply.vipBoost = VipBoost();
     reply.totalRewardAfterMultipliers = Boosted(reply.totalReward, reply.betMultiplier, reply.vipBoost);
     Add(coins, reply.totalRewardAfterMultipliers);
     ledger->Unavenged.RemoveAll([&](const AttackerInfo& raid) { return raid.playerId == enemyId; });
+    ledger->Picked = {};
     reply.raidEventInfo = Info();
     return reply;
 }
@@ -290,6 +294,8 @@ bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-void Raider::SufferBotRaid() { BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests(Lootable())); }
+void Raider::SufferBotRaid() {
+    BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests(Lootable()), Lootable());
+}
 
 }

@@ -11,6 +11,7 @@ struct RaidLedger {
     std::int64_t Multiplier = 1;             // of his latest spin
     List<Corvane::AttackerInfo> Attackers;   // the newest first
     List<Corvane::AttackerInfo> Unavenged;   // likewise
+    Corvane::EnemyUserInfo Picked;           // as he was shown: another may rob him, or he open his stash, before the first chest
     bool HasLostShieldUnseen = false;        // since the last reply
     std::int64_t LastPlayed = 0;             // 0 before his first spin
     std::int64_t LastRequestId = 0;          // that was handed out
@@ -20,7 +21,7 @@ struct RaidLedger {
     std::string NextOpponent;
     List<std::int64_t> NextChests;
 
-    FIELDS(RaidLedger, void, Items, NextRefill, Multiplier, Attackers, Unavenged, HasLostShieldUnseen, LastPlayed, LastRequestId,
+    FIELDS(RaidLedger, void, Items, NextRefill, Multiplier, Attackers, Unavenged, Picked, HasLostShieldUnseen, LastPlayed, LastRequestId,
            SpentRequestId, SpentOn, Reply, NextWins, NextReelSet, NextOpponent, NextChests)
 };
 
@@ -61,7 +62,7 @@ private:
     List<std::string> ReelsFor(const std::string& symbol) const;
     void Pay(const Corvane::RaidSlotSymbolsPayoutVO& row, Corvane::RaidSpinResult& result);
     List<std::int64_t> FillChests(std::int64_t loot) const;
-    Corvane::StealResponse BeRaided(const Raider& attacker, const List<std::int64_t>& chests);
+    Corvane::StealResponse BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden);
 
     Call call;
     Ptr<RaidLedger> ledger;

@@ -109,6 +109,22 @@ TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
     EXPECT_EQ(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward);
 }
 
+// A friend's stash may be empty, or he opens it between the choice and the first chest.
+TEST_F(RaidServerTest, ARaiderFindsWhatHeWasShownAlsoAtAPlayerWhoHasNothingLeft) {
+    for (const auto& [before, after] : {std::pair{0, 0}, {30'000, 0}, {30'000, 1000}}) {
+        SCOPED_TRACE(Format("{0} {1}", before, after));
+        Command("bob", Format("give RaidCoin {0}", before));
+        const std::int64_t shown = FromJson<EnemyUserInfo>(Ask("GET", "rest-api/pickEnemyById/ann/bob", ann).body)->raidCoins;
+        EXPECT_EQ(shown, std::max(before, 5000));
+        Command("bob", "give RaidChest 1");
+        Act("bob", "openStash/bob", bob);
+        Command("bob", Format("give RaidCoin {0}", after));
+        Command("ann", "give RaidAttack 1");
+        EXPECT_GE(FromJson<StealResponse>(Act("ann", "steal/ann/bob", ann).body)->totalReward, shown * 3 / 10);
+        EXPECT_GE(DataOf("bob").AmountOf("RaidCoin"), 10'000 + after / 10);
+    }
+}
+
 TEST_F(RaidServerTest, ABotComesOnceWhileThePlayerIsAway) {
     Act("ann", "spin/ann/1", ann);
     for (const auto& [time, raids] : {std::pair{"clock +5m", 0}, {"clock +1h", 1}, {"clock +3d", 1}}) {

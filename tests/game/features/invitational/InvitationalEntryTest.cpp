@@ -81,6 +81,16 @@ TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     Restart();
     Home()->OpenInvitationalView();
     Play("wait for summaryModal/continueButton \n expect timeToPlay/label 30 minutes left to play");
+
+    backend.Command("tournament ends 500 invitational");
+    Restart();
+    Home()->OpenInvitationalView();
+    Play("wait for splashButton");
+    EXPECT_EQ(TextOf("splashParent/note"), Localized("InvitationalSignupClosed"));
+    Skip("tournament ends 1 invitational");
+    Press("summaryModal/continueButton"), Press("skipButton"); // of the next one
+    Play("wait for splashButton");
+    EXPECT_EQ(TextOf("splashParent/note"), AsWritten(Localized("InvitationalSplashMessage")));
 }
 
 TEST_F(InvitationalEntryTest, AMemberOfManyIsToldOfTheLatestOnly) {

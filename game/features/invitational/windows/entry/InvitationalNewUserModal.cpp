@@ -46,6 +46,10 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
+    // In the last minutes nobody gets a code any more.
+    const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty() &&
+                           !InvitationalManager::ShouldSkipSummaryForTournament(*tournament);
+    splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
 
 void InvitationalNewUserModal::GoTo(InvitationalViewEnum step) {
@@ -88,7 +92,7 @@ void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (currentViewEnum != Summary && currentViewEnum != EmailGate && currentViewEnum != Splash) return;
     if (Invitationals().TournamentIdForTile() == tournament->Id) Close();
-    else GoTo(Summary);
+    else Populate(playerHomeView);
 }
 
 // The form

@@ -54,7 +54,7 @@ private:
     Ref<InvitationalSummaryModal> summaryModal;
     Ref<InvitationalEmailGateModal> gateModal;
     Ref<SceneObject> splashParent, formParent, confirmParent, resultSuccessParent, resultFailedParent, retryLimitParent;
-    Ref<Label> splashHeaderText, confirmNameText, confirmCodeText;
+    Ref<Label> splashHeaderText, splashNoteText, confirmNameText, confirmCodeText;
     Ref<InputField> emailInput, invitationCodeInput;
     Ref<Animator> validEmailTooltip;
     Ref<Toggle> termsToggle;
@@ -62,9 +62,9 @@ private:
         resultSupportButton, retryLimitButton, retryLimitSupportButton;
 
     FIELDS(InvitationalNewUserModal, BaseWindowView, summaryModal, gateModal, splashParent, formParent, confirmParent, resultSuccessParent,
-           resultFailedParent, retryLimitParent, splashHeaderText, confirmNameText, confirmCodeText, emailInput, invitationCodeInput,
-           validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton, termsButton, resultSuccessButton,
-           resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
+           resultFailedParent, retryLimitParent, splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, emailInput,
+           invitationCodeInput, validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton, termsButton,
+           resultSuccessButton, resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
 };
 
 }

@@ -113,8 +113,10 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     const auto modal = Cast<InvitationalNewUserModal>(view);
     if (!modal) return;
     const Ptr<TournamentTO> tournament = InvitationalManager::TournamentForInvitationalTile()->TournamentTO();
-    const bool asksForCode =
-        tournament->GetSignupEndDateTime() < ServerTime::UtcNow() || InvitationalManager::ShouldSkipSummaryForTournament(*tournament);
+    // He may have bought it on another device, or never had the answer.
+    const bool hasCode = InvitationalManager::ShouldSkipSummaryForTournament(*tournament) ||
+                         (InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !Invitationals().KnownCode().empty());
+    const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     modal->Populate(lobby, !parameters[InvitationalManager::HasCodeParameter].IsNull() ? Form : asksForCode ? Splash : Summary);
 }

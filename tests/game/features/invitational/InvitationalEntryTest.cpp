@@ -54,6 +54,19 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothA
     ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
 }
 
+TEST_F(InvitationalEntryTest, WhoHasPaidIsSoldNoSecondCodeThoughHisGameNeverHeardOfTheFirst) {
+    StartAt("Royal");
+    Give("Gems", 25);
+    FillGate();
+    backend.Command("fail lose purchaseInvitationalCode");
+    Press("purchaseWithGemsButton");
+    ASSERT_TRUE(StepUntil([this] { return ServerStats().PremiumCurrency == 5; }, 10));
+    Restart();
+    ASSERT_EQ(Stats()->PremiumCurrency(), 5);
+    Home()->OpenInvitationalView();
+    Play("wait for splashButton \n tap splashButton \n wait for formButton");
+}
+
 TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
     StartAt("Open");
     FillGate();

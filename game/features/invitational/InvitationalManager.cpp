@@ -154,7 +154,7 @@ void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     if (!message || message->InvitationalCode.empty()) return;
     GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
-        lobby->OpenWindow("Invitational", JsonValue::Object({{HasCodeParameter, true}}));
+        lobby->OpenWindow("Invitational", JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
 }
 
 std::string InvitationalManager::KnownCode() const {

@@ -33,8 +33,8 @@ public:
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email",
                                 *ReadCodeKey = "InvitationalManager.ReadCodeFor";
-    // The window opens at the form then, unless he is a member.
-    static constexpr const char* HasCodeParameter = "HasCode";
+    // With it the window opens at the form, unless he is a member.
+    static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();
 

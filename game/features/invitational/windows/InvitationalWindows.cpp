@@ -118,7 +118,9 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
                          (InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !Invitationals().KnownCode().empty());
     const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    modal->Populate(lobby, !parameters[InvitationalManager::HasCodeParameter].IsNull() ? Form : asksForCode ? Splash : Summary);
+    const JsonValue& code = parameters[InvitationalManager::CodeParameter];
+    if (!code.IsNull()) modal->EnterCode(code.AsText());
+    modal->Populate(lobby, !code.IsNull() ? Form : asksForCode ? Splash : Summary);
 }
 
 const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});

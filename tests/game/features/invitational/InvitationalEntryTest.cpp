@@ -1,6 +1,8 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
 #include "engine/animation/Animator.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/features/store/StoreManager.h"
 #include "game/features/tournaments/TournamentsState.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
@@ -164,6 +166,20 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgain
     tapAway("message1"); // below the welcome gift
     Restart();
     EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
+}
+
+TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
+    StartAt("Open");
+    PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
+    Press("payButton");
+    Play("wait 3s \n fetch \n wait 1s");
+    Press("inboxButton"), Press("message0/actionButton");
+    Fill("formParent/emailInput", Address);
+    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton"), Press("resultSuccessButton");
+    Play("wait for summaryModal/continueButton"); // of today's
+    backend.Command("invitational Royal");
+    Restart();
+    EXPECT_EQ(Chips(), 200'000);
 }
 
 TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {

@@ -100,6 +100,8 @@ void InvitationalNewUserModal::OnTournamentEnded() {
 std::string InvitationalNewUserModal::Email() const { return Text::Trim(emailInput->Text()); }
 std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim(invitationCodeInput->Text()); }
 
+void InvitationalNewUserModal::EnterCode(const std::string& code) { invitationCodeInput->SetText(code); }
+
 void InvitationalNewUserModal::ShowForm() {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string own = Invitationals().KnownCode(), linked = links ? links->TakeInvitationalId() : "";

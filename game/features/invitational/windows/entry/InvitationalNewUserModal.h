@@ -23,6 +23,8 @@ public:
 
     void Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep = InvitationalViewEnum::Summary);
     void GoTo(InvitationalViewEnum step);
+    // It may be for another tournament than the one on the tile.
+    void EnterCode(const std::string& code);
     InvitationalViewEnum CurrentStep() const { return currentViewEnum; }
     // Makes way for the popup that explains the invitational, and comes back after it.
     void Explain();

@@ -23,6 +23,11 @@ public:
     // A step as by the player: it sounds, and the callbacks hear of it.
     void BetBy(int delta);
     void SetMultiplierIndex(int index);
+    // To the smallest bet there.
+    void ChangeTable(std::int64_t tableMinBet) {
+        minBet = tableMinBet;
+        SetMultiplierIndex(0);
+    }
     // For who can't pay the current bet.
     BetStep LowerBet() const;
     void TakeLowerBet() { BetBy(LowerBet().steps); }

@@ -33,6 +33,11 @@ static void ShowTablePopup(const std::string& assetId, const char* titleKey, con
                    assetId);
 }
 
+// For who can't pay the smallest bet of his table.
+static BetStep StepToCheaperTable(int betLevelIndex) {
+    return StepToLowerBet(1, GameSettings().BlackjackMinBetsList(false), betLevelIndex);
+}
+
 void BlackjackTableView::PopulateControls() {
     const auto settings = GameSettings<BlackjackSettings>();
     playerBettingView->Populate(controller->MinBet(), settings.BlackjackMinBetMultipliersList(), settings.BlackjackBetUp(),
@@ -148,7 +153,8 @@ bool BlackjackTableView::CanAfford(std::int64_t amount) {
     if (CorvaneEngine::IsInvitational() ? player->InvitationalCurrency() >= amount : player->CanAfford(amount)) return true;
     if (!CorvaneEngine::IsInvitational()) {
         topBarHost->TopBarView()->ToggleStoreButton(true);
-        const std::int64_t lowerBet = playerBettingView->LowerBet().bet;
+        const std::int64_t ownLowerBet = playerBettingView->LowerBet().bet;
+        const std::int64_t lowerBet = ownLowerBet > 0 ? ownLowerBet : StepToCheaperTable(controller->BetLevelIndex).bet;
         JsonValue parameters;
         if (controller->SittingPlayer()->ActiveHand->IsInAction()) parameters = JsonValue::Object({{"StaysHere", true}});
         else if (lowerBet > 0) parameters = JsonValue::Object({{"LowerBet", lowerBet}});
@@ -165,7 +171,16 @@ void BlackjackTableView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
         analytics->RecordNotEnoughPopupAction(opensStore ? "blackjack_open_store_from_not_enough_credit_popup"
                                                          : "blackjack_close_not_enough_credit_popup");
     if (opensStore) GameEngine::DispatchEvent(StoreEvents::OnOpenStoreRequest);
-    else if (result == ModalPopupResultCode::SecondaryAction) playerBettingView->TakeLowerBet();
+    else if (result == ModalPopupResultCode::SecondaryAction) TakeLowerBet();
+}
+
+void BlackjackTableView::TakeLowerBet() {
+    if (playerBettingView->LowerBet().bet > 0) return playerBettingView->TakeLowerBet();
+    const BetStep table = StepToCheaperTable(controller->BetLevelIndex);
+    if (table.bet < 1) return;
+    controller->BetLevelIndex += table.steps;
+    playerBettingView->ChangeTable(table.bet);
+    OnBettingChange();
 }
 
 bool BlackjackTableView::CheckInvitationalOver(bool checkAffordability, bool reload) {

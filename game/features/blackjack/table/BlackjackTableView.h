@@ -84,6 +84,7 @@ private:
     bool CanAfford(std::int64_t amount);
     bool CheckInvitationalOver(bool checkAffordability, bool reload);
     void OnOutOfCoinsPopupResult(int result, const JsonValue&);
+    void TakeLowerBet();
     void OnTournamentEndedPopup();
 
     // Dealing

@@ -446,15 +446,21 @@ TEST_F(BlackjackTest, WithoutTheCoinsNothingIsSent) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(BlackjackTest, WhoHasCoinsForALowerBetIsOfferedIt) {
-    Play("sit \n wait idle \n repeat 3 \n tap betUpButton \n end \n expect betNumberText 10,000");
-    SetCoins(before = TableBet * 2);
-    Act("bet");
-    Play("wait 1s \n expect LowCoinsPopup/secondaryButton/label BET 2,000 \n tap LowCoinsPopup/secondaryButton");
-    Play("wait gone LowCoinsPopup \n expect betNumberText 2,000");
-    Bet("K 9 K 9");
-    Play("wait for standButton");
-    EXPECT_EQ(Coins(), before - TableBet);
+TEST_F(BlackjackTest, WhoHasCoinsForALowerBetIsOfferedItAlsoIfItIsACheaperTables) {
+    for (const char* toTenThousand : {"sit \n wait idle \n repeat 3 \n tap betUpButton \n end", "sit 1"}) {
+        SCOPED_TRACE(toTenThousand);
+        Play(Format("{0} \n expect betNumberText 10,000", toTenThousand));
+        SetCoins(before = TableBet * 2);
+        Act("bet");
+        Play("wait 1s \n expect LowCoinsPopup/secondaryButton/label BET 2,000 \n tap LowCoinsPopup/secondaryButton");
+        Play("wait gone LowCoinsPopup \n expect betNumberText 2,000");
+        Bet("K 9 K 9");
+        Play("wait for standButton");
+        EXPECT_EQ(Coins(), before - TableBet);
+        Act("stand");
+        ExpectNextBet(TableBet);
+        Play("leave \n wait lobby");
+    }
 }
 
 TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {

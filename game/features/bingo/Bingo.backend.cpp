@@ -104,7 +104,7 @@ void DealCard(Call& call, BingoRound& round) {
 // The next card is due.
 bool HasGone(const Call& call, const BingoRound& round) {
     const bool isAhead = call.Now() < round.Start; // by a clock that has been set back
-    return round.Number == 0 || isAhead || call.Now() >= round.End() + PauseMs;
+    return round.Number == 0 || isAhead || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }
 
 // Null in a configuration without bingo. Whoever changes the round gets it from the player.
@@ -146,11 +146,15 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
     AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
 }
 
-// Answers whether it is the round's first.
+// Answers whether it is the round's first, from which its time runs: the card may have lain there through a battle, or a tournament for
+// chips.
 bool CountBet(Call& call, const Spin& spin) {
     BingoRound& round = *call.Player().Get<BingoRound>();
     const bool isFirst = !std::exchange(round.HasBegun, true);
-    if (isFirst) round.TakeTier(*TierFor(call, spin.Bet()));
+    if (isFirst) {
+        round.Start = call.Now();
+        round.TakeTier(*TierFor(call, spin.Bet()));
+    }
     const std::int64_t before = std::exchange(round.Spend, Saturate::Add(round.Spend, spin.cost));
     round.Drop(round.Spend / round.Threshold - before / round.Threshold);
     return isFirst;

@@ -211,6 +211,16 @@ TEST_F(BingoTest, TheFirstBetChoosesTheTierAndEachThresholdDropsABall) {
     EXPECT_FALSE(Bingo()->AnalyticsId());
 }
 
+TEST_F(BingoTest, ACardHasItsFullTimeFromTheFirstBet) {
+    backend.Command("clock +25m");
+    After("");
+    const std::int64_t bet = Card().CurrentSpend;
+    backend.Command("clock +10m");
+    After("");
+    EXPECT_EQ(Card().CurrentSpend, 2 * bet);
+    EXPECT_TRUE(Card().IsRoundRunning && !Bingo()->IsRoundExpired());
+}
+
 TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     BingoCardTO card = Card();
     card.StartEpochMillisecond = ServerTime::UtcNow().AddMinutes(-card.TimeInMinutes).AddSeconds(10).UnixMilliseconds();

@@ -92,6 +92,7 @@ void InboxView::RefreshInboxView() {
     contentContainer->RemoveAllChildren();
     list = listViewTemplate->Instantiate<InboxListView>(contentContainer);
     list->Populate(this);
+    shownInbox = ToJson(*Inbox()->CurrentInboxTO());
 }
 
 void InboxView::RefreshTabs() {
@@ -113,11 +114,10 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     pageAnimator->SetTrigger("Turn");
 }
 
-// What is new lies on top. The same list is left alone, and so is one behind a sign-in.
+// The same list is left alone, and so are one behind a sign-in and a tab that shows something else.
 void InboxView::OnStateUpdate() {
-    const List<Ptr<InboxMessageTO>> messages = Inbox()->MessagesOf(Inbox()->CurrentInboxType());
-    if (!messages.IsEmpty() && list->PlaceOf(messages.First()->Id) < 0 && !IsLoading()) RefreshInboxView();
-    else RefreshTabs();
+    if (IsLoading() || InboxTab::Of(Inbox()->CurrentInboxType())) RefreshTabs();
+    else if (ToJson(*Inbox()->CurrentInboxTO()) != shownInbox) RefreshInboxView();
 }
 
 void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {

@@ -37,6 +37,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ref<InboxListView> list;
+    std::string shownInbox; // the record of which it was made
     Latch::Hold coinFreeze;
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;

@@ -106,10 +106,19 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
     return CoinGift(call, coins);
 }
 
+// Coins or items join those of the same friend that still wait: else a month away would leave hundreds of messages.
 void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     const PlayerStatsTO& stats = Account(sender).Stats();
     gift.IsGiftMessage = true;
     gift.SenderId = sender.Player().Id();
+    const auto isAlike = [&](const InboxMessageTO& message) {
+        return message.SenderId == gift.SenderId && message.TemplateId == gift.TemplateId &&
+               (gift.RewardType.empty() || message.RewardType == gift.RewardType);
+    };
+    if (const auto earlier = gift.RewardAmount > 0 ? TakeBackMessage(recipient, isAlike) : nullptr) {
+        gift.Id = earlier->Id;
+        gift.RewardAmount += earlier->RewardAmount;
+    }
     gift.SenderCallSign = stats.CallSign;
     gift.SenderImage = stats.ProfileImageUrl();
     PostToInbox(recipient, std::move(gift));

@@ -200,14 +200,18 @@ void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Sto
     PostToInbox(call, std::move(message));
 }
 
-InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
+Ptr<InboxMessageTO> TakeBackMessage(Call& call, const std::function<bool(const InboxMessageTO&)>& isIt) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
-    const auto isIt = [&](const Ptr<InboxMessageTO>& message) {
-        return message->Type() == InboxMessageTypeEnum::QuestRewardCollection && message->QuestId == questId;
-    };
     for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
-        if (const int place = messages->FindIndex(isIt); place >= 0) return *messages->TakeAt(place);
-    return {.TemplateId = "QuestRewardCollection", .QuestId = questId};
+        if (const int place = messages->FindIndex([&](const auto& one) { return isIt(*one); }); place >= 0) return messages->TakeAt(place);
+    return nullptr;
+}
+
+InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
+    const Ptr<InboxMessageTO> earlier = TakeBackMessage(call, [&](const InboxMessageTO& message) {
+        return message.Type() == InboxMessageTypeEnum::QuestRewardCollection && message.QuestId == questId;
+    });
+    return earlier ? *earlier : InboxMessageTO{.TemplateId = "QuestRewardCollection", .QuestId = questId};
 }
 
 List<Ptr<InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId) {

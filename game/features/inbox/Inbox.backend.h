@@ -3,6 +3,8 @@
 #include "backend/Registered.h"
 #include "game/features/inbox/InboxRecords.h"
 
+#include <functional>
+
 namespace Com::Velquor::Server {
 
 // Leaves a message for the calling player, who sees it after his next fetch or sync:
@@ -18,7 +20,10 @@ void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 // With it comes what an earlier one had left, if that still waits.
 void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
-// His message about that quest, if he has not collected it yet: it can be posted again with more in it. Otherwise a new one.
+// One that he has not collected yet: it can be posted again with more in it. Null when none passes the test.
+Ptr<Corvane::InboxMessageTO> TakeBackMessage(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isIt);
+
+// His message about that quest, or a new one.
 Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
 
 // For news that no longer holds, or can be told with others.

@@ -5,6 +5,8 @@
 #include "game/features/inbox/Inbox.backend.h"
 #include "tests/support/GameTest.h"
 
+#include <numeric>
+
 namespace Com::Velquor::Corvane {
 namespace {
 
@@ -197,11 +199,15 @@ TEST_F(ClanServiceTest, WhoGoesFromClanToClanGetsNoMoreThanWhoStays) {
                 Act("cy", "requestLeaveCurrentClan");
             }
     };
+    const auto returnedCoins = [&] {
+        const List<std::int64_t> gifts = Posted("cy", "FriendGift");
+        return std::accumulate(gifts.begin(), gifts.end(), std::int64_t());
+    };
     visitAll();
-    EXPECT_EQ(Posted("cy", "FriendGift").Count(), 10);
+    EXPECT_EQ(returnedCoins(), 10 * 25'000);
     backend.Command("clock +46h");
     visitAll();
-    EXPECT_EQ(Posted("cy", "FriendGift").Count(), 20);
+    EXPECT_EQ(returnedCoins(), 20 * 25'000);
     EXPECT_EQ(Posted("cy", "ClanQuestItemCoinCollection").Count(), 2) << "one for each task";
 }
 

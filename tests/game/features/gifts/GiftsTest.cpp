@@ -89,6 +89,19 @@ TEST_F(GiftsTest, EachFriendGetsOneGiftADayOfTheKindThatWasPressed) {
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
 }
 
+TEST_F(GiftsTest, WhatAFriendSendsDayAfterDayWaitsInOneMessage) {
+    for (int day = 0; day < 30; ++day) {
+        circle->GetFriendsInfo({}), Step();
+        SendRandomGiftService.Send(List<std::string>{"ada", "bob"}, GiftType::COINS);
+        Tell({"clock +21h"});
+    }
+    Server::Call call = Server::CallOf(backend.Core(), "ada").value();
+    const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });
+    ASSERT_EQ(gifts.Count(), 1);
+    EXPECT_EQ(gifts.First()->RewardAmount, 750'000);
+    EXPECT_EQ(gifts.First()->Rewards.First()->AmountToStore, 750'000);
+}
+
 TEST_F(GiftsTest, TheTabSaysWhatIsMissing) {
     const struct {
         bool isLoggedIn, hasPermission, grantsPermission, hasFriends;

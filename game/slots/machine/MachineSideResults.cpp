@@ -1,6 +1,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/logic/SpinRecord.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -83,8 +84,23 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 
 // Out of coins
 
+// Below the smallest bet of the high rollers' room lie those of the main lobby.
+static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
+    const List<std::int64_t>& multipliers = machine.MultipliersList();
+    return CorvaneEngine::IsHighRoller() ? StepToLowerBet(machine.MinBet, multipliers, multipliers.Count()) : BetStep();
+}
+
+static void TakeBetOfMainLobby(const SlotsConfigVO& machine) {
+    const int step = StepToMainLobby(machine).steps;
+    if (step == 0) return;
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(machine.CasinoGamesEnum(), machine.MinBet,
+                                                                       machine.MultipliersList()[machine.MultipliersList().Count() + step]);
+}
+
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
-    const std::int64_t lowerBet = CanAffordSpin() ? 0 : BettingView()->LowerBet().bet;
+    const std::int64_t lowerBetHere = BettingView()->LowerBet().bet;
+    const std::int64_t lowerBet = CanAffordSpin() ? 0 : lowerBetHere > 0 ? lowerBetHere : StepToMainLobby(*ActiveSlotsConfigVO()).bet;
     isModalPopupDisplayed =
         bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
                              .content = "SlotNotEnoughRegularCurrencyContent",
@@ -101,7 +117,9 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordNotEnoughPopupAction(opensStore ? "open_store_from_not_enough_credit_popup" : "close_not_enough_credit_popup");
     if (opensStore) RequestOpenStoreWindow();
-    else if (result == ModalPopupResultCode::SecondaryAction) BettingView()->TakeLowerBet();
+    else if (result != ModalPopupResultCode::SecondaryAction) return;
+    else if (BettingView()->LowerBet().bet > 0) BettingView()->TakeLowerBet();
+    else TakeBetOfMainLobby(*ActiveSlotsConfigVO());
 }
 
 void BaseSlotsMachineView::RequestOpenStoreWindow() {

@@ -1,6 +1,8 @@
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -446,6 +448,26 @@ TEST_F(MachineViewTest, WhoHasCoinsForALowerBetIsOfferedIt) {
     SetCoins(24'000);
     Play("wait idle \n repeat 4 \n tap betUpButton \n end \n expect betNumberText 25,000");
     EXPECT_EQ(machine->BettingView()->LowerBet().bet, 2500) << "for at least five spins";
+}
+
+TEST_F(MachineViewTest, AHighRollerWithTooFewCoinsForThatRoomIsOfferedABetOfTheMainLobby) {
+    SetSetting("LowCoinsThreashold", 0);
+    SetLevel(60);
+    const Ptr<SlotsConfigVO> config = machine->ActiveSlotsConfigVO();
+    Play("leave \n wait lobby");
+    CorvaneEngine::SetIsHighRoller(true);
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(config->CasinoGamesEnum(), config->MinBet,
+                                                                       config->HighRollerMultipliersList().First());
+    Play("wait for spinButton \n wait idle \n expect betNumberText 50,000");
+    SetCoins(45'000);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/secondaryButton/label BET 5,000 \n tap LowCoinsPopup/secondaryButton");
+    Play("wait gone LowCoinsPopup \n wait 1s \n wait for spinButton \n wait idle \n expect betNumberText 5,000");
+    EXPECT_TRUE(CorvaneEngine::IsStandard());
+    Attach();
+    Spin("lose");
+    ExpectRest();
+    EXPECT_EQ(Stats()->RegularCurrency(), 40'000);
+    Play("leave \n wait idle \n expect LobbyBottomBar");
 }
 
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {

@@ -160,6 +160,8 @@ bool BlackjackTableView::CanAfford(std::int64_t amount) {
         else if (lowerBet > 0) parameters = JsonValue::Object({{"LowerBet", lowerBet}});
         ShowTablePopup(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
                        "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult}, std::move(parameters));
+    } else if (!controller->SittingPlayer()->ActiveHand->IsInAction()) {
+        ChangeTableForChips();
     }
     GameEngine::DispatchEvent(BlackjackEvents::OnCannotAffordHand);
     return false;
@@ -176,10 +178,21 @@ void BlackjackTableView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
 
 void BlackjackTableView::TakeLowerBet() {
     if (playerBettingView->LowerBet().bet > 0) return playerBettingView->TakeLowerBet();
-    const BetStep table = StepToCheaperTable(controller->BetLevelIndex);
-    if (table.bet < 1) return;
-    controller->BetLevelIndex += table.steps;
-    playerBettingView->ChangeTable(table.bet);
+    ChangeTable(controller->BetLevelIndex + StepToCheaperTable(controller->BetLevelIndex).steps);
+}
+
+// Who has chips left plays on: there are none to be had in the store.
+void BlackjackTableView::ChangeTableForChips() {
+    const List<std::int64_t>& minBets = GameSettings().BlackjackMinBetsList(true);
+    int table = controller->BetLevelIndex;
+    while (table > 0 && minBets[table] > CorvaneEngine::PlayerStats()->InvitationalCurrency()) --table;
+    ChangeTable(table);
+}
+
+void BlackjackTableView::ChangeTable(int betLevelIndex) {
+    if (betLevelIndex == controller->BetLevelIndex) return;
+    controller->BetLevelIndex = betLevelIndex;
+    playerBettingView->ChangeTable(GameSettings().BlackjackMinBetsList(CorvaneEngine::IsInvitational())[betLevelIndex]);
     OnBettingChange();
 }
 

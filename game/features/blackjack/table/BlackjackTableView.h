@@ -85,6 +85,8 @@ private:
     bool CheckInvitationalOver(bool checkAffordability, bool reload);
     void OnOutOfCoinsPopupResult(int result, const JsonValue&);
     void TakeLowerBet();
+    void ChangeTableForChips();
+    void ChangeTable(int betLevelIndex);
     void OnTournamentEndedPopup();
 
     // Dealing

@@ -463,11 +463,24 @@ TEST_F(BlackjackTest, WhoHasCoinsForALowerBetIsOfferedItAlsoIfItIsACheaperTables
     }
 }
 
+struct Invitation : ScriptedTournaments {
+    std::optional<Invitational> RunningInvitational() const override { return running; }
+    std::optional<Invitational> running = Invitational{.lowestBet = 100};
+};
+
+TEST_F(BlackjackTest, WhoHasChipsForACheaperTablePlaysOnThere) {
+    const auto tournaments = Impersonate<Invitation, ITournaments>();
+    Give("InvitationalChips", 600);
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(2, true);
+    Play("wait for betButton \n wait idle \n expect betNumberText 2,500 \n tap betButton \n expect lowCoinsTooltips0 \n "
+         "expect betNumberText 500 \n wait 2s");
+    Bet("K 9 K 9");
+    Act("stand");
+    Play("wait idle \n expect statsView/chips/label 1,100");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {
-    struct Invitation : ScriptedTournaments {
-        std::optional<Invitational> RunningInvitational() const override { return running; }
-        std::optional<Invitational> running = Invitational{.lowestBet = 100};
-    };
     const auto tournaments = Impersonate<Invitation, ITournaments>();
     Give("InvitationalChips", 150);
     GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0, true);

@@ -69,6 +69,19 @@ TEST_F(InvitationalEntryTest, WhoHasPaidIsSoldNoSecondCodeThoughHisGameNeverHear
     Play("wait for splashButton \n tap splashButton \n wait for formButton");
 }
 
+TEST_F(InvitationalEntryTest, WhoGetsTheGemsFirstFindsHisAddressAgain) {
+    StartAt("Royal");
+    FillGate();
+    Press("storeButton");
+    Play("wait 3s");
+    EXPECT_FALSE(IsShown("InvitationalNewUserModal"));
+    Press("MainStoreView/closeButton");
+    Give("Gems", 20);
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton"), Press("gateModal/termsToggle");
+    EXPECT_TRUE(IsOn("purchaseWithGemsButton"));
+}
+
 TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
     StartAt("Open");
     FillGate();

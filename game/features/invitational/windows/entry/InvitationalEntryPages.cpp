@@ -107,6 +107,7 @@ void InvitationalEmailGateModal::OnAddressChanged() {
 void InvitationalEmailGateModal::OnAddressTyped() {
     EnableButtons();
     const bool isValid = StringExtensions::ValidEmail(TypedEmail());
+    if (isValid && IsRepeated()) InvitationalManager::KeepEmail(TypedEmail()); // the store, where he gets gems, closes the window
     validEmailTooltip->SetBool("IsVisible", !isValid);
     verifyEmailTooltip->SetBool("IsVisible", isValid && !Text::Trim(emailConfirmInput->Text()).empty() && !IsRepeated());
 }

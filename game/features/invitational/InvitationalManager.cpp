@@ -153,8 +153,9 @@ void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     const Ptr<InboxMessageTO>& message = event.CurrentMessage;
     if (!message || message->InvitationalCode.empty()) return;
     GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
+    const bool isUsed = message->InvitationalTournamentId == TournamentIdForTile() && IsInvitationalMember();
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
-        lobby->OpenWindow("Invitational", JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
+        lobby->OpenWindow("Invitational", isUsed ? JsonValue() : JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
 }
 
 std::string InvitationalManager::KnownCode() const {

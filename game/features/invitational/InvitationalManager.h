@@ -33,7 +33,7 @@ public:
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email",
                                 *ReadCodeKey = "InvitationalManager.ReadCodeFor";
-    // With it the window opens at the form, unless he is a member.
+    // With it the window opens at the form, for a member as well: the code may be for a later tournament.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();

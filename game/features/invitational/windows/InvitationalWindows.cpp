@@ -95,9 +95,10 @@ WindowForm FormForPlayer() {
     return Invitationals().IsInvitationalMember() ? WindowForm::Member : WindowForm::Entry;
 }
 
-List<std::string> AssetsOfForm(const JsonValue&) {
+List<std::string> AssetsOfForm(const JsonValue& parameters) {
     if (FormForPlayer() == WindowForm::Inactive) return {"InvitationalInactiveModal"};
-    if (FormForPlayer() == WindowForm::Entry) return {"InvitationalNewUserModal"};
+    if (FormForPlayer() == WindowForm::Entry || !parameters[InvitationalManager::CodeParameter].IsNull())
+        return {"InvitationalNewUserModal"};
     return {"InvitationalView", GameSettings<InvitationalSettings>().InvitationalMainViewId(),
             GameSettings<InvitationalSettings>().InvitationalTournamentViewId()};
 }

@@ -182,14 +182,14 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgain
 }
 
 TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
-    StartAt("Open");
+    StartAsMemberOf("Open");
     PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
     Press("payButton");
     Play("wait 3s \n fetch \n wait 1s");
     Press("inboxButton"), Press("message0/actionButton");
     Fill("formParent/emailInput", Address);
     Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton"), Press("resultSuccessButton");
-    Play("wait for summaryModal/continueButton"); // of today's
+    Play("wait for InvitationalView/playButton"); // of today's
     backend.Command("invitational Royal");
     Restart();
     EXPECT_EQ(Chips(), 200'000);

@@ -45,7 +45,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
-    GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
+    GoTo(firstStep != InvitationalViewEnum::Form && Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
     // In the last minutes nobody gets a code any more.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty() &&
                            !InvitationalManager::ShouldSkipSummaryForTournament(*tournament);

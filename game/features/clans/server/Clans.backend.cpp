@@ -325,7 +325,9 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
     const Ptr<ClanMembership> membership = MembershipOf(call, playerId);
     membership->ClanId.clear();
     membership->FormerBank = clan.PiggyBankAmount;
-    const auto claim = [](const auto& member) { return std::pair(!IsBot(member->PlayerId), member->Contribution); };
+    const auto claim = [](const auto& member) {
+        return std::tuple(!IsBot(member->PlayerId), member->Contribution, member->LastSeenTimestamp);
+    };
     if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty()) clan.Admins.Add(std::ranges::max(clan.Members, {}, claim)->PlayerId);
     WakeBots(call, clan, SecondsUntilBotsStir); // they may have the requests to answer now
 

@@ -130,8 +130,9 @@ TEST_F(ClanServiceTest, AFounderLeavesHisClanToAFriendHoweverKeenItsBotsAre) {
     Act("ann", "setAutoAccept", {clanId, "true"});
     Command("ann", "clan apply");
     for (const char* command : {"clan live", "clock +1d"}) backend.Command(command);
+    Act("cy", "requestJoinClan", {clanId});
     Act("ann", "requestLeaveCurrentClan");
-    EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("bob"));
+    EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("cy")) << "Bob has been away for a day";
 }
 
 TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {

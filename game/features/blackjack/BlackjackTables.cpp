@@ -37,10 +37,10 @@ public:
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            if (result == ModalPopupResultCode::PrimaryAction)
-                return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
-            // His other device may have left another hand since.
+            // It may have ended since, with its invitational or on his other device, which may also have left another hand.
             const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
+            if (latest && result == ModalPopupResultCode::PrimaryAction)
+                return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
             if (latest && !lobby->IsSuspended() && ToJson(*latest) != ToJson(*game)) return void(CheckPendingBlackjackGame(lobby));
             BlackjackState::Get().GiveUpPendingGame();
             lobby->ContinueQueueOrShowContent();

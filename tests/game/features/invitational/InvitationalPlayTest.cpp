@@ -304,6 +304,21 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
     EXPECT_EQ(Purse(), before);
 }
 
+TEST_F(InvitationalPlayTest, AHandThatHeIsAskedAboutForTooLongIsGone) {
+    StartAsMemberOf("Aces");
+    EnterRoom();
+    Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
+    Start();
+    ASSERT_EQ(PopupTitle(), Localized("BlackjackResumeTitle"));
+    WallClock::Advance(TimeSpan::FromDays(1));
+    StepSeconds(20);
+    Press("primaryButton");
+    StepSeconds(5);
+    EXPECT_TRUE(CorvaneEngine::IsStandard());
+    EXPECT_FALSE(IsShown("betButton"));
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(InvitationalPlayTest, ChipsLeftOverScoreNothingForOneWhoIsNoMember) {
     StartAt("Open");
     Give("InvitationalChips", 5000);

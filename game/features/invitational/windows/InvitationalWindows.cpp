@@ -120,8 +120,8 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& code = parameters[InvitationalManager::CodeParameter];
-    if (!code.IsNull()) modal->EnterCode(code.AsText());
     modal->Populate(lobby, !code.IsNull() ? Form : asksForCode ? Splash : Summary);
+    if (!code.IsNull()) modal->EnterCode(code.AsText()); // and not that of a link
 }
 
 const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});

@@ -183,6 +183,8 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgain
 
 TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
     StartAsMemberOf("Open");
+    backend.Command("link corvane-vq://invitational/RAVEN-77");
+    Press("InvitationalView/closeButton");
     PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
     Press("payButton");
     Play("wait 3s \n fetch \n wait 1s");

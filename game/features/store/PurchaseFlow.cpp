@@ -11,6 +11,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
+constexpr float LongestFetchSeconds = 30;
+
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {
     ShowMessageBox({.title = subject + "Title",
@@ -45,6 +47,20 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         }
     }
     if (!Store().PurchaseProduct(product, email)) EndAs(End::Refused);
+}
+
+Delegate<void(Delegate<void(bool)>)> PurchaseFlow::OnceFetched(Delegate<bool()> isDue) {
+    PurchaseFlow* flow = &Store().Flow();
+    return {flow, [flow, isDue](Delegate<void(bool)> onAnswer) { Start(flow->Fetching(isDue, std::move(onAnswer))); }};
+}
+
+Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAnswer) {
+    const auto player = CorvaneEngine::PlayerStats();
+    player->RequestFetchStateOnceInLobby();
+    const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
+    while (patience && player->IsBehind()) co_await NextFrame();
+    co_await NextFrame(); // some shares come with the batch, behind its replies
+    onAnswer(!player->IsBehind() && isDue());
 }
 
 void PurchaseFlow::AwaitPending(Hooks hooks) { Store().Flow().awaiting = std::move(hooks); }

@@ -44,6 +44,8 @@ public:
     static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});
     // These hooks get the purchase that the app store has delivered again, for as long as the owner of `onSuccess` lives.
     static void AwaitPending(Hooks hooks);
+    // An `askIfDue` for the lobby's windows: `isDue` is called once the game knows what his other device has done.
+    static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
     // For the store's manager.
     bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
@@ -54,6 +56,7 @@ protected:
 private:
     void Begin(Hooks seller, std::string_view spinnerKey);
     Routine Ordering(Ptr<StoreProductVO> product, std::string email);
+    Routine Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAnswer);
     void Listen(bool isOn);
     Hooks Finish();
     void EndAs(End end) { Finish().onEnded(end); }

@@ -111,6 +111,17 @@ void DailyRewardsView::OnMultiplierButtonClick(int index) {
     else PurchaseFlow::Buy(MultiplierProducts()[index], Selling());
 }
 
+PurchaseFlow::Hooks DailyRewardsView::Selling() {
+    const auto isRunning = [] { return RewardsManager()->IsPurchasedMultiplierRunning(); };
+    return {.askIfDue = PurchaseFlow::OnceFetched({this, [isRunning] { return !isRunning(); }}),
+            .onSuccess = {this, &DailyRewardsView::OnPurchaseSuccess},
+            .onEnded = {this,
+                        [this, isRunning] {
+                            if (isRunning()) OnPurchaseSuccess();
+                        }},
+            .pendingTextKey = "StorePurchaseProcessing"};
+}
+
 void DailyRewardsView::ShowRunningMultiplierTooltip() {
     const int index = MultiplierProducts().FindIndex([](const auto& product) { return product->Amount == RewardsManager()->Multiplier(); });
     if (multipliers.HasIndex(index)) multipliers[index]->ShowTooltip();

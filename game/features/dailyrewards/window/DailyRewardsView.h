@@ -39,9 +39,7 @@ private:
     void PopulateMultipliers();
     void PopulateTiles();
 
-    PurchaseFlow::Hooks Selling() {
-        return {.onSuccess = {this, &DailyRewardsView::OnPurchaseSuccess}, .pendingTextKey = "StorePurchaseProcessing"};
-    }
+    PurchaseFlow::Hooks Selling();
     void OnPurchaseSuccess();
     void ShowRunningMultiplierTooltip();
     void StartMultiplierCountdown();

@@ -139,7 +139,10 @@ void GamePassView::OnBuyClick() {
 }
 
 void GamePassView::BuyGamePassProduct(Ptr<StoreProductVO> product) {
-    PurchaseFlow::Buy(product, Selling());
+    const auto isUnlocked = [] { return GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; };
+    PurchaseFlow::Hooks selling = Selling();
+    selling.askIfDue = PurchaseFlow::OnceFetched({this, [isUnlocked, wasUnlocked = isUnlocked()] { return isUnlocked() == wasUnlocked; }});
+    PurchaseFlow::Buy(product, std::move(selling));
     if (storeView) std::exchange(storeView, {})->Close();
 }
 

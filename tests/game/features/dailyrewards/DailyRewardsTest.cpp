@@ -126,6 +126,15 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DailyRewardsTest, NobodyPaysForAMultiplierThatHisOtherDeviceHasBought) {
+    Open();
+    backend.Command("rewards multiplier 5");
+    Tap("multipliers2/card");
+    StepSeconds(4);
+    EXPECT_FALSE(Store().HasTransaction() || IsShown("priceContainer"));
+    EXPECT_EQ(Lit(), "+*-");
+}
+
 // As when two payments are approved late, the dearer one first.
 TEST_F(DailyRewardsTest, OfTwoMultipliersTheHigherRunsForTheDaysOfBoth) {
     Tell({"rewards multiplier 10", "rewards multiplier 5"});

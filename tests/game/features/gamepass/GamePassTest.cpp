@@ -118,6 +118,17 @@ TEST_F(GamePassTest, PremiumUnlocksTheLevelsBehindAndThenLevelsAreSold) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GamePassTest, NobodyPaysForAPassThatHisOtherDeviceHasBought) {
+    Open();
+    Press("GamePassView/buyButton");
+    backend.Command("pass premium");
+    Press("GamePassStoreView/premium/buyButton");
+    StepSeconds(3);
+    EXPECT_FALSE(Store().HasTransaction());
+    EXPECT_EQ(Marks(1, "premium"), "halo");
+    Press("GamePassView/buyButton"), Press("GamePassLevelUpStoreView/buyButton"), Pay();
+}
+
 TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePass) {
     StartWith({"pass level 22"});
     Open();

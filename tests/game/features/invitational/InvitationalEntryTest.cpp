@@ -82,6 +82,15 @@ TEST_F(InvitationalEntryTest, WhoGetsTheGemsFirstFindsHisAddressAgain) {
     EXPECT_TRUE(IsOn("purchaseWithGemsButton"));
 }
 
+TEST_F(InvitationalEntryTest, NobodyPaysForACodeThatHisOtherDeviceHasBought) {
+    StartAt("Royal");
+    FillGate();
+    backend.Command("invitational invite");
+    Press("purchaseWithMoneyButton");
+    Play("wait for splashButton");
+    EXPECT_FALSE(Store().HasTransaction());
+}
+
 TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
     StartAt("Open");
     FillGate();

@@ -121,7 +121,15 @@ void InvitationalEmailGateModal::GoToSplash() {
 void InvitationalEmailGateModal::OnMoneyClick() {
     const Ptr<StoreProductVO> product = ProductOf(productCost);
     if (!product) return;
-    PurchaseFlow::Buy(product, {.onSuccess = {this, [this] { GoToSplash(); }}}, TypedEmail());
+    const auto isAdmitted = [] { return Invitationals().IsInvitationalMember() || !Invitationals().KnownCode().empty(); };
+    PurchaseFlow::Buy(product,
+                      {.askIfDue = PurchaseFlow::OnceFetched({this, [isAdmitted] { return !isAdmitted(); }}),
+                       .onSuccess = {this, [this] { GoToSplash(); }},
+                       .onEnded = {this,
+                                   [this, isAdmitted] {
+                                       if (isAdmitted()) GoToSplash();
+                                   }}},
+                      TypedEmail());
     RecordEntry("Buy", ToText(product->Price));
 }
 

@@ -4,6 +4,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
+#include "game/features/clans/ClansContract.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
@@ -20,6 +21,11 @@ namespace {
 constexpr const char* StoreAssetId = "MainStoreView";
 constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 
+bool IsInClan() {
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && !clans->ClanId().empty();
+}
+
 // False when the store's own window has to do.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
@@ -28,6 +34,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
         if (!PlayerHomeView::CanOpen("PiggyBank")) return false;
+        if (system == StoreRewardSystemEnum::ClanPiggyBank && !IsInClan()) return false; // he has left it since he ordered
         lobby.OpenPiggyBankView(false, false, system == StoreRewardSystemEnum::ClanPiggyBank);
         return true;
     default: return false;

@@ -253,6 +253,7 @@ TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostO
         if (!meanwhile.empty()) StepSeconds(1), backend.Command(meanwhile);
         Restart();
         if (meanwhile != "clan kick") Play("wait for nextButton within 20s \n tap nextButton"), Use("PiggyBankView/closeButton");
+        else Play("wait for StorePurchasePopupView/confirmButton \n expect purchasedAmountText 40,000,000 \n tap confirmButton");
         ASSERT_TRUE(StepUntil([] { return !IsAnyPurchaseUnfinished(); }, 20));
         Play("wait 2s");
         EXPECT_EQ(Coins(), expected);

@@ -161,7 +161,12 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // Ordered in the season before, and paid for only now.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO)
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
-    if (event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return;
+    const auto settings = GameSettings<GamePassSettings>();
+    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded;
+    if (coins > 0 && event->Product()->Id != settings.GamePassComboProductVOId()) // for what he has already
+        return void(ShowMessageBox(Format(GetLocalizedString("StoreUnseen"), FormatCount(coins)),
+                                   {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton"}));
+    if (event->Product()->Id == settings.GamePassLevelsProductVOId()) return;
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
 }
 

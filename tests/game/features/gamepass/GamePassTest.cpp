@@ -208,6 +208,21 @@ TEST_F(GamePassTest, AnInterruptedPurchaseIsFinishedInThePassWindow) {
     EXPECT_FALSE(IsAnyPurchaseUnfinished());
 }
 
+TEST_F(GamePassTest, WhoHasOrderedItTwiceReadsWhatTheSecondBrings) {
+    Open();
+    for (int i = 0; i < 2; ++i) {
+        Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
+        StepSeconds(1);
+    }
+    Restart();
+    ExpectError("PaymentPending", 2);
+    Press("GamePassModalPurchaseSuccess/continueButton"), Press("GamePassView/closeButton");
+    Play("wait for primaryButton");
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("10,000,000 coins"));
+    Press("primaryButton");
+    EXPECT_FALSE(IsShown("GamePassModalPurchaseSuccess") || IsAnyPurchaseUnfinished());
+}
+
 TEST_F(GamePassTest, WhatHeBoughtOnTheLastEveningAndPaidForLaterWaitsInHisInbox) {
     StartWith({"pass level 3", "pass end 60"});
     Open();

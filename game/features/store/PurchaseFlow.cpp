@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float LongestFetchSeconds = 30;
+constexpr float LongestFetchSeconds = 60; // a lost answer takes half of it
 
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {

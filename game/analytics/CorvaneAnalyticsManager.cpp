@@ -115,8 +115,7 @@ void CorvaneAnalyticsManager::RecordPurchase(std::string_view id, double price, 
     AnalyticsPurchase purchase{std::string(id),           price, amountPurchased, std::string(currency), std::optional<std::string>(store),
                                std::string(transactionId)};
     if (const auto player = CorvaneEngine::PlayerStats()) {
-        const auto* clans = GameEngine::FindService<IClans>();
-        purchase.isInClan = clans && !clans->ClanId().empty();
+        purchase.isInClan = IClans::HasClan();
         SkAdNetworkExtern::UpdateConversionValueWithCents(player->TotalPayments());
     }
     for (const auto& wrapper : wrappers) wrapper->RecordPurchase(purchase);

@@ -39,10 +39,9 @@ public:
         OwnerSceneObject().Get<Button>()->SetInteractable(isEnabled);
         OwnerSceneObject().SetActive(GameSettings<ClansSettings>().AllowClans());
         if (clansComingSoonText) clansComingSoonText->SetActive(!isEnabled);
-        KeepUpToDate({this, &ClansButton::UpdateClansNotification},
-                     {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnClanToUpdate, ClansChatEvents::OnNewChatMessage,
-                      ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced,
-                      QuestEvents::OnClanQuestUpdate});
+        List<std::string> events{BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnClanToUpdate, QuestEvents::OnClanQuestUpdate};
+        for (const char* news : ClansChatEvents::News) events.Add(news);
+        KeepUpToDate({this, &ClansButton::UpdateClansNotification}, std::move(events));
     }
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "engine/core/values/DateTime.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/core/services/IGameService.h"
@@ -18,11 +19,19 @@ struct ClansChatEvents {
     static constexpr const char* OnIncomingChatNotification = "ClansChatEvent.OnIncomingChatNotification";
     static constexpr const char* OnLogReplaced = "ClansChatEvent.OnLogReplaced"; // he has come into the room
     static constexpr const char* OnClanUpdateRequestViaSocket = "ClansChatEvent.OnClanUpdateRequestViaSocket";
+    // Each may change how many messages he hasn't read.
+    static constexpr const char* News[] = {OnNewChatMessage, OnIncomingChatEmote, OnIncomingChatNotification, OnLogReplaced};
 };
 
 // The player's place in a clan, and what is new there.
 class IClans : public virtual IGameService {
 public:
+    // False also in a game without clans.
+    static bool HasClan() {
+        const auto* clans = GameEngine::FindService<IClans>();
+        return clans && !clans->ClanId().empty();
+    }
+
     // Whether the backend lets this player see clans at all.
     virtual bool IsClanEnabled() const = 0;
     // Both are empty without a clan.

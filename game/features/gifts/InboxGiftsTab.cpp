@@ -25,10 +25,9 @@ public:
     void Populate(Ref<IInboxList> inboxList) {
         list = std::move(inboxList);
         if (!IsShown()) return;
-        const auto* clans = GameEngine::FindService<IClans>();
         if (!IsLoggedIn()) InviteToLogIn();
         if (LacksPermission()) Start(AskForPermission());
-        else if (IsLoggedIn() || (clans && !clans->ClanId().empty())) Start(ListFriends());
+        else if (IsLoggedIn() || IClans::HasClan()) Start(ListFriends());
     }
 
 private:

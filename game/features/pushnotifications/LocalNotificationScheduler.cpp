@@ -79,10 +79,7 @@ bool LocalNotificationScheduler::IsValidTargetGroup(const LocalNotificationVO& r
     case InvitedUsers: return !stats->PlayerStatsTO()->InvitationalNumber.empty();
     case Everyone: return true;
     case NewUser: return stats->AgeInDays() < NewUserDays;
-    case ClubMember: {
-        const auto* clans = GameEngine::FindService<IClans>();
-        return clans && !clans->ClanId().empty();
-    }
+    case ClubMember: return IClans::HasClan();
     default: return false;
     }
 }

@@ -21,11 +21,6 @@ namespace {
 constexpr const char* StoreAssetId = "MainStoreView";
 constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 
-bool IsInClan() {
-    const auto* clans = GameEngine::FindService<IClans>();
-    return clans && !clans->ClanId().empty();
-}
-
 // False when the store's own window has to do.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
@@ -34,7 +29,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
         if (!PlayerHomeView::CanOpen("PiggyBank")) return false;
-        if (system == StoreRewardSystemEnum::ClanPiggyBank && !IsInClan()) return false; // he has left it since he ordered
+        if (system == StoreRewardSystemEnum::ClanPiggyBank && !IClans::HasClan()) return false; // he has left it since he ordered
         lobby.OpenPiggyBankView(false, false, system == StoreRewardSystemEnum::ClanPiggyBank);
         return true;
     default: return false;

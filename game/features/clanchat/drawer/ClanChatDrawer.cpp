@@ -76,9 +76,7 @@ Routine ClanChatDrawer::KeepOffReels() {
 }
 
 void ClanChatDrawer::Listen(bool isOn) {
-    for (const char* said : {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote,
-                             ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced})
-        ToggleListener(isOn, said, {this, &ClanChatDrawer::RefreshChatNotification});
+    for (const char* news : ClansChatEvents::News) ToggleListener(isOn, news, {this, &ClanChatDrawer::RefreshChatNotification});
     for (const char* window : {PlayerHUDEvent::OnSettingsDisplayed, PlayerHUDEvent::OnSettingsClosed,
                                PlayerHUDEvent::OnOpponentProfileDisplayed, PlayerHUDEvent::OnOpponentProfileClosed})
         ToggleListener(isOn, window, {this, &ClanChatDrawer::OnHudWindow});

@@ -92,9 +92,7 @@ void ClansView::Populate(Ref<PlayerHomeView> lobby) {
     }
     Refresh();
 
-    for (const char* traffic : {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote,
-                                ClansChatEvents::OnIncomingChatNotification, ClansChatEvents::OnLogReplaced})
-        GameEngine::AddEventListener(traffic, {this, &ClansView::OnChatMessage});
+    for (const char* news : ClansChatEvents::News) GameEngine::AddEventListener(news, {this, &ClansView::OnChatMessage});
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansView::OnClanToUpdate});
     GameEngine::AddEventListener(ClansChatEvents::OnClanUpdateRequestViaSocket, {this, &ClansView::AwaitClan});
     GameEngine::AddEventListener(ClansEvent::OnClanRequestAutoAccepted, {this, &ClansView::AwaitClan});

@@ -23,10 +23,7 @@ namespace {
 constexpr float BalanceRollSeconds = 2;
 
 // Null outside a clan.
-IClanPurchaseShare* ClanToShareWith() {
-    const auto* clans = GameEngine::FindService<IClans>();
-    return clans && !clans->ClanId().empty() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr;
-}
+IClanPurchaseShare* ClanToShareWith() { return IClans::HasClan() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr; }
 
 }
 

@@ -88,6 +88,13 @@ LeaderboardClans ClanScoreboard::Rows() const {
     return scores->Result;
 }
 
+std::int64_t ClanScoreboard::RankOf(const std::string& clanId) const {
+    const LeaderboardClans rows = Rows();
+    if (const std::int64_t rank = RankAmong(rows, clanId); rank > 0) return rank;
+    const auto score = double(ClanScoresOf(call, contest)->ByClan.Get(clanId));
+    return rows.Count([&](const auto& row) { return row->Score >= score; }) + 1;
+}
+
 void ClanScoreboard::Fill(BaseClanBoardResponse& reply) const {
     const LeaderboardClans rows = Rows();
     if (const Ptr<Clan> clan = ClanOf(call)) reply.MyClan = Create<ClanBasicInfoTO>(BasicInfoOf(*clan));

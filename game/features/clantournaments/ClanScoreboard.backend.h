@@ -19,6 +19,8 @@ public:
 
     // Every clan that has a score, the best first.
     Corvane::LeaderboardClans Rows() const;
+    // From 1, for a clan that has scored. One that has dissolved stands in no row, and keeps the rank of its score.
+    std::int64_t RankOf(const std::string& clanId) const;
     // As the calling player sees it.
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 

@@ -22,13 +22,13 @@ constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan
 constexpr std::int64_t KeenMembersScore = 2'000'000'000;
 constexpr double SpreadOfMembers = 6;
 
-// Of a member who has scored, and has left the clan before the end.
-struct FormerStay {
+// Of a member who has scored. When it is paid, he may have left the clan, and the clan may be gone.
+struct ClanStay {
     std::int64_t Run = 0;
-    std::string ClanId;
+    std::string ClanId, ClanName, ClanLogo;
     double Part = 0; // of the run
 
-    FIELDS(FormerStay, void, Run, ClanId, Part)
+    FIELDS(ClanStay, void, Run, ClanId, ClanName, ClanLogo, Part)
 };
 
 struct ClanCupEntries {
@@ -36,7 +36,7 @@ struct ClanCupEntries {
     Dictionary<std::string, std::string> ClanByRun;
     // The largest usual bet with which he has scored, by the numbers of the last two runs.
     Dictionary<std::string, std::int64_t> BetByRun;
-    List<FormerStay> FormerStays;
+    List<ClanStay> FormerStays; // that ended before the run
 
     FIELDS(ClanCupEntries, void, ClanByRun, BetByRun, FormerStays)
 };
@@ -95,18 +95,23 @@ double PartOf(Call& call, const Occurrence& run) {
     return double(until - since) / double(run.end - run.start);
 }
 
-void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId, double part) {
+ClanStay StayIn(Call& call, const Clan& clan, const Occurrence& run) {
+    return {run.number, clan.ClanId, clan.ClanName, clan.Logo, PartOf(call, run)};
+}
+
+void PayClanCup(Call& call, const ClanStay& stay) {
+    const Occurrence run = ClanCups.Numbered(stay.Run);
     const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(call, run);
-    const auto clan = BoardOfClanCup(call, run).Rows().Find([&](const auto& row) { return row->ClanId == clanId; });
-    if (!clan || clan->Rank > info->NumberOfWinners) return;
-    const std::int64_t share = std::int64_t(double(info->Prizes.At(clan->Rank - 1, info->DefaultPrize)) * part) / 1000 * 1000;
+    const std::int64_t rank = BoardOfClanCup(call, run).RankOf(stay.ClanId);
+    if (rank > info->NumberOfWinners) return;
+    const std::int64_t share = std::int64_t(double(info->Prizes.At(rank - 1, info->DefaultPrize)) * stay.Part) / 1000 * 1000;
     if (share > 0)
         PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
                            .RewardAmount = share,
-                           .ClanName = clan->ClanName,
-                           .ClanLogo = clan->Logo,
+                           .ClanName = stay.ClanName,
+                           .ClanLogo = stay.ClanLogo,
                            .ClanTournamentId = info->UniqueTournamentId,
-                           .ClanTournamentRank = clan->Rank});
+                           .ClanTournamentRank = rank});
 }
 
 void SettleClanCups(Call& call) {
@@ -114,14 +119,13 @@ void SettleClanCups(Call& call) {
     for (const auto& [number, clanId] : entries.ClanByRun) {
         const Occurrence run = ClanCups.Numbered(Parse::Long(number).value());
         if (call.Now() < run.end) continue;
-        PayClanCup(call, run, clanId, PartOf(call, run));
+        if (const Ptr<Clan> clan = FindClan(call, clanId)) PayClanCup(call, StayIn(call, *clan, run));
         call.Player().Get<ClanCupEntries>()->ClanByRun.Remove(number);
     }
-    for (const FormerStay& stay : entries.FormerStays)
-        if (const Occurrence run = ClanCups.Numbered(stay.Run); call.Now() >= run.end) PayClanCup(call, run, stay.ClanId, stay.Part);
-    if (!entries.FormerStays.IsEmpty())
-        call.Player().Get<ClanCupEntries>()->FormerStays.RemoveAll(
-            [&](const FormerStay& stay) { return call.Now() >= ClanCups.Numbered(stay.Run).end; });
+    const auto isDue = [&](const ClanStay& stay) { return call.Now() >= ClanCups.Numbered(stay.Run).end; };
+    for (const ClanStay& stay : entries.FormerStays)
+        if (isDue(stay)) PayClanCup(call, stay);
+    if (!entries.FormerStays.IsEmpty()) call.Player().Get<ClanCupEntries>()->FormerStays.RemoveAll(isDue);
 }
 
 void NoteFormerStay(Call& call, const Clan& clan, const ClanChange& change) {
@@ -133,7 +137,7 @@ void NoteFormerStay(Call& call, const Clan& clan, const ClanChange& change) {
     if (!asMember || asMember->Player().Peek<ClanCupEntries>().ClanByRun.Get(number) != clan.ClanId) return;
     const Ptr<ClanCupEntries> entries = asMember->Player().Get<ClanCupEntries>();
     entries->ClanByRun.Remove(number);
-    entries->FormerStays.Add({run.number, clan.ClanId, PartOf(*asMember, run)});
+    entries->FormerStays.Add(StayIn(*asMember, clan, run));
 }
 
 ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optional<Occurrence>& run) {

@@ -164,6 +164,14 @@ TEST_F(ClanServiceTest, WhoIsKickedInAClanTournamentGetsThePartForWhichHeWasTher
     }
 }
 
+TEST_F(ClanServiceTest, FriendsWhoMoveFromTheirOwnClanToAnotherKeepTheirPartsOfItsTournamentPrize) {
+    for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 42300"}) Command("bob", command);
+    for (const char* friendId : {"bob", "ann"}) Act(friendId, "requestLeaveCurrentClan");
+    Command("bob", "clancup ends 0");
+    Call("bob", "playerService/fetchPlayer");
+    EXPECT_THAT(Posted("bob", "ClanTournamentWinnerReward"), testing::ElementsAre(600'000)) << "though the clan is gone";
+}
+
 TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
     List<Ptr<ClanBasicInfoTO>> clans;
     for (const auto& [page, count] : {std::pair(0, 0), {1, 20}, {2, 20}, {3, 9}, {4, 0}}) {

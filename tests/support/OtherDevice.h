@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/services/gateway/GameStartRecords.h"
 #include "game/CorvaneEngine.h"
 #include "tests/support/TestBackend.h"
 
@@ -10,9 +11,14 @@ public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
     void Play(std::string_view method, std::string_view fields) {
-        const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
-        const std::string credentials = Format("playerId={0}&secret={1}", player.PlayerId, player.PlayerSecret);
-        backend.Core().OnRequest({"POST", Format("/gateway/{0}/{1}/1/{2}?{3}", method, player.PlayerId, fields, credentials)});
+        backend.Core().OnRequest({"POST", Format("/gateway/{0}/{1}/1/{2}?{3}", method, Player().PlayerId, fields, Credentials())});
+    }
+    // Unlike the above, this also hears what a player is told only once.
+    void Fetch() {
+        backend.Core().OnRequest({"POST",
+                                  "/gateway/batchExecutor/executeBatch?" + Credentials(),
+                                  Format("batch=playerService/fetchPlayer/{0}/1", Player().PlayerId),
+                                  {{GameStartsHeader, "OtherDevice"}}});
     }
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
@@ -21,6 +27,9 @@ public:
     }
 
 private:
+    static const PlayerStatsTO& Player() { return *CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
+    static std::string Credentials() { return Format("playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret); }
+
     TestBackend& backend;
 };
 

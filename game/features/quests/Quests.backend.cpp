@@ -1,5 +1,6 @@
 // A player's own quests. Each day has a few, one after another; what he has earned and not collected by its end goes to his inbox.
 #include "backend/Dates.h"
+#include "backend/FormerStarts.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -22,6 +23,7 @@ constexpr Schedule QuestDays{.length = TimeSpan::FromDays(1)};
 constexpr int QuestsPerDay = 3;
 // A finished quest stays for so long, and none is dealt for less.
 constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
+constexpr int KnownGames = 10;
 
 struct QuestSwitch : FeatureSwitch {
     FIELDS(QuestSwitch, FeatureSwitch)
@@ -32,10 +34,9 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    // A client takes a new quest only after a reply without any.
-    bool OwesEmptyReply = false;
+    Dictionary<std::string, std::string> Shown; // by start of a game, on any of his devices: the quest that it has
 
-    FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, OwesEmptyReply)
+    FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
 
 int VipLevelOf(Call& call) {
@@ -68,7 +69,6 @@ public:
 
     void Deal(const QuestVO& row) {
         const Occurrence day = DayOfDeal(call.Now());
-        log->OwesEmptyReply |= HasQuest();
         log->DealtThatDay = day.number == log->Day ? log->DealtThatDay + 1 : 1;
         log->Day = day.number;
         log->End = day.end;
@@ -101,9 +101,13 @@ public:
         return reply;
     }
 
+    // A client takes a new quest only after a reply without any.
     void AnnounceNew(OtherMembers& news) {
-        if (HasQuest() && std::exchange(log->OwesEmptyReply, false))
-            news.Add(ShareOf(QuestTO(), log->Quest.QuestId, Dates::FromText(log->Quest.StartTime), log->End));
+        if (!HasQuest()) return;
+        const std::string& id = log->Quest.QuestId;
+        const std::string before = std::exchange(log->Shown.Ensure(LatestStart(call.Player())), id);
+        if (log->Shown.Count() > KnownGames) log->Shown.Remove(log->Shown.Keys().First());
+        if (!before.empty() && before != id) news.Add(ShareOf(QuestTO(), id, Dates::FromText(log->Quest.StartTime), log->End));
     }
 
     QuestsBatchShare Share() const {

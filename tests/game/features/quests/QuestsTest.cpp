@@ -249,6 +249,17 @@ TEST_F(QuestsTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(QuestsTest, TheNextQuestAlsoComesWhereHeHasNotFinishedTheLast) {
+    OtherDevice tablet(backend);
+    backend.Command("quest do all");
+    for (const auto& item : Quests().ActiveQuest()->QuestTo()->QuestItemsTOs)
+        tablet.Play("questService/collectQuestItem", item->AchievementId);
+    backend.Command("clock +2m");
+    tablet.Fetch(), tablet.Fetch();
+    Tell({}), Tell({});
+    EXPECT_EQ(ActiveId(), "Safari");
+}
+
 TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
     Tell({"quest do FirstStepsSpins"});
     Open();

@@ -5,9 +5,11 @@
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/NonZero.h"
 #include "engine/core/values/Random.h"
 #include "game/features/gifts/GiftRecords.h"
 #include "game/features/holiday/Holiday.backend.h"
+#include "game/features/holiday/HolidayRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
 
 namespace Com::Velquor::Server {
@@ -128,6 +130,12 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
+        // Several may have joined in it.
+        const Ptr<HolidayEventsVO> event =
+            call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
+                return row->GiftEconomyItem == late.RewardType;
+            });
+        if (event) gift.RewardAmount *= std::max<std::int64_t>(late.RewardAmount / NonZero(event->GiftAmount), 1);
         gift.IsGiftMessage = true;
         gift.SenderId = late.SenderId;
         gift.SenderCallSign = late.SenderCallSign;

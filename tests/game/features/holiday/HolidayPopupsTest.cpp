@@ -363,8 +363,8 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
 
 TEST_F(HolidayPopupsTest, AFriendsGiftThatOutlivesItsHolidayInTheInboxBecomesCoins) {
     StartIn(1);
-    backend.Command("inbox GiftOfHolidayEventPoints");
-    for (const auto& [days, reward] : {std::pair(1, "HolidayEventPoints 2"), {20, "Coins 25000"}}) {
+    backend.Command(R"(inbox GiftOfHolidayEventPoints {"RewardAmount": 120})"); // of three days
+    for (const auto& [days, reward] : {std::pair(1, "HolidayEventPoints 120"), {20, "Coins 75000"}}) {
         Kill();
         backend.Command(Format("clock +{0}d", days));
         Start();

@@ -13,6 +13,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -52,8 +53,13 @@ bool IsTabShown(Tab tab) {
     return clans && clans->IsClanEnabled() && (!clans->ClanId().empty() || HasMessages(Tab::Clan));
 }
 
-// The one that was open last. Between messages and clan, an empty one gives way to the other.
+bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
+
+// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins comes for those here.
 Tab FirstTab() {
+    if (WaitingCoins::isPlayerComing)
+        for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
+            if (Inbox()->MessagesOf(tab).Any(HasCoins)) return tab;
     const Tab last = Inbox()->CurrentInboxType();
     if (const InboxTab::Hooks* owner = InboxTab::Of(last); owner && owner->isShown() && owner->canOpenFirst()) return last;
     if (last == Tab::Reward) return last;

@@ -3,6 +3,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/inbox/InboxContract.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -425,8 +426,9 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
 TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetSetting("LowCoinsThreashold", 0);
     SetCoins(1);
+    GameEngine::GetService<IInbox>()->SetCurrentInboxType(InboxMessageCategoryEnum::Reward); // where he was last
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n "
-         "tap LowCoinsPopup/LobbyBarInbox \n wait for InboxView/closeButton \n wait 1s \n tap InboxView/closeButton \n wait 500ms");
+         "tap LowCoinsPopup/LobbyBarInbox \n wait for message0/actionButton \n wait 1s \n tap InboxView/closeButton \n wait 500ms");
     const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");
     const float place = inbox->AnchoredPosition().y;
     EXPECT_TRUE(StepUntil([&] { return std::abs(inbox->AnchoredPosition().y - place) > 10; }, 3)) << "it hops";

@@ -55,7 +55,8 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins comes for those here.
+// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins comes for those
+// here.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
@@ -76,10 +77,7 @@ const InboxTab::Hooks* InboxTab::Of(InboxMessageCategoryEnum tab) {
 
 void InboxView::Populate(Ref<PlayerHomeView> lobby) {
     homeView = std::move(lobby);
-    for (const auto& [tab, button] : Tabs()) {
-        AddTab(button, {this, [this, tab] { OnTabChosen(tab); }});
-        button->ToggleVisibility(IsTabShown(tab));
-    }
+    for (const auto& [tab, button] : Tabs()) AddTab(button, {this, [this, tab] { OnTabChosen(tab); }});
     Inbox()->SetCurrentInboxType(FirstTab());
     RefreshInboxView();
     GameEngine::AddEventListener(InboxEvents::OnInboxServiceSuccess, {this, &InboxView::OnInboxServiceSuccess});
@@ -102,7 +100,10 @@ void InboxView::RefreshInboxView() {
 }
 
 void InboxView::RefreshTabs() {
-    for (const auto& [tab, button] : Tabs()) button->SetCount(Inbox()->CountForMessageCategory(tab));
+    for (const auto& [tab, button] : Tabs()) {
+        button->ToggleVisibility(IsTabShown(tab) || tab == Inbox()->CurrentInboxType());
+        button->SetCount(Inbox()->CountForMessageCategory(tab));
+    }
     ShowAsOpen(Tabs()[Inbox()->CurrentInboxType()]);
 }
 

@@ -82,7 +82,7 @@ void BingoView::UpdatePrizeContainer(const BingoCardTO& card) {
     spendText->SetText(Format(GetLocalizedString("BingoSpend"), IntegerExtensions::FormatWithCommas(card.SpendThreshold, true)));
 }
 
-// The time left of the round, or of the pause after it.
+// The time left of the round, or of the pause after it, which lasts until a won card that he finds late has been claimed.
 void BingoView::UpdateTime() {
     const Ref<BingoManager> bingo = Manager();
     const std::optional<DateTime> ended = bingo->RoundEndedTime();
@@ -91,7 +91,7 @@ void BingoView::UpdateTime() {
     const bool isOver = ended ? left <= TimeSpan() : left < TimeSpan();
 
     if (!isOver) timeRemaining->UpdateTimer(end);
-    else if (ended) bingo->EndCooldown();
+    else if (ended && !bingo->IsPrizeDue()) bingo->EndCooldown();
     if (ended || isOver) cardView->UpdateMessageText();
 }
 

@@ -243,6 +243,18 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     Play("leave \n wait lobby \n wait gone BingoView");
 }
 
+TEST_F(BingoTest, AWonCardThatIsLookedAtAnHourLaterIsCelebratedAllTheSame) {
+    After("win");
+    WallClock::Advance(TimeSpan::FromHours(1));
+    Open();
+    EXPECT_TRUE(Says("messageText", "BingoCardWon"));
+    Play("tap BingoView/closeButton \n wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
+    Close();
+    After("");
+    EXPECT_FALSE(Card().IsWon);
+    EXPECT_EQ(PrizesInInbox(), 1);
+}
+
 TEST_F(BingoTest, ARoundGoesOnToItsEndThoughTheMachineHurries) {
     BingoCardTO card = Card();
     card.StartEpochMillisecond = ServerTime::UtcNow().AddMinutes(-card.TimeInMinutes).AddSeconds(30).UnixMilliseconds();

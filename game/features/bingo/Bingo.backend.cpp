@@ -137,7 +137,7 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
                            .WinningPattern = line,
                            .MaxWinners = 1,
                            .NumberOfWinners = round.PaidAt != 0,
-                           .StartEpochMillisecond = round.Start,
+                           .StartEpochMillisecond = round.HasBegun ? round.Start : call.Now(),
                            .TimeInMinutes = round.Minutes,
                            .CardType = round.Tier,
                            .TierName = round.Tier,

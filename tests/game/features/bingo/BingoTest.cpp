@@ -212,7 +212,10 @@ TEST_F(BingoTest, TheFirstBetChoosesTheTierAndEachThresholdDropsABall) {
 }
 
 TEST_F(BingoTest, ACardHasItsFullTimeFromTheFirstBet) {
+    Play("leave \n wait lobby");
     backend.Command("clock +25m");
+    Enter("ScorchPepper");
+    EXPECT_GT((Card().EndTime() - ServerTime::UtcNow()).TotalMinutes(), 29);
     After("");
     const std::int64_t bet = Card().CurrentSpend;
     backend.Command("clock +10m");

@@ -389,6 +389,19 @@ TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy)
     Play("wait for hitButton");
 }
 
+// The lobby hears of it only as he sits down at a cheaper table.
+TEST_F(OtherDeviceInPlayTest, AHandFromADearerTableIsDoubledForItsOwnBet) {
+    Start();
+    phone.Play("BlackjackService/requestNewGame", "false");
+    backend.Command("stack 5 9 6 9 K");
+    phone.Play("BlackjackService/requestStartRound", "blackjack-1/10000/1/0/false/1");
+    for (const char* command : {"set PlayerStatsTO.RegularCurrency 5000", "delay 1000"}) backend.Command(command);
+    Stats()->RequestFetchStateIfInLobby();
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
+    Play("wait for doubleButton \n wait idle \n tap doubleButton \n wait 3s");
+    EXPECT_EQ(PopupTitle(), Localized("SlotNotEnoughRegularCurrencyTitle"));
+}
+
 TEST_F(OtherDeviceInPlayTest, AnOldHandIsNotPlayedInPlaceOfTheLatest) {
     HearOfAnOldHand();
     Play("sit \n wait for hitButton \n wait idle \n expect hand0/handTotalText 18 \n tap hitButton");

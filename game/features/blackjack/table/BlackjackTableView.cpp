@@ -73,6 +73,7 @@ void BlackjackTableView::SetResumeData(const BlackjackGameSTO& game) {
     dealerHandView->UpdateTotal();
 
     for (const Ptr<BlackjackPlayerSTO>& player : game.Players) {
+        ChangeTable(player->BetLevelIndex); // his other device may have left it at another one
         playerBettingView->SetMultiplierIndex(player->BetMultiplierIndex);
         OnBettingChange();
         for (const Ptr<BlackjackHandSTO>& hand : player->Hands)

@@ -59,7 +59,7 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 }
 
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
-    if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id)) return;
+    if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
     pendingDeepLinkIds.Add(id);
     KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();

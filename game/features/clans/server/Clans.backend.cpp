@@ -82,6 +82,17 @@ void Notify(Call& call, const Clan& clan, const std::string& playerId, const std
                                 .ClanLogo = clan.Logo});
 }
 
+// What an active clan earns in a month would else be a hundred messages for who is away.
+void JoinEarlierRewards(Call& call) {
+    constexpr int MostMessages = 10;
+    if (InboxOf(call)->ClanRewardsMessageCount < MostMessages) return;
+    List<Ptr<StorageItemSTO>> rewards;
+    for (const char* kind :
+         {"ClanLevelUp", "ClanSharePurchase", "ClanQuestItemCoinCollection", "ClanQuestItemScratcherCollection", "ClanQuestCollection"})
+        for (const Ptr<InboxMessageTO>& message : TakeBackMessages(call, kind)) rewards.AddRange(message->Rewards);
+    PostLeftovers(call, "ClanLeftovers", rewards);
+}
+
 void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
     clan.PendingMembers.RemoveAll([&](const auto& request) { return request->PlayerId == playerId; });
     MembershipOf(call, playerId)->PendingClans.Remove(clan.ClanId);
@@ -209,7 +220,10 @@ void PostToClan(Call& call, const Clan& clan, InboxMessageTO message, const List
     message.ClanName = clan.ClanName;
     message.ClanLogo = clan.Logo;
     for (const std::string& id : clan.PlayerIds())
-        if (std::optional<Call> asMember = exceptIds.Contains(id) ? std::nullopt : CallOf(call.Core(), id)) PostToInbox(*asMember, message);
+        if (std::optional<Call> asMember = exceptIds.Contains(id) ? std::nullopt : CallOf(call.Core(), id)) {
+            JoinEarlierRewards(*asMember);
+            PostToInbox(*asMember, message);
+        }
 }
 
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId) {

@@ -148,6 +148,17 @@ TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
     }
 }
 
+TEST_F(ClanServiceTest, WhatHisClanEarnsInAMonthIsAFewMessagesForWhoIsAway) {
+    Server::Call asAnn = As("ann");
+    std::int64_t shared = 0;
+    for (int day = 0; day < 30; ++day) shared += Server::SharePurchase(asAnn, *Server::ClanOf(asAnn), "ann", 1'000'000, 0);
+    List<std::int64_t> coins = Posted("bob", "ClanLeftovers");
+    EXPECT_EQ(coins.Count(), 1);
+    coins.AddRange(Posted("bob", "ClanSharePurchase"));
+    EXPECT_LE(coins.Count(), 10);
+    EXPECT_EQ(std::accumulate(coins.begin(), coins.end(), std::int64_t()), shared);
+}
+
 TEST_F(ClanServiceTest, WhoIsKickedAfterAClanTournamentKeepsItsPrize) {
     for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 0"}) Command("bob", command);
     Act("ann", "kickPlayerFromClan", {clanId, "bob"});

@@ -8,21 +8,22 @@ namespace Com::Velquor::Server {
 struct FormerBanks {
     struct Bank {
         std::int64_t Coins = 0, End = 0;
+        std::int64_t Chest = 0; // of a clan's frenzy
 
-        FIELDS(Bank, void, Coins, End)
+        FIELDS(Bank, void, Coins, End, Chest)
     };
 
-    void Add(std::int64_t coins, std::int64_t end) {
+    void Add(const Bank& latest) {
         constexpr int Kept = 20;
-        Latest.RemoveAll([&](const Bank& bank) { return bank.End > end; }); // by a clock that has been set back
-        Latest.Add({coins, end});
+        Latest.RemoveAll([&](const Bank& bank) { return bank.End > latest.End; }); // by a clock that has been set back
+        Latest.Add(latest);
         if (Latest.Count() > Kept) Latest.RemoveAt(0);
     }
 
     // Nothing for an order of the present bank.
-    std::optional<std::int64_t> CoinsShownFor(const Purchase& purchase, std::int64_t now) const {
+    std::optional<Bank> ShownFor(const Purchase& purchase, std::int64_t now) const {
         for (const Bank& bank : Latest)
-            if (purchase.IsFromBefore(bank.End, now)) return bank.Coins;
+            if (purchase.IsFromBefore(bank.End, now)) return bank;
         return {};
     }
 

@@ -66,14 +66,14 @@ void Break(Call& call, Purchase& purchase) {
     const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
     Seed(call, player);
     const Ptr<FormerBanks> former = call.Player().Get<FormerBanks>();
-    const std::optional<std::int64_t> formerCoins = former->CoinsShownFor(purchase, call.Now());
-    const std::int64_t saved = formerCoins.value_or(player.PiggyBankAmount);
+    const std::optional<FormerBanks::Bank> shown = former->ShownFor(purchase, call.Now());
+    const std::int64_t saved = shown ? shown->Coins : player.PiggyBankAmount;
     purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;
     Stamp(call, purchase.product);
-    if (formerCoins) return;
+    if (shown) return;
 
-    former->Add(purchase.reply.AmountRewarded, call.Now());
+    former->Add({purchase.reply.AmountRewarded, call.Now()});
     player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
     Seed(call, player);

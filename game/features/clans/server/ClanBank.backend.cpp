@@ -27,9 +27,14 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
+// For somebody who has broken the bank in a frenzy.
+InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
+    return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
+}
+
 // A player who has left the clan since he ordered gets what its bank held, and no less than a full one: the smallest, or one like that of
-// the clan that he has joined or come back to, which keeps its own. If only the bank that he was shown is gone, he gets what it held, and
-// the clan keeps its new one.
+// the clan that he has joined or come back to, which keeps its own. If only the bank that he was shown is gone, he gets what it held, with
+// the chest of its frenzy, and the clan keeps its new one.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
@@ -39,8 +44,12 @@ void DeliverBank(Call& call, Purchase& purchase) {
     if (!clan || purchase.IsFromBefore(joinTime, call.Now())) {
         coins = std::max<std::int64_t>(BankRowOf(call, clan ? clan->Level : 1).Capacity, membership->FormerBank);
     } else {
-        const std::optional<std::int64_t> formerCoins = clan->PastBanks.CoinsShownFor(purchase, call.Now());
-        coins = formerCoins ? *formerCoins : BreakBank(call, *clan, playerId);
+        const std::optional<FormerBanks::Bank> shown = clan->PastBanks.ShownFor(purchase, call.Now());
+        coins = shown ? shown->Coins : BreakBank(call, *clan, playerId);
+        if (shown && shown->Chest > 0) {
+            PostToInbox(call, ChestOf(*clan, shown->Chest));
+            purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
+        }
     }
     if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
 }
@@ -131,11 +140,8 @@ std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
 // Everybody who broke the bank gets the chest, once, even if he has left since.
 void EndFrenzy(Call& call, Clan& clan) {
     const List<std::string> breakers = std::exchange(clan.PiggyBankFrenzyContributors, {});
-    const InboxMessageTO chest{.TemplateId = "ClanPiggyBankBreakBonus",
-                               .RewardAmount = std::exchange(clan.PiggyBankExtraAmount, 0),
-                               .ClanName = clan.ClanName,
-                               .ClanLogo = clan.Logo,
-                               .ClanParticipationCount = breakers.Count()};
+    InboxMessageTO chest = ChestOf(clan, std::exchange(clan.PiggyBankExtraAmount, 0));
+    chest.ClanParticipationCount = breakers.Count();
     clan.IsPiggyBankBroken = false;
     clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // the level stays: the chat words its old news by it
     FillBank(call, clan, 0);

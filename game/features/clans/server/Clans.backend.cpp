@@ -272,10 +272,10 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
         // Whoever hears of the clan's changes may ask for it again, so the time is taken first.
         const std::int64_t from = std::exchange(clan.SettledUntil, call.Now());
         if (countsBots) CountBots(call, clan, from, until);
-        const std::int64_t shownAmount = clan.PiggyBankAmount;
+        const std::int64_t shownAmount = clan.PiggyBankAmount, chest = clan.PiggyBankExtraAmount;
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);
         if (until >= clan.LevelResetTime) EndCycle(call, clan);
-        if (clan.PiggyBankAmount < shownAmount) clan.PastBanks.Add(shownAmount, until);
+        if (clan.PiggyBankAmount < shownAmount || clan.PiggyBankExtraAmount < chest) clan.PastBanks.Add({shownAmount, until, chest});
         clan.SettledUntil = until;
     }
 }

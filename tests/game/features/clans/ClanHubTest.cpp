@@ -288,6 +288,8 @@ TEST_F(ClanHubTest, WhoOrdersTheBankBeforeTheClockLowersItGetsWhatHeWasShown) {
         Play("wait 2s");
         EXPECT_EQ(Coins(), coins + shown);
         EXPECT_TRUE(IsInSync());
+        const int chests = ClanMessages().Count([](const auto& one) { return one->TemplateId == "ClanPiggyBankBreakBonus"; });
+        EXPECT_EQ(chests, 1) << "of the frenzy in which he ordered the first";
         EXPECT_EQ(ClansManager::Get().PiggyBankAmount(), left);
         EXPECT_FALSE(ClansManager::CurrentClanTO()->IsPiggyBankBroken);
     }

@@ -179,7 +179,7 @@ TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
     ExpireJourneyMap.Send(GameEngine::GameVersion(), 1), Refresh();
     Play("enter ScorchPepper \n wait idle \n backend journey step \n backend clock +2m \n leave");
     ScrollTo("JourneyTile/tileButton");
-    Play("wait 2s \n expect JourneyTile/messageText Collect your rewards!");
+    Play("wait 2s \n expect JourneyTile/messageText Rewards ready!");
     EXPECT_FALSE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::Journey));
 
     Open();

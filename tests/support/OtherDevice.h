@@ -10,9 +10,9 @@ class OtherDevice {
 public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
-    void Play(std::string_view method, std::string_view fields) {
-        backend.Core().OnRequest({"POST", Format("/gateway/{0}/{1}/1/{2}?{3}", method, Player().PlayerId, fields, Credentials())});
-    }
+    void Play(std::string_view method, std::string_view fields) { Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields)); }
+    // For an address that doesn't name the player.
+    void Send(std::string_view address) { backend.Core().OnRequest({"POST", Format("/gateway/{0}?{1}", address, Credentials())}); }
     // Unlike the above, this also hears what a player is told only once.
     void Fetch() {
         backend.Core().OnRequest({"POST",

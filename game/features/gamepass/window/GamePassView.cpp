@@ -97,6 +97,8 @@ void GamePassView::Refresh() {
 void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
+    // His other device has had them.
+    if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
     OpenPopup<BaseClaimView>("GamePassClaimView")

@@ -7,6 +7,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -297,6 +298,18 @@ TEST_F(GamePassTest, WhatHePlaysBeforeHeHearsOfTheNextSeasonCountsForIt) {
     EXPECT_TRUE(GamePass().IsSeasonActive());
     EXPECT_EQ(Pass()->CoinSink, cost);
     EXPECT_EQ(Pass()->Exp, 20);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
+    StartWith({"pass level 3"});
+    Open();
+    const std::int64_t before = Coins();
+    OtherDevice(backend).Send("gamePassService/claimGamePassReward/" + GamePass().ActiveConfigTO()->Id);
+    Press("claimAllButton"), StepSeconds(3);
+    EXPECT_FALSE(IsShown("GamePassClaimView"));
+    EXPECT_FALSE(IsOn("claimAllButton"));
+    EXPECT_EQ(ShownCoins(), before + CoinsOf("Level1") + CoinsOf("Level3"));
     EXPECT_TRUE(IsInSync());
 }
 

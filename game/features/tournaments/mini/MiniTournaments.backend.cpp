@@ -134,6 +134,9 @@ public:
         return *std::ranges::min_element(boards, {}, [&](const Scoreboard& board) { return board.Total(call.Now()); });
     }
 
+    // A race may be over before its time.
+    bool IsDecided() const { return IsGoalReached(call.Now()); }
+
     Ptr<MiniTournamentDetailsTO> Details() const {
         const auto details = Create<MiniTournamentDetailsTO>();
         details->MiniTournamentTO = Create<MiniTournamentTO>(RecordOf(plan));
@@ -213,13 +216,15 @@ private:
     std::vector<Scoreboard> boards; // one, or one for each team
 };
 
-// The player's entries after all cycles that have ended are settled; of those, only the prizes are left.
+// The player's entries after all cycles that are over are settled; of those, only the prizes are left.
 Ptr<MiniEntries> SettledEntries(Call& call) {
     const Ptr<MiniEntries> entries = call.Player().Get<MiniEntries>();
     for (const std::string& id : entries->ByCycle.Keys()) {
         MiniEntry& entry = entries->ByCycle.Ensure(id);
-        if (entry.End > call.Now() || std::exchange(entry.IsSettled, true)) continue;
-        if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, id)) {
+        const std::optional<MiniCycle> cycle = entry.IsSettled ? std::nullopt : MiniCycle::Find(call, id);
+        const bool isOver = entry.End <= call.Now() || (cycle && cycle->IsDecided());
+        if (!isOver || std::exchange(entry.IsSettled, true)) continue;
+        if (cycle) {
             const Ptr<MiniTournamentDetailsTO> details = cycle->Details();
             entry.Rank = details->MyRank;
             entry.Reward =

@@ -209,6 +209,24 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(MiniTournamentsTest, WhoLeavesAWonRaceBeforeItsTimeIsOverGetsHisShareAtOnceAndOnlyOnce) {
+    StartWith("ends 400");
+    EnterTeamRoom();
+    Play("enter ScorchPepper 25 \n wait idle");
+    Win();
+    backend.Command("mini score 900000 relay");
+    Win();
+    const std::int64_t share = Standings("relay")->MyCurrentWinnings();
+    Play("leave \n wait lobby \n wait for collectButton");
+    const std::int64_t before = Coins();
+    Press("collectButton"), StepSeconds(1);
+    EXPECT_EQ(Coins() - before, share);
+    Skip("ends 0");
+    StepSeconds(15);
+    EXPECT_FALSE(IsShown("TournamentResultPopup"));
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(MiniTournamentsTest, AnUprightMachineTellsAWonRaceAndItsPrizeToo) {
     StartWith("ends 400");
     SetLevel(100);

@@ -232,6 +232,7 @@ void HolidayEventsManager::SetAllCollectedRewards(List<std::string> days) {
     if (GameEngine::GetVOList<CalendarRewardsVO>().Any(IsToday))
         CalendarOfPlayer().IsHolidayCalendarAvailableToClaim = !days.Contains(TodayAsPST());
     allCollectedRewards = std::move(days);
+    GameEngine::DispatchEvent(HolidayEvents::OnHolidayItemsFetched);
 }
 
 Routine HolidayEventsManager::FetchCalendar(Delegate<void()> onComplete) {

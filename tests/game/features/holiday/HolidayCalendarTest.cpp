@@ -134,6 +134,18 @@ TEST_F(HolidayCalendarTest, ItStaysUntilItsBoxesHaveFlownToTheRailWhichCountsTho
     Play("wait gone claimButton \n expect holidayEventButton/badge/label 2");
 }
 
+TEST_F(HolidayCalendarTest, ThePresentIsGoneFromTheRailWhenItsCoinsAreCollected) {
+    StartAt(DateTime(2026, 1, 16, 5));
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+    Play("expect holidayEventButton/badge/label 1");
+    OpenPopup();
+    Press("openCalendarButton");
+    Claim();
+    Press("HolidayFrostFairPopup/closeButton");
+    EXPECT_FALSE(IsShown("holidayEventButton/badge"));
+}
+
 TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnded) {
     StartAt(DateTime(2027, 1, 1, 7, 59, 30));
     Play("wait for HolidayWinterLightsCalendar/claimButton");

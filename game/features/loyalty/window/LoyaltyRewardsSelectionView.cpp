@@ -116,7 +116,7 @@ void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile
     wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
     wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
     // Spins earn him no more gems than his tier can hold, so a first night without a tier may still need one to save for it.
-    const bool lacksTier = hasGems || gems > player->GemCap();
+    const bool lacksTier = !isAdmitted || gems > player->GemCap();
     const auto saver = GameEngine::GetVOList<VIPTierVO>().Find([gems](const Ptr<VIPTierVO>& tier) { return tier->GemCap >= gems; });
     wayText->SetText(lacksTier ? Format(GetLocalizedString("LoyaltyRewardsFromVip"), isAdmitted && saver ? saver->Level : tile.VipLevel)
                                : Format("{0} / {1}", FormatCount(player->PremiumCurrency()), FormatCount(gems)));

@@ -106,10 +106,14 @@ TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(LoyaltyTest, ARoomWhoseGemsHeCannotHoldNamesTheTierThatCan) {
-    Tell({"vip 0", "resort owe 1 1"});
-    for (const auto& [gems, pine, lagoon] : {std::tuple(200, "200 / 270", "FROM VIP 1"), {500, "", "FROM VIP 1"}, {700, "", ""}}) {
+TEST_F(LoyaltyTest, ARoomNamesTheTierThatHeLacksBeforeItsGems) {
+    Tell({"vip 0"});
+    for (const auto& [owed, gems, pine, lagoon] : {std::tuple(1, 200, "200 / 270", "FROM VIP 1"),
+                                                   {1, 500, "", "FROM VIP 1"},
+                                                   {1, 700, "", ""},
+                                                   {0, 200, "FROM VIP 3", "FROM VIP 4"}}) {
         SCOPED_TRACE(gems);
+        Tell({Format("resort owe {0} 1", owed)});
         Give("Gems", gems - Stats()->PremiumCurrency());
         Open();
         for (const auto& [room, way] : {std::pair("VarnholtPine", pine), {"QuillavaneLagoon", lagoon}}) {

@@ -111,6 +111,7 @@ bool LacksCalendarRewards() {
 }
 
 void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
+    Holidays().RefreshHolidayEventCurrency(); // a new event has made the old count void, and a day may add to it
     Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
 }
 

@@ -151,28 +151,12 @@ void EndFrenzy(Call& call, Clan& clan) {
     }
 }
 
-// The coins join those that still wait, and if others have shared them, the clan has: else a month away would leave dozens of messages.
-static void PostShares(Call& call, const Clan& clan, const std::string& buyerId, std::int64_t coins) {
-    for (const std::string& id : clan.PlayerIds()) {
-        std::optional<Call> asMember = id == buyerId ? std::nullopt : CallOf(call.Core(), id);
-        if (!asMember) continue;
-        InboxMessageTO share{.TemplateId = "ClanSharePurchase",
-                             .RewardAmount = coins,
-                             .ClanName = clan.ClanName,
-                             .ClanLogo = clan.Logo,
-                             .ClanMemberName = clan.GetMemberNameById(buyerId)};
-        for (const Ptr<InboxMessageTO>& earlier : TakeBackMessages(*asMember, share.TemplateId)) {
-            share.Id = earlier->Id;
-            share.RewardAmount += earlier->RewardAmount;
-            if (earlier->ClanMemberName != share.ClanMemberName) share.ClanMemberName = clan.ClanName;
-        }
-        PostToInbox(*asMember, std::move(share));
-    }
-}
-
 std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points) {
     const std::int64_t coins = (Decimal(coinsBought) * Decimal::From(LevelRowOf(call, clan).PurchaseShareConversionRate)).ToLong();
-    if (coins > 0) PostShares(call, clan, memberId, coins);
+    if (coins > 0)
+        PostToClan(call, clan,
+                   {.TemplateId = "ClanSharePurchase", .RewardAmount = coins, .ClanMemberName = clan.GetMemberNameById(memberId)},
+                   {memberId});
     AddClanXp(call, clan, memberId, points);
     AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::PurchaseShared, .senderId = memberId, .loadInbox = true});
     for (const ClanHook* hook : ClanHook::All())

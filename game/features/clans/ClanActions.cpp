@@ -187,12 +187,14 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
     Announce(event, onReply);
 }
 
+// Who was kicked while his phone slept has heard nothing of it.
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
     auto info = RequestMyClanInfoService({.hasSpinner = false});
     co_await info;
     if (info) {
         GameEngine::GetStateController<QuestsState>()->UpdateActiveClanQuestTO(info->ClanQuestTO);
-        State().UpdateClanData(info->ClanTO, info->ClanMemeberTO);
+        if (IsInClan() && !info->ClanTO) OnPlayerKickedFromClan();
+        else State().UpdateClanData(info->ClanTO, info->ClanMemeberTO);
     }
     onDone(info && IsInClan());
 }

@@ -203,10 +203,13 @@ TEST_F(ClanChatTest, WhatADeadLineHasSwallowedIsSaidOnceThereIsAnother) {
 }
 
 TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAcceptance) {
+    Play("tap clansButton \n wait for chatTabButton");
     Device::SetPaused(true), Step(3);
     backend.Command("clan kick");
     Device::SetPaused(false);
-    ASSERT_TRUE(StepUntil([] { return !ClansManager::IsInClan(); }, 3));
+    Play("wait for primaryButton within 3s");
+    EXPECT_THAT(TextOf("popupDescText"), HasSubstr("no longer a member of Night Owls"));
+    EXPECT_FALSE(ClansManager::IsInClan());
 
     Server::Call call(backend.Core());
     const auto next = Server::AllClans(call).Find([](const auto& clan) { return clan->ClanName == "Lucky Llamas"; });

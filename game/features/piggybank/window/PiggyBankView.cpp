@@ -85,8 +85,9 @@ Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
     return RowNamed<StoreProductVO>(id);
 }
 
-// The idle window, as the figures are now.
+// The idle window, as the figures are now. Who has just lost his clan has no bank any more.
 void PiggyBankView::Initialize() {
+    if (isClan && GameEngine::GetService<IClanPiggyBank>()->PiggyBankCapacity() == 0) return Close();
     isBreaking = false;
     shownBreaks = PiggyBankManager::Card().breaks;
     animator->SetBool("IsBreaking", false);

@@ -125,7 +125,9 @@ void ClanChatManager::ClearUnreadMessages() {
 // What was said while he was away is new to him too, but not what was said before he joined the clan.
 void ClanChatManager::CountUnread(std::int64_t now) {
     const auto device = GameEngine::LocalPlayerDataManager();
-    const std::int64_t readUntil = Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now);
+    const auto member = ClansManager::CurrentMemberTO();
+    const std::int64_t readUntil = std::max(Parse::Long(device->GetString(ReadUntilKey(loggedRoomId))).value_or(now),
+                                            member ? member->JoinTimestamp * 1000 : 0); // he may have been in it before
     if (readUntil == now) device->SetString(ReadUntilKey(loggedRoomId), ToText(now));
     unreadMessages = chatLog.Count([&](const Ptr<ChatLogRecord>& record) { return record->MsgTime > readUntil && !IsOwnText(record); });
 }

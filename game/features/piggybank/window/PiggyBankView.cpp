@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/config/RowNamed.h"
 #include "framework/core/events/IGameEventsManager.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
@@ -77,6 +78,7 @@ Routine PiggyBankView::LoadingClan() {
     if (auto* looks = GameEngine::FindService<IClanLooks>())
         looks->ShowMiniLogo(logo, GameEngine::GetService<IClanPiggyBank>()->ClanLogo());
     Initialize();
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &PiggyBankView::OnClanBankChanged});
     PurchaseFlow::AwaitPending(Selling());
 }
 
@@ -92,7 +94,7 @@ void PiggyBankView::Initialize() {
     shownBreaks = PiggyBankManager::Card().breaks;
     animator->SetBool("IsBreaking", false);
     fpbIcon->SetActive(!isClan && StoreManager::IsFirstPurchaseBonusAvailable());
-    if (isClan) frenzy->Populate({this, &PiggyBankView::OnFrenzyExpired});
+    if (isClan) frenzy->Populate({this, &PiggyBankView::OnClanBankChanged});
     piggy->ShowLevel(isClan ? 1 : PiggyBankManager::Level());
     ShowStamps();
     ShowProduct();
@@ -134,7 +136,7 @@ void PiggyBankView::ShowSavings() {
     maxBarGlow->SetActive(saved == capacity);
 }
 
-void PiggyBankView::OnFrenzyExpired() {
+void PiggyBankView::OnClanBankChanged() {
     if (!isPurchasing && !isBreaking) Initialize();
 }
 

@@ -48,7 +48,7 @@ private:
     void OnBusy(bool isBusy);
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }
     void OnPurchaseEnded(PurchaseFlow::End end);
-    void OnFrenzyExpired();
+    void OnClanBankChanged();
     Routine Breaking(Ptr<StoreManagerEvent> purchase);
     Routine Cracking();
     Routine ShowingReward(std::int64_t coins);

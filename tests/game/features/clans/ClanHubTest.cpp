@@ -227,12 +227,13 @@ TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
     Play("expect fullBackground \n expect piggyBankAmountText 20M");
     Use("ClansView/piggyBankButton"), Press("PiggyBankView/collectButton"), Pay();
     Play("wait for nextButton within 20s \n tap nextButton \n wait for PiggyBankView/collectButton \n expect chestText 500K");
-    Use("PiggyBankView/closeButton");
     EXPECT_EQ(Coins(), before + 20'000'000);
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 50);
 
-    Arrange({"clan break", "clan frenzy 3"});
+    Play("backend clan break \n wait 200ms \n expect chestText 1M");
+    Use("PiggyBankView/closeButton");
+    Arrange({"clan frenzy 3"});
     Play("expect frenzyBackground \n wait 3s \n expect defaultBackground \n expect piggyBankAmountText 6M");
     EXPECT_TRUE(StepUntil([] { return !ClanMessages().IsEmpty(); }, 20)) << "while he stays in the lobby";
     Arrange({});

@@ -55,6 +55,7 @@ void SubLobbies::Open(GameMode room) {
         const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
         if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
+    if (!CorvaneEngine::IsStandard()) DestroyCurtains(); // of the room in which a link has reached him
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
         analytics->RecordOpenHighRoller(CorvaneEngine::IsHighRoller());

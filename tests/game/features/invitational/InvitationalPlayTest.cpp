@@ -52,6 +52,14 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalPlayTest, WhoFollowsALinkInTheRoomPlaysOnFromThere) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    backend.Command("link corvane-vq://invitational");
+    Press("playButton");
+    Play("wait for SavannaHuntTile");
+}
+
 TEST_F(InvitationalPlayTest, TheLauncherPromisesTheJackpotOfTheRoomsHighestBet) {
     StartAsMemberOf("Open");
     EnterRoom();

@@ -4,6 +4,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/hud/stats/PlayerStatsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -20,10 +21,16 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
     const auto stats = CorvaneEngine::PlayerStats();
     if (const std::int64_t bonus = reply.Shares.As<TournamentsBatchShare>()->BonusCIVTCurrency; bonus > 0) {
         stats->PlayerStatsTO()->InvitationalBalance = reply.InvitationalBalance;
-        GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);
+        Start(AnnouncingChips(bonus));
     }
     if (stats->InvitationalCurrency() > 0 && reply.InvitationalBalance < 1)
         GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
+}
+
+// Who has booked his seat before gets them as the game starts, when no top bar could tell him.
+Routine TournamentsState::AnnouncingChips(std::int64_t bonus) {
+    while (!PlayerStatsView::Current()) co_await NextFrame{};
+    GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);
 }
 
 }

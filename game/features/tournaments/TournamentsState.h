@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
@@ -12,6 +13,7 @@ public:
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
+    Routine AnnouncingChips(std::int64_t bonus);
 };
 
 }

@@ -257,6 +257,16 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalPlayTest, WhoHasBookedHisSeatBeforeIsToldAsHeStartsTheGame) {
+    StartAt("Royal");
+    backend.Command("tournament starts 100 invitational");
+    backend.Command("invitational join");
+    Restart();
+    backend.Command("clock +1h");
+    Restart();
+    Play("wait for InvitationalLiveNotificationView/dismissButton");
+}
+
 TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
     StartAsMemberOf("Open");
     backend.Command("tournament rank 5 invitational");

@@ -149,8 +149,9 @@ void InvitationalNewUserModal::OnResult(bool isLinked) {
 }
 
 void InvitationalNewUserModal::OnResultClick() {
-    if (linkResult) playerHomeView->OpenInvitationalView();
-    else GoTo(InvitationalViewEnum::Form);
+    if (!linkResult) return GoTo(InvitationalViewEnum::Form);
+    if (Invitationals().IsInvitationalMember()) playerHomeView->OpenInvitationalView();
+    else Close(); // his seat is in a later one
 }
 
 void InvitationalNewUserModal::Explain() {

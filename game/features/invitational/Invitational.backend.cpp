@@ -64,8 +64,9 @@ struct InvitationalMembership {
 
 struct EnrolmentsShare {
     List<std::string> InvitationalTournamentsEnrolled;
+    Dictionary<std::string, std::string> InvitationalCodes;
 
-    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled)
+    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled, InvitationalCodes)
 };
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
@@ -127,10 +128,30 @@ void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t ra
 
 // Codes
 
-// Empty when he has none for it.
-std::string CodeFor(Call& call, const Occurrence& run) {
-    return call.Player().Peek<InvitationalMembership>().Codes.Get(IdOfInvitational(run));
+// Empty unless the calling player can enter with it.
+Ptr<Invitation> FindInvitation(Call& call, const std::string& typed) {
+    const std::string code = Text::ToUpper(typed);
+    Player& shared = call.Core().Store().Shared();
+    if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
+    const Ptr<Invitation> invitation = shared.Get<Invitation>(code);
+    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
+    const bool isOpen =
+        invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id() || run.Pick(InvitationalKinds).admission == Admission::Free;
+    return isOpen && call.Now() < run.end ? invitation : nullptr;
 }
+
+// Empty when he has none for it, or has given it to a friend who has used it.
+std::string CodeFor(Call& call, const Occurrence& run) {
+    const std::string code = call.Player().Peek<InvitationalMembership>().Codes.Get(IdOfInvitational(run));
+    return FindInvitation(call, code) ? code : "";
+}
+
+bool IsEnrolled(Call& call, const Occurrence& run) {
+    return call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run));
+}
+
+// Nor is he sold another.
+bool HasSeat(Call& call, const Occurrence& run) { return IsEnrolled(call, run) || !CodeFor(call, run).empty(); }
 
 void PostCode(Call& call, const Occurrence& run, const std::string& code) {
     PostToInbox(call, {.TemplateId = "InvitationalCode",
@@ -166,18 +187,6 @@ std::string IssueCode(Call& call, const Occurrence& run) {
     return code;
 }
 
-// Empty unless the calling player can enter with it.
-Ptr<Invitation> FindInvitation(Call& call, const std::string& typed) {
-    const std::string code = Text::ToUpper(typed);
-    Player& shared = call.Core().Store().Shared();
-    if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
-    const Ptr<Invitation> invitation = shared.Get<Invitation>(code);
-    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
-    const bool isOpen =
-        invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id() || run.Pick(InvitationalKinds).admission == Admission::Free;
-    return isOpen && call.Now() < run.end ? invitation : nullptr;
-}
-
 struct CodeOrder {
     std::string email, costType, costValue;
 
@@ -188,24 +197,23 @@ struct CodeOrder {
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order) {
     const Occurrence run = InvitationalOnOffer(call);
     PurchaseInvitationalCodeResponse reply;
-    reply.InvitationalCode = CodeFor(call, run);
-    if (reply.InvitationalCode.empty()) {
+    if (!HasSeat(call, run)) {
         const InvitationalConfig config = ConfigOfRun(call, run);
         const Ptr<InvitationalCost> cost = config.FirstCost(false);
         const bool isOffered = cost ? cost->CostType == order.costType && cost->CostValue == order.costValue : config.Cost.IsEmpty();
         if (!config.IsOpenForAll || !isOffered) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
         if (cost) Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
-        reply.InvitationalCode = IssueCode(call, run);
+        IssueCode(call, run);
     }
+    reply.InvitationalCode = CodeFor(call, run);
     reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 
-// The player may have paid days ago, or twice: the code is for the first tournament for sale that he has none for.
+// The player may have paid days ago, or twice: the code is for the first tournament for sale in which he has no seat.
 void DeliverCode(Call& call, Purchase&) {
     Occurrence run = InvitationalOnOffer(call);
-    while (run.Pick(InvitationalKinds).admission != Admission::Paid || !CodeFor(call, run).empty())
-        run = InvitationalDays.Numbered(run.number + 1);
+    while (run.Pick(InvitationalKinds).admission != Admission::Paid || HasSeat(call, run)) run = InvitationalDays.Numbered(run.number + 1);
     IssueCode(call, run);
 }
 
@@ -293,8 +301,7 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
 // The message is the only place that shows the code, and goes with a tap. One who has asked or paid for his finds it there again.
 bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
     const auto hasIt = [&](const Ptr<InboxMessageTO>& message) { return message->InvitationalCode == code; };
-    return FindInvitation(call, code) && !call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run)) &&
-           !InboxOf(call)->Messages.Any(hasIt);
+    return !code.empty() && !IsEnrolled(call, run) && !InboxOf(call)->Messages.Any(hasIt);
 }
 
 // Here everybody is on the guest list.
@@ -302,12 +309,16 @@ void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     const bool isInvited = run.Pick(InvitationalKinds).admission == Admission::Invited;
     const std::string code = CodeFor(call, run);
-    if (isInvited && code.empty() && !AreTournamentsOff(call)) IssueCode(call, run);
+    if (isInvited && !HasSeat(call, run) && !AreTournamentsOff(call)) IssueCode(call, run);
     if (!isInvited && HasLostCode(call, run, code)) PostCode(call, run, code);
 }
 
+// With the code for his form, on whichever device he has read it.
 void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled});
+    PostDueCode(call); // the inbox may have its turn later
+    const Occurrence run = InvitationalOnOffer(call);
+    payload.Shares.Add(
+        EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled, {{IdOfInvitational(run), CodeFor(call, run)}}});
 }
 
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {

@@ -125,7 +125,7 @@ bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tou
     return GameEngine::LocalPlayerDataManager()->GetString(PurchasedCodeKey, boughtFor) && boughtFor == tournament.Id;
 }
 
-// The code lies in the inbox, which only a fetch brings.
+// Only a fetch brings the code.
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
@@ -152,21 +152,12 @@ void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     const Ptr<InboxMessageTO>& message = event.CurrentMessage;
     if (!message || message->InvitationalCode.empty()) return;
-    GameEngine::LocalPlayerDataManager()->SetString(ReadCodeKey + message->InvitationalTournamentId, message->InvitationalCode);
     const bool isUsed = message->InvitationalTournamentId == TournamentIdForTile() && IsInvitationalMember();
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
         lobby->OpenWindow("Invitational", isUsed ? JsonValue() : JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
 }
 
-std::string InvitationalManager::KnownCode() const {
-    const std::string tournamentId = TournamentIdForTile();
-    const auto isForIt = [&](const Ptr<InboxMessageTO>& message) {
-        return message && !message->InvitationalCode.empty() && message->InvitationalTournamentId == tournamentId;
-    };
-    const auto* inbox = GameEngine::FindService<InboxManager>();
-    const Ptr<InboxMessageTO> unread = inbox ? inbox->CurrentInboxTO()->Messages.Find(isForIt) : nullptr;
-    return unread ? unread->InvitationalCode : GameEngine::LocalPlayerDataManager()->GetString(ReadCodeKey + tournamentId);
-}
+std::string InvitationalManager::KnownCode() const { return Schedules().InvitationalCodes.Get(TournamentIdForTile()); }
 
 void InvitationalManager::KeepEmail(const std::string& email) { GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email); }
 

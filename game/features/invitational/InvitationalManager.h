@@ -31,8 +31,7 @@ class InvitationalManager : public Object, public virtual IInvitational {
 public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
-                                *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email",
-                                *ReadCodeKey = "InvitationalManager.ReadCodeFor";
+                                *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
     // With it the window opens at the form, for a member as well: the code may be for a later tournament.
     static constexpr const char* CodeParameter = "Code";
 
@@ -57,8 +56,7 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // So that he types neither: the address that he gave last, or his account's, and the code that lies in the inbox or that he has read
-    // there.
+    // So that he types neither: the address that he gave last, or his account's, and the code that he has.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

@@ -134,8 +134,9 @@ struct TournamentSchedules {
 // The same, with what the invitational adds.
 struct TournamentsShare : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
+    Dictionary<std::string, std::string> InvitationalCodes; // by tournament; empty when he has none that lets him in
 
-    FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled)
+    FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCodes)
 };
 
 // Part of the batch reply that brings the chips of a new invitational.

@@ -6,6 +6,7 @@
 #include "game/features/tournaments/TournamentsState.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -190,20 +191,27 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgain
     EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
 }
 
+// Of today's he is a member already, by a friend's code.
 TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
-    StartAsMemberOf("Open");
-    backend.Command("link corvane-vq://invitational/RAVEN-77");
-    Press("InvitationalView/closeButton");
-    PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
-    Press("payButton");
-    Play("wait 3s \n fetch \n wait 1s");
-    Press("inboxButton"), Press("message0/actionButton");
-    Fill("formParent/emailInput", Address);
-    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton"), Press("resultSuccessButton");
-    Play("wait for InvitationalView/playButton"); // of today's
-    backend.Command("invitational Royal");
-    Restart();
-    EXPECT_EQ(Chips(), 200'000);
+    for (const char* today : {"Open", "Royal"}) {
+        SCOPED_TRACE(today);
+        StartAsMemberOf(today);
+        backend.Command("link corvane-vq://invitational/RAVEN-77");
+        Press("InvitationalView/closeButton");
+        PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
+        Press("payButton");
+        Play("wait 3s \n fetch \n wait 1s");
+        Press("inboxButton"), Press("message0/actionButton");
+        Fill("formParent/emailInput", Address);
+        Press("formButton");
+        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle");
+        Press("confirmButton"), Press("resultSuccessButton");
+        Play("wait for InvitationalView/playButton"); // of today's
+        backend.Command("invitational Royal");
+        Restart();
+        EXPECT_TRUE(Invitationals().IsInvitationalMember());
+        EXPECT_EQ(Chips(), 200'000);
+    }
 }
 
 TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
@@ -297,6 +305,18 @@ TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisFreeCodeGetsInAsWell) {
     EXPECT_TRUE(OpensFor(Friend(), CodeInInbox()));
     Press("splashButton"), Press("formButton"), Press("confirmButton");
     Play("wait for resultSuccessButton");
+}
+
+TEST_F(InvitationalEntryTest, WhoHasReadHisInvitationOnHisPhoneFindsTheFormFilledOnHisTablet) {
+    StartAt("Masters");
+    const Ptr<InboxMessageTO> invitation = Messages(InboxMessageTypeEnum::InvitationalCode).First();
+    OtherDevice(backend).Play("inboxService/collectMessage", ToText(invitation->Id));
+    Restart();
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton"), Press("splashButton");
+    Fill("formParent/emailInput", Address);
+    Press("formButton");
+    Play(Format("expect confirmParent/code/value {0}", invitation->InvitationalCode));
 }
 
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {

@@ -43,6 +43,7 @@ constexpr const char *SeriesName = "invitational", *EntryProduct = "Invitational
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
 const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
+constexpr int Remembered = 20; // else each of his records would bring all that he ever entered
 
 // By its code, among the shared documents.
 struct Invitation {
@@ -123,7 +124,9 @@ void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t ra
                        .RewardType = prize.StorageItemId,
                        .RewardAmount = prize.AmountToStore,
                        .InvitationalTournamentId = tournament.Id});
-    Account(call).Stats().InvitationalTournamentWins += Format("{0}@{1},", tournament.Id, rank);
+    std::string& wins = Account(call).Stats().InvitationalTournamentWins;
+    wins += Format("{0}@{1},", tournament.Id, rank);
+    if (std::ranges::count(wins, ',') > Remembered) wins.erase(0, wins.find(',') + 1);
 }
 
 // Codes
@@ -160,9 +163,8 @@ void PostCode(Call& call, const Occurrence& run, const std::string& code) {
                        .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Each of his records would bring all that he ever entered. A prize that still waits for him is among the latest.
+// A prize that still waits for him is among the latest.
 void ForgetOldest(Call& call) {
-    constexpr int Remembered = 20;
     const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
     while (membership->Codes.Count() > Remembered) {
         const std::string oldest = membership->Codes.Keys().First();

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Enlisted.h"
 #include "framework/core/economy/StorageItemUtils.h"
+#include "game/features/scratchers/ScratchersContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 #include <optional>
@@ -23,10 +24,10 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // What `find` answers for rewards that wait.
+    // What `find` answers for rewards that wait. Scratch cards hold coins, too.
     static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
         const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
-        return coins > 0 ? std::optional(coins) : std::nullopt;
+        return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;
     }
 
     // He was told of them and is on his way. The lobby opens the window that he has chosen, if any, and then shows him the buttons.
@@ -35,6 +36,15 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
 
     int place;
     Hooks hooks;
+
+private:
+    static bool IsScratchCard(const Ptr<StorageItemSTO>& reward) {
+        const auto* scratchers = GameEngine::FindService<IScratchers>();
+        return scratchers && ValuesOf<ScratcherTypeEnum>().Any([&](ScratcherTypeEnum type) {
+            const Ptr<EconomyItemVO> card = scratchers->GetScratcherEconomyItemVo(type);
+            return card && card->Id == reward->StorageItemId;
+        });
+    }
 };
 
 }

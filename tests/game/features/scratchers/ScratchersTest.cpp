@@ -5,6 +5,7 @@
 #include "game/features/scratchers/window/ScratcherFieldView.h"
 #include "game/features/scratchers/window/ScratcherView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/ScriptedFeatures.h"
@@ -236,6 +237,12 @@ TEST_F(ScratchersTest, ACardFromTheInboxOpensAtOnceAndLeadsBack) {
     Reveal();
     Play("wait for InboxView/closeButton \n wait 5s");
     EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(ScratchersTest, WhoRunsOutOfCoinsIsToldOfCardsThatWait) {
+    const auto coinsIn = [](const char* item) { return WaitingCoins::In({Create<StorageItemSTO>(StorageItemSTO{item, 2})}); };
+    EXPECT_EQ(coinsIn("BronzeScratcher"), 0);
+    EXPECT_EQ(coinsIn("Gems"), std::nullopt);
 }
 
 TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {

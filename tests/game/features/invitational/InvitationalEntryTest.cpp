@@ -319,6 +319,20 @@ TEST_F(InvitationalEntryTest, WhoHasReadHisInvitationOnHisPhoneFindsTheFormFille
     Play(Format("expect confirmParent/code/value {0}", invitation->InvitationalCode));
 }
 
+TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisPaidCodeIsSoldAnother) {
+    StartAt("Royal");
+    Give("Gems", 40);
+    FillGate();
+    Press("purchaseWithGemsButton");
+    Play("wait for splashButton \n wait 1s \n tap InvitationalNewUserModal/closeButton");
+    EXPECT_TRUE(OpensFor(Friend(), CodeInInbox()));
+    Play("fetch \n wait 1s");
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton"), Press("gateModal/termsToggle"), Press("purchaseWithGemsButton");
+    Press("splashButton"), Press("formButton"), Press("confirmButton");
+    Play("wait for resultSuccessButton");
+}
+
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {
     StartAt("Masters");
     Press("invitationalButton"), Press("fueButton"), Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton");

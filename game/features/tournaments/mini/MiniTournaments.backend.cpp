@@ -6,6 +6,7 @@
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
+#include "engine/core/values/Saturate.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
@@ -61,9 +62,10 @@ struct MiniTournamentsSwitch : FeatureSwitch {
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
-    std::int64_t Rank = 0, Reward = 0;
+    std::int64_t Rank = 0, Reward = 0; // the rank is 0 for the prizes of several
+    bool IsToldInLobby = false;
 
-    FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward)
+    FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward, IsToldInLobby)
 };
 
 struct MiniEntries {
@@ -239,8 +241,24 @@ std::string WonMinisOf(Call& call) {
     std::string won;
     const Ptr<MiniEntries> entries = SettledEntries(call);
     for (const auto& [id, entry] : entries->ByCycle)
-        if (entry.IsSettled) won += Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward);
+        if (entry.IsSettled)
+            won += entry.Rank > 0 ? Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward) : Format("{0}#{1},", id, entry.Reward);
     return won;
+}
+
+// After an hour at the machines he would else collect six, one after the other. The lobby may be showing one that it knows.
+void JoinNewPrizes(Call& call) {
+    const Ptr<MiniEntries> entries = SettledEntries(call);
+    std::string joined;
+    for (const std::string& id : entries->ByCycle.Keys()) {
+        MiniEntry& entry = entries->ByCycle.Ensure(id);
+        if (!entry.IsSettled || std::exchange(entry.IsToldInLobby, true)) continue;
+        if (const std::string earlier = std::exchange(joined, id); !earlier.empty()) {
+            entry.Rank = 0;
+            entry.Reward = Saturate::Add(entry.Reward, entries->ByCycle.Get(earlier).Reward);
+            entries->ByCycle.Remove(earlier);
+        }
+    }
 }
 
 void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
@@ -250,6 +268,7 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
         for (const auto& [id, row] : call.Config().Rows<SlotsConfigVO>("SlotsConfig"))
             if (row->SlotGameMode == NameOf(SlotsGameModeEnum::Standard) && IsPlayedAt(plan, *row)) record.CasinoGames.Add(row->GameEnum);
     }
+    JoinNewPrizes(call);
     payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 

@@ -33,8 +33,8 @@ public:
         rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), IntegerExtensions::FormatOrdinal(rank)));
         descriptionText->SetText(GetLocalizedString(DescriptionKey()));
         profileImageView->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl());
-        if (isMini) ShowRace();
-        else if (!PriceTheRank()) return;
+        if (!isMini && !PriceTheRank()) return;
+        if (isMini && rank != NoRank) ShowRace();
 
         payout.emplace();
         collectButton->SetOnClick({this, &TournamentResultView::OnCollectButtonClick});
@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    // The first ranks have a sentence each.
+    // The first ranks have a sentence each, and so have several mini tournaments, whose prizes come without a rank.
     std::string DescriptionKey() const {
         const std::string shared = isMini ? "MiniTournamentWinner" : "TournamentWinner", own = shared + ToText(rank);
         return HasLocalizedString(own) ? own : shared;

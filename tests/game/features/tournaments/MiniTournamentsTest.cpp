@@ -151,6 +151,23 @@ TEST_F(MiniTournamentsTest, WhoIsBackInTheLobbyWhenHisSprintEndsGetsItsPrizeTher
     Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
+TEST_F(MiniTournamentsTest, WhatHeHasWonInAnHourAtAMachineIsOnePrizeInTheLobby) {
+    StartWith("ends 100");
+    Play("enter ScorchPepper \n wait idle");
+    for (int cycle = 0; cycle < 6; ++cycle) {
+        backend.Command("mini rank 1");
+        Skip("ends 1");
+        StepSeconds(2);
+        Skip("starts 0");
+    }
+    Play("leave \n wait lobby \n wait for collectButton \n expect descriptionText You've won prizes in several mini tournaments!");
+    const std::int64_t before = Coins();
+    Press("collectButton"), StepSeconds(2);
+    EXPECT_GT(Coins() - before, 6 * 3000);
+    EXPECT_FALSE(IsShown("TournamentResultPopup"));
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
     StartWith("ends 400");
     SetLevel(10);

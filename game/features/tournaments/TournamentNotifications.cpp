@@ -5,6 +5,7 @@
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/features/tournaments/window/TournamentViewHelper.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 
@@ -44,15 +45,25 @@ public:
 
 private:
     void Populate(const Event& event) override {
+        if (const Ptr<Tournament> running = Tournaments().ActiveTournament(TournamentDataSource::Regular))
+            title->SetText(TitleOf(*running->TournamentTO()));
         TournamentManager::ShowTier(tierImage, event.Tier);
         tierText->SetText(Format(GetLocalizedString("TournamentTierEnteredTournamentContent"),
                                  GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
     }
 
-    Ref<Image> tierImage;
-    Ref<Label> tierText;
+    // He may be where nothing counts.
+    static std::string TitleOf(const TournamentTO& tournament) {
+        if (const std::string game = TournamentViewHelper::OnlyGameOf(tournament); !game.empty())
+            return Format(GetLocalizedString("TournamentTierEnteredTournamentAt"), game);
+        const bool isForBought = tournament.TournamentTypeEnum() == TournamentTypeEnum::LargestWinInHBSession;
+        return GetLocalizedString(isForBought ? "TournamentTierEnteredTournamentBought" : "TournamentTierEnteredTournamentTitle");
+    }
 
-    FIELDS(TournamentTierNotificationView, BaseNotificationView<TournamentTierEvent>, tierImage, tierText)
+    Ref<Image> tierImage;
+    Ref<Label> title, tierText;
+
+    FIELDS(TournamentTierNotificationView, BaseNotificationView<TournamentTierEvent>, tierImage, title, tierText)
 };
 
 COMPONENT(TournamentRankNotificationView)

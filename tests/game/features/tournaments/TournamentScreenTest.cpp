@@ -63,6 +63,13 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(TournamentScreenTest, WhoPlaysElsewhereReadsWhichMachineCounts) {
+    StartIn("Pepper Party", "starts 20");
+    Play("enter SavannaHunt \n wait idle");
+    Skip("tournament starts 1");
+    Play("wait for TournamentTierNotification/dismissButton \n expect TournamentTierNotification/title Tournament at Scorch Pepper");
+}
+
 TEST_F(TournamentScreenTest, ASlowBoardIsExplainedButNoWaitIsFromTheStart) {
     StartIn("Big Hit");
     for (const char* next : {"TournamentInfoPopup/continueButton", "rulesButton"}) {

@@ -84,10 +84,11 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 
 // Out of coins
 
-// Below the smallest bet of the high rollers' room lie those of the main lobby.
+// Below the smallest bet of the high rollers' room, or of the teams', lie those of the main lobby.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
-    return CorvaneEngine::IsHighRoller() ? StepToLowerBet(machine.MinBet, multipliers, multipliers.Count()) : BetStep();
+    const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;
+    return hasLowerBets ? StepToLowerBet(machine.MinBet, multipliers, multipliers.Count()) : BetStep();
 }
 
 static void TakeBetOfMainLobby(const SlotsConfigVO& machine) {

@@ -187,11 +187,12 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
     Announce(event, onReply);
 }
 
-// Who was kicked while his phone slept has heard nothing of it.
+// Who was kicked while his phone slept has heard nothing of it. An answer that he overtook by joining a clan says nothing any more.
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
+    const std::string askedFrom = ClanId();
     auto info = RequestMyClanInfoService({.hasSpinner = false});
     co_await info;
-    if (info) {
+    if (info && ClanId() == askedFrom) {
         GameEngine::GetStateController<QuestsState>()->UpdateActiveClanQuestTO(info->ClanQuestTO);
         if (IsInClan() && !info->ClanTO) OnPlayerKickedFromClan();
         else State().UpdateClanData(info->ClanTO, info->ClanMemeberTO);

@@ -212,11 +212,18 @@ PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order
     return reply;
 }
 
+// With the code for his form.
+EnrolmentsShare EnrolmentsOf(Call& call) {
+    const Occurrence run = InvitationalOnOffer(call);
+    return {call.Player().Peek<InvitationalMembership>().Enrolled, {{IdOfInvitational(run), CodeFor(call, run)}}};
+}
+
 // The player may have paid days ago, or twice: the code is for the first tournament for sale in which he has no seat.
-void DeliverCode(Call& call, Purchase&) {
+void DeliverCode(Call& call, Purchase& purchase) {
     Occurrence run = InvitationalOnOffer(call);
     while (run.Pick(InvitationalKinds).admission != Admission::Paid || HasSeat(call, run)) run = InvitationalDays.Numbered(run.number + 1);
     IssueCode(call, run);
+    purchase.reply.Shares.Add(EnrolmentsOf(call));
 }
 
 // Members
@@ -315,12 +322,9 @@ void PostDueCode(Call& call) {
     if (!isInvited && HasLostCode(call, run, code)) PostCode(call, run, code);
 }
 
-// With the code for his form, on whichever device he has read it.
 void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
     PostDueCode(call); // the inbox may have its turn later
-    const Occurrence run = InvitationalOnOffer(call);
-    payload.Shares.Add(
-        EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled, {{IdOfInvitational(run), CodeFor(call, run)}}});
+    payload.Shares.Add(EnrolmentsOf(call));
 }
 
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {

@@ -125,7 +125,7 @@ bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tou
     return GameEngine::LocalPlayerDataManager()->GetString(PurchasedCodeKey, boughtFor) && boughtFor == tournament.Id;
 }
 
-// Only a fetch brings the code.
+// Only a fetch brings the message with the code.
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
@@ -177,6 +177,7 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
     if (purchase.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(purchase->PlayerTO);
+    Schedules().InvitationalCodes.Set(TournamentIdForTile(), purchase->InvitationalCode);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh); // a code that he had already was free
     GameEngine::Dispatch<InvitationalEvent>(InvitationalEvent::OnCodePurchasedWithEconomyItem);
     SaveCodePurchased();

@@ -17,6 +17,12 @@ void TournamentsState::TakePayload(const FetchPlayerServiceResponse& reply, Reco
     if (tournaments && road == RecordsRoad::Fetch) tournaments->TakeNews();
 }
 
+// Few purchases bring a code.
+void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
+    const auto share = reply.Shares.As<TournamentsShare>();
+    if (!share->InvitationalCodes.IsEmpty()) Records().InvitationalCodes = share->InvitationalCodes;
+}
+
 void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
     const auto stats = CorvaneEngine::PlayerStats();
     if (const std::int64_t bonus = reply.Shares.As<TournamentsBatchShare>()->BonusCIVTCurrency; bonus > 0) {

@@ -12,6 +12,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePurchaseReply(const StoreReply& reply) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
     Routine AnnouncingChips(std::int64_t bonus);
 };

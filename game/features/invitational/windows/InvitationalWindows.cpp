@@ -4,8 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
-#include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
@@ -116,9 +114,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     const auto modal = Cast<InvitationalNewUserModal>(view);
     if (!modal) return;
     const Ptr<TournamentTO> tournament = InvitationalManager::TournamentForInvitationalTile()->TournamentTO();
-    // It may be on its way, or bought on another device.
-    const bool hasCode = (InvitationalManager::ShouldSkipSummaryForTournament(*tournament) && CorvaneEngine::PlayerStats()->IsBehind()) ||
-                         (InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !Invitationals().KnownCode().empty());
+    const bool hasCode = InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !Invitationals().KnownCode().empty();
     const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& code = parameters[InvitationalManager::CodeParameter];

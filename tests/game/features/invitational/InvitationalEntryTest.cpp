@@ -92,25 +92,21 @@ TEST_F(InvitationalEntryTest, NobodyPaysForACodeThatHisOtherDeviceHasBought) {
     EXPECT_FALSE(Store().HasTransaction());
 }
 
-TEST_F(InvitationalEntryTest, ACodeThatComesAfterTheFormIsFilledInAsWell) {
-    StartAt("Open");
-    FillGate();
-    backend.Command("fail lose fetchPlayer");
-    Press("continueWithoutPurchaseButton"), Press("splashButton");
-    Play("wait 1s");
-    EXPECT_FALSE(IsOn("formButton"));
-    EXPECT_TRUE(StepUntil([] { return IsOn("formButton"); }, 40));
-    ForgetErrors();
-}
-
-TEST_F(InvitationalEntryTest, HisOwnCodeIsFilledInAndNoneOfALinkThatHeFollowedBefore) {
-    StartAt("Open");
-    backend.Command("link corvane-vq://invitational/RAVEN-77");
-    Play("wait for summaryModal/continueButton \n tap InvitationalNewUserModal/closeButton");
-    FillGate();
-    Press("continueWithoutPurchaseButton");
-    Play("wait for splashButton \n wait 1s \n tap splashButton \n wait 1s \n tap formButton");
-    Play(Format("wait 1s \n expect confirmParent/code/value {0}", CodeInInbox()));
+TEST_F(InvitationalEntryTest, OnASlowLineTooHisOwnCodeIsFilledInAndNoneOfALinkThatHeFollowedBefore) {
+    for (const bool isFree : {true, false}) {
+        SCOPED_TRACE(isFree);
+        StartAt(isFree ? "Open" : "Royal");
+        backend.Command("link corvane-vq://invitational/RAVEN-77");
+        Play("wait for summaryModal/continueButton \n tap InvitationalNewUserModal/closeButton");
+        FillGate();
+        if (!isFree) Press("purchaseWithMoneyButton"), Play("wait for payButton");
+        backend.Command("fail lose fetchPlayer");
+        Press(isFree ? "continueWithoutPurchaseButton" : "payButton");
+        Press("splashButton"), Press("formButton"), Press("confirmButton");
+        Play("wait for resultSuccessButton within 60s");
+        Kill();
+        ForgetErrors();
+    }
 }
 
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {

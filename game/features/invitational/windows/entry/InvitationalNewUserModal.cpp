@@ -47,8 +47,7 @@ void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalV
     playerHomeView = std::move(lobby);
     GoTo(firstStep != InvitationalViewEnum::Form && Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
     // In the last minutes nobody gets a code any more.
-    const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty() &&
-                           !InvitationalManager::ShouldSkipSummaryForTournament(*tournament);
+    const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
 
@@ -113,7 +112,7 @@ void InvitationalNewUserModal::ShowForm() {
     ValidateForm();
 }
 
-// The code that he has just got may come after the form.
+// A code whose purchase was confirmed twice, as the first answer was lost, comes after the form.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }

@@ -235,6 +235,7 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         GameEngine::LocalPlayerDataManager()->SetString(RetryCooldownStartKey, ServerTime::Now().ToString());
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have used it, and he can get another
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }
 

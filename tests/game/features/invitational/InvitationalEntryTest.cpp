@@ -322,7 +322,9 @@ TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisPaidCodeIsSoldAnother) {
     Press("purchaseWithGemsButton");
     Play("wait for splashButton \n wait 1s \n tap InvitationalNewUserModal/closeButton");
     EXPECT_TRUE(OpensFor(Friend(), CodeInInbox()));
-    Play("fetch \n wait 1s");
+    Home()->OpenInvitationalView();
+    Press("splashButton"), Press("formButton"), Press("confirmButton");
+    Play("wait for resultFailedButton \n wait 1s \n tap InvitationalNewUserModal/closeButton");
     Home()->OpenInvitationalView();
     Press("summaryModal/continueButton"), Press("gateModal/termsToggle"), Press("purchaseWithGemsButton");
     Press("splashButton"), Press("formButton"), Press("confirmButton");

@@ -106,6 +106,7 @@ void PlayerStatsStateController::SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> st
 
 void PlayerStatsStateController::ChangePlayer(Ptr<Backend::PlayerStatsTO> stats) {
     const Ptr<Backend::PlayerStatsTO> before = record;
+    isLeaving |= !IsNewPlayer() && stats->PlayerId != before->PlayerId;
     ClearData();
     UpdateData(stats);
     AnnounceIfChanged(BasePlayerStateEvent::OnNextBonusCountUpdate, before->NextBonusCount, stats->NextBonusCount);
@@ -185,7 +186,7 @@ static Running latestFetch;
 bool IsFetching() { return bool(latestFetch); }
 
 void PlayerStatsStateController::RequestFetchStateIfInLobby() {
-    if (MayFetch()) latestFetch = Start(Fetch());
+    if (!isLeaving && MayFetch()) latestFetch = Start(Fetch());
 }
 
 void PlayerStatsStateController::RequestFetchStateOnceInLobby() {
@@ -202,11 +203,10 @@ void PlayerStatsStateController::FetchWhenPossible() {
 Routine PlayerStatsStateController::Fetch() {
     constexpr CallOptions options{.hasSpinner = false, .caller = "PlayerStatsStateController.OnFetchPlayerOnFocusFailed"};
     const int number = ++fetches;
-    const std::string askedAs = record->PlayerId;
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    if (askedAs != record->PlayerId) co_return FetchWhenPossible(); // he has signed in to another account meanwhile
+    if (isLeaving) co_return PlayerShare::DistributeRefused(*fetch.Reply()); // it was asked for before
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (number == fetches && fetch.IsLatest()) {
         nextFetch.Stop();

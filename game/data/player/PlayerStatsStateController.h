@@ -124,6 +124,8 @@ private:
     int fetches = 0;
     Running nextFetch; // while it has to wait
     bool isBehind = false;
+    // Another has signed in, and this game restarts. What he is told only once must wait for that, or he never hears of it.
+    bool isLeaving = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the items that are counted here, by id
 };

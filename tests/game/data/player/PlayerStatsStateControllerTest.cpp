@@ -116,18 +116,18 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
     EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 4 * 7) << "each was told only once, and he has seen none of them";
 }
 
-TEST_F(PlayerStatsStateControllerTest, AFetchThatASignInOvertakesAsksAgainForTheNewPlayer) {
-    backend.AddPlayer("another", Stats()->PlayerSecret());
-    backend.Core().Command("give Coins 5", "another");
+TEST_F(PlayerStatsStateControllerTest, WhoSignsInMeanwhileIsToldNothingBeforeTheRestart) {
     const auto another = Create<Backend::PlayerStatsTO>(*Stats()->PlayerStatsTO());
     another->PlayerId = "another";
+    backend.ForgetRequests();
     backend.Command("delay 1000");
     Stats()->RequestFetchStateIfInLobby();
     StepSeconds(0.5);
     Stats()->ChangePlayer(another);
+    Stats()->RequestFetchStateOnceInLobby();
     StepSeconds(5);
+    EXPECT_EQ(backend.CountRequests("fetchPlayer"), 1);
     EXPECT_EQ(Stats()->PlayerId(), "another");
-    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {

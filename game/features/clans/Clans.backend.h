@@ -29,6 +29,9 @@ List<Ptr<Clan>> AllClans(Call& call);
 // Of the calling player; empty without a clan. Cheap enough for every spin.
 std::string ClanIdOf(Call& call);
 
+// Nobody has seen that member for a week.
+bool IsAway(Call& call, const Clan& clan, const std::string& memberId);
+
 const Corvane::ClanLevelVO& LevelRowOf(Call& call, const Clan& clan);
 // As that player may see it: only an admin gets the requests.
 Ptr<Corvane::ClanTO> ClanSeenBy(Call& call, const Clan& clan, const std::string& viewerId);

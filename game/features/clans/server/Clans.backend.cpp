@@ -105,6 +105,14 @@ void Dissolve(Call& call, Clan& clan) {
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));
 }
 
+// Whoever asks to join would else wait for a leader who is away. It stays his clan.
+void StandInForLeader(Call& call, Clan& clan) {
+    const auto isNoHelp = [&](const std::string& id) { return IsBot(id) || IsAway(call, clan, id); };
+    if (clan.Admins.All(IsBot) || !clan.Admins.All(isNoHelp)) return;
+    if (const std::string oldest = clan.PlayerIds().Find(std::not_fn(isNoHelp)); !oldest.empty())
+        SetAdmin(call, clan, oldest, true, oldest);
+}
+
 // The player's name and picture may have changed.
 void AddClansShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (const Ptr<Clan> clan = ClanOf(call)) {
@@ -112,6 +120,7 @@ void AddClansShare(Call& call, FetchPlayerServiceResponse& payload) {
         const Ptr<ClanMemberInfoTO> today = MemberInfoOf(call, member.PlayerId);
         today->Contribution = member.Contribution;
         member = *today;
+        StandInForLeader(call, *clan);
         WakeBots(call, *clan, SecondsUntilBotsStir);
     }
     payload.Shares.Add(ClansShareOf(call));
@@ -169,6 +178,10 @@ List<Ptr<Clan>> AllClans(Call& call) {
 }
 
 bool IsFull(Call& call, const Clan& clan) { return clan.MembersCount() >= call.Config().WholeSetting("ClanMaxSize"); }
+
+bool IsAway(Call& call, const Clan& clan, const std::string& memberId) {
+    return clan.GetMemberById(memberId)->LastSeenTimestamp * 1000 < call.Now() - 7 * Dates::DayMs;
+}
 
 bool HasApplied(const Clan& clan, const std::string& playerId) {
     return clan.PendingMembers.Any([&](const auto& request) { return request->PlayerId == playerId; });

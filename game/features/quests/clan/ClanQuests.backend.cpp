@@ -38,12 +38,10 @@ struct ClanQuestPay {
 
 // One high roller could finish the quest of small players by a single spin, unless he has been away for long.
 std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
-    constexpr std::int64_t LongAbsenceMs = 7 * Dates::DayMs;
     std::int64_t largest = UsualBet(call);
-    for (const std::string& id : clan.PlayerIds()) {
-        const bool isAway = clan.GetMemberById(id)->LastSeenTimestamp * 1000 < call.Now() - LongAbsenceMs;
-        if (std::optional<Call> member = isAway ? std::nullopt : CallOf(call.Core(), id)) largest = std::max(largest, UsualBet(*member));
-    }
+    for (const std::string& id : clan.PlayerIds())
+        if (std::optional<Call> member = IsAway(call, clan, id) ? std::nullopt : CallOf(call.Core(), id))
+            largest = std::max(largest, UsualBet(*member));
     return largest;
 }
 

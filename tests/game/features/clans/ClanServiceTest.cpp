@@ -135,6 +135,18 @@ TEST_F(ClanServiceTest, AFounderLeavesHisClanToAFriendHoweverKeenItsBotsAre) {
     EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("cy")) << "Bob has been away for a day";
 }
 
+TEST_F(ClanServiceTest, WhoAsksAClanWhoseLeaderIsAwayForWeeksIsAnsweredByAFriend) {
+    Act("cy", "requestJoinClan", {clanId});
+    const auto startGame = [&](const char* days) {
+        backend.Command(Format("clock +{0}d", days));
+        Call("bob", "playerService/fetchPlayer");
+        return Act("bob", "acceptJoinRequest", {clanId, "cy"});
+    };
+    EXPECT_EQ(startGame("6"), Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT);
+    EXPECT_EQ(startGame("2"), 0);
+    EXPECT_THAT(ClanOf("ann")->Admins, testing::ElementsAre("ann", "bob")) << "it is still her clan";
+}
+
 TEST_F(ClanServiceTest, WhoBreaksABankAndLeavesGetsTheFrenzysChest) {
     Server::Call asBob = As("bob");
     Server::BreakBank(asBob, *Server::ClanOf(asBob), "bob");

@@ -36,7 +36,9 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
 
     avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
-    const auto* social = GameEngine::FindService<ISocialLogin>();
+    // It still knows who has signed out, but would give his name and face to nobody.
+    const auto* login = GameEngine::FindService<ISocialLogin>();
+    const auto* social = login && login->IsLoggedIn() ? login : nullptr;
     const std::string own = CorvaneEngine::PlayerStats()->PlayerStatsTO()->ProfileImage;
     const bool hasOwn = avatarsAssetsIds.Remove(own), hasSocial = social && social->ProfileSprite();
     if (hasSocial) avatarsAssetsIds.Insert(0, SocialPictureId);

@@ -106,6 +106,11 @@ TEST_F(FacebookManagerTest, AnUnusableProfileChangesNothingAndAUsableOneLeadsThe
     Stats()->PlayerStatsTO()->ProfileImage = "avatarOwl";
     CreateNewProfileView::CreateView({});
     EXPECT_EQ(PictureIn("NewProfile/profileImage"), "avatarOwl") << "he has chosen one before";
+    Press("NewProfile/closeButton");
+
+    network->LogOut();
+    CreateNewProfileView::CreateView({});
+    EXPECT_EQ(TextOf("callsignText"), "Guest") << "he has signed out";
 }
 
 TEST_F(FacebookManagerTest, FriendsComeInPagesAndBeforeClanMatesAndStayAfterAFailure) {

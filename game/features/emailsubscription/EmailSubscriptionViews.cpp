@@ -1,5 +1,6 @@
 #include "game/features/emailsubscription/EmailSubscriptionViews.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -47,10 +48,14 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
     newEmailInput->OnValueChanged().Add({this, &EmailSubscriptionPromptView::OnInputChanged});
     newEmailInput->OnSubmit().Add({this, &EmailSubscriptionPromptView::Continue});
     continueButton->SetOnClick({this, &EmailSubscriptionPromptView::Continue});
-    OnInputChanged(newEmailInput->Text());
+    OnInputChanged();
 }
 
-void EmailSubscriptionPromptView::OnInputChanged(const std::string& email) {
+// A phone's keyboard puts a blank behind the address that it suggests.
+std::string EmailSubscriptionPromptView::TypedEmail() const { return Text::Trim(newEmailInput->Text()); }
+
+void EmailSubscriptionPromptView::OnInputChanged() {
+    const std::string email = TypedEmail();
     const bool isValid = StringExtensions::ValidEmail(email);
     noteText->SetText(isValid ? "" : GetLocalizedString(email.empty() ? "EmailSubscriptionNoteText" : "EmailSubscriptionInvalidEmailMsg"));
     continueButton->SetInteractable(isValid);
@@ -59,7 +64,7 @@ void EmailSubscriptionPromptView::OnInputChanged(const std::string& email) {
 void EmailSubscriptionPromptView::Continue() {
     if (!continueButton->Interactable()) return;
     AudioUtils::PlayButtonSound();
-    Subscription()->ShowConfirmation(chain, newEmailInput->Text());
+    Subscription()->ShowConfirmation(chain, TypedEmail());
 }
 
 void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const std::string& newEmail) {

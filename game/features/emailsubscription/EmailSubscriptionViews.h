@@ -37,7 +37,8 @@ public:
     void Populate(EmailChain givenChain);
 
 private:
-    void OnInputChanged(const std::string& email);
+    std::string TypedEmail() const;
+    void OnInputChanged();
     void Continue();
 
     Ref<InputField> newEmailInput;

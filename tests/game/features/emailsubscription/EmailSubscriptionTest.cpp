@@ -1,6 +1,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/controls/InputField.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -13,7 +14,10 @@ namespace {
 struct EmailSubscriptionTest : RewardsTest {
     static void GiveAddress(std::string_view address) {
         Press("newEmailInput");
-        Play(Format("type {0} \n tap continueButton \n expect promptMsgText {0}", address));
+        Play(Format("type {0}", address));
+        const auto input = ScriptPlayer::FindShown("newEmailInput")->Get<InputField>();
+        input->SetText(input->Text() + " "); // as a phone's keyboard does
+        Play(Format("tap continueButton \n expect promptMsgText {0}", address));
     }
     static void OpenFromSettings(const char* labelKey) {
         Press("settingsButton");

@@ -110,7 +110,10 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
         co_return;
     }
 
-    for (const std::string& id : asked) validatedLinksIds.Remove(id);
+    for (const std::string& id : asked) {
+        validatedLinksIds.Remove(id);
+        pendingDeepLinkIds.Remove(id); // tapped again meanwhile
+    }
     WriteUnclaimedIdsToLocalData();
     const Latch::Hold freeze = PlayerStatsView::Freeze();
     // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.

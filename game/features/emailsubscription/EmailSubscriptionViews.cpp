@@ -45,6 +45,7 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
         Begin(givenChain, PromptHeader,
               Format(GetLocalizedString("EmailSubscriptionPromptMsg"),
                      GameSettings<EmailSubscriptionSettings>().EmailSubscriptionRewardAmount()));
+    newEmailInput->SetText(chain.typedEmail);
     newEmailInput->OnValueChanged().Add({this, &EmailSubscriptionPromptView::OnInputChanged});
     newEmailInput->OnSubmit().Add({this, &EmailSubscriptionPromptView::Continue});
     continueButton->SetOnClick({this, &EmailSubscriptionPromptView::Continue});
@@ -64,7 +65,8 @@ void EmailSubscriptionPromptView::OnInputChanged() {
 void EmailSubscriptionPromptView::Continue() {
     if (!continueButton->Interactable()) return;
     AudioUtils::PlayButtonSound();
-    Subscription()->ShowConfirmation(chain, TypedEmail());
+    chain.typedEmail = TypedEmail();
+    Subscription()->ShowConfirmation(chain, chain.typedEmail);
 }
 
 void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const std::string& newEmail) {

@@ -12,11 +12,11 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct EmailSubscriptionTest : RewardsTest {
+    static Ref<InputField> Input() { return ScriptPlayer::FindShown("newEmailInput")->Get<InputField>(); }
     static void GiveAddress(std::string_view address) {
         Press("newEmailInput");
         Play(Format("type {0}", address));
-        const auto input = ScriptPlayer::FindShown("newEmailInput")->Get<InputField>();
-        input->SetText(input->Text() + " "); // as a phone's keyboard does
+        Input()->SetText(Input()->Text() + " "); // as a phone's keyboard does
         Play(Format("tap continueButton \n expect promptMsgText {0}", address));
     }
     static void OpenFromSettings(const char* labelKey) {
@@ -45,6 +45,9 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_EQ(TextOf("noteText"), Localized("EmailSubscriptionNoteText"));
     GiveAddress("typo@example.test");
     Press("neverMindButton");
+    Play("wait for newEmailInput");
+    EXPECT_EQ(Input()->Text(), "typo@example.test");
+    Input()->SetText("");
     GiveAddress("ada+1@example.test");
     Press("proceedButton");
     EXPECT_TRUE(IsAt("EmailSubscriptionVerificationHeader"));

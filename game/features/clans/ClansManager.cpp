@@ -16,6 +16,7 @@
 #include "game/features/clans/ClansState.h"
 #include "game/features/clans/NonClanMemberMessageReceiver.h"
 #include "game/features/quests/QuestsContract.h"
+#include "game/features/social/SocialContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -26,6 +27,8 @@ CONFIG_TABLE(ClanLogo, ClanLogoVO)
 CONFIG_TABLE(ClanPiggyBankConfig, ClanPiggyBankConfigVO)
 
 namespace {
+
+constexpr const char* OwnProfileEvents[] = {PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, SocialEvents::OnWelcomeBackPopup};
 
 bool IsWaitingForClan() {
     const Ptr<PlayerClanInfoTO> member = ClansManager::CurrentMemberTO();
@@ -50,14 +53,14 @@ void ClansManager::OnCreated() {
     if (!ClanEnabledForUser()) return;
     OnClanToUpdate();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
-    GameEngine::AddEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &ClansManager::OnOwnProfileChanged});
+    for (const char* event : OwnProfileEvents) GameEngine::AddEventListener(event, {this, &ClansManager::OnOwnProfileChanged});
 }
 
 void ClansManager::Destroy() {
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
     GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
-    GameEngine::RemoveEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &ClansManager::OnOwnProfileChanged});
+    for (const char* event : OwnProfileEvents) GameEngine::RemoveEventListener(event, {this, &ClansManager::OnOwnProfileChanged});
     DropPendingJoinReceiver();
 }
 

@@ -4,6 +4,7 @@
 #include "game/features/clans/logo/ClanLogo.h"
 #include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/InboxManager.h"
+#include "game/features/social/SocialContract.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 
@@ -158,14 +159,17 @@ TEST(ClanRecordsTest, OnlyAnAdminKeepsTheRequests) {
     }
 }
 
-TEST_F(ClansManagerTest, HisClanShowsHisNewPictureAtOnceAndToOthers) {
+TEST_F(ClansManagerTest, HisClanShowsHisNewNameAndPictureAtOnceAndToOthers) {
     Arrange({"clan found Foxes"});
-    const auto picture = [] { return ClansManager::CurrentClanTO()->GetMemberById(CorvaneEngine::PlayerId())->ProfileImage; };
+    const auto own = [] { return ClansManager::CurrentClanTO()->GetMemberById(CorvaneEngine::PlayerId()); };
     Stats()->PlayerStatsTO()->ProfileImage = "avatarOwl";
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
-    EXPECT_EQ(picture(), "avatarOwl");
+    EXPECT_EQ(own()->ProfileImage, "avatarOwl");
+    Stats()->PlayerStatsTO()->CallSign = "Robin";
+    GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopup);
+    EXPECT_EQ(own()->Callsign, "Robin");
     Arrange({"set PlayerStatsTO.ProfileImage avatarFox"});
-    EXPECT_EQ(picture(), "avatarFox");
+    EXPECT_EQ(own()->ProfileImage, "avatarFox");
 }
 
 TEST_F(ClansManagerTest, ALogoSurvivesItsTextAndABrokenOneIsEmpty) {

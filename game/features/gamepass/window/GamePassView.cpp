@@ -163,13 +163,18 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // Ordered in the season before, and paid for only now.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO)
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
-    const auto settings = GameSettings<GamePassSettings>();
-    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded;
-    if (coins > 0 && event->Product()->Id != settings.GamePassComboProductVOId()) // for what he has already
-        return void(ShowMessageBox(Format(GetLocalizedString("StoreUnseen"), FormatCount(coins)),
-                                   {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton"}));
-    if (event->Product()->Id == settings.GamePassLevelsProductVOId()) return;
-    OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
+    const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what he has already
+    const Delegate<void()> tellOfCoins(this, [coins] {
+        if (coins > 0)
+            ShowMessageBox(Format(GetLocalizedString("StoreUnseen"), FormatCount(coins)),
+                           {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton"});
+    });
+    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record comes after the reply
+    if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();
+    OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, [this, tellOfCoins] {
+                                                                                            Refresh();
+                                                                                            tellOfCoins();
+                                                                                        }});
 }
 
 }

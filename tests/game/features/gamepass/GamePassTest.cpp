@@ -138,6 +138,9 @@ TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePas
     const std::int64_t before = Coins();
     Press("GamePassView/buyButton"), Press("combo/buyButton"), Pay();
     Press("GamePassModalPurchaseSuccess/continueButton");
+    Play("wait for primaryButton");
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("1,000,000 coins"));
+    Press("primaryButton");
     Play("expect currentLevelText 30 \n expect completeText");
     EXPECT_FALSE(IsShown("nextLevelContainer") || IsShown("GamePassView/buyButton"));
     EXPECT_EQ(Coins(), before + 2 * 500'000);
@@ -211,8 +214,8 @@ TEST_F(GamePassTest, AnInterruptedPurchaseIsFinishedInThePassWindow) {
 
 TEST_F(GamePassTest, WhoHasOrderedItTwiceReadsWhatTheSecondBrings) {
     Open();
-    for (int i = 0; i < 2; ++i) {
-        Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
+    for (const char* pass : {"premium", "combo"}) {
+        Press("GamePassView/buyButton"), Press(Format("GamePassStoreView/{0}/buyButton", pass)), Press("pendingButton");
         StepSeconds(1);
     }
     Restart();

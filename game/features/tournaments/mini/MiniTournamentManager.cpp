@@ -187,7 +187,7 @@ void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& de
     if (!details || details->Id().empty()) return;
     miniTournaments.Set(details->Id(), details);
     // The socket tells only who is at a machine when the cycle ends.
-    if (playerContributed)
+    if (details->Ranked())
         for (const auto& [id, config] : miniTournamentConfigs)
             if (details->IsOf(id)) FetchAfter(config->CurrentEndTime());
     GameEngine::Dispatch<MiniTournamentEvent>(MiniTournamentEvent::DetailsUpdated, details, playerContributed);

@@ -146,7 +146,8 @@ TEST_F(MiniTournamentsTest, WhoIsBackInTheLobbyWhenHisSprintEndsGetsItsPrizeTher
     Play("enter ScorchPepper \n wait idle");
     Win();
     backend.Command("mini rank 1");
-    Play("leave \n wait lobby \n wait 12s");
+    Restart();
+    Play("enter ScorchPepper \n wait idle \n leave \n wait lobby \n wait 12s");
     Skip("ends 1");
     Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }

@@ -36,7 +36,9 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (originalAmountText) originalAmountText->SetText(FormatCount(std::int64_t(ProductVO->Amount) - ProductVO->AmountExtra));
     ShowPrice(*ProductVO);
     RecordDisplay();
-    if (timer) timer->Populate(OfferSchedule::EndOf(*row));
+    // After an event, its offer would bring the coins alone.
+    const auto end = row->IsEventOffer ? Delegate<void()>{this, [this] { Answer(false); }} : Delegate<void()>();
+    if (timer) timer->Populate(OfferSchedule::EndOf(*row), end);
     if (raffleView) {
         const bool hasRaffle = RaffleManager::IsRaffleEnabledForOffer(*row);
         raffleView->ToggleVisibility(hasRaffle);

@@ -331,6 +331,16 @@ TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {
     EXPECT_EQ(offers->CachedStoreProductId("HolidayPoints"), "");
 }
 
+TEST_F(HolidayPopupsTest, AnOfferThatIsStillOpenAtItsHolidaysEndMakesWayForTheNext) {
+    StartIn(12);
+    OpenPopup();
+    Press("purchaseHolidayOfferButton");
+    Play("wait for HolidayBoxesOffer/buyButton");
+    WallClock::Set(DateTime(2027, 1, 1, 9));
+    Play("wait gone HolidayBoxesOffer within 1s \n wait for HolidayFrostFairPopup/closeButton \n tap HolidayFrostFairPopup/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(HolidayPopupsTest, WhatWasGainedMeanwhileFloatsUpOneByOne) {
     StartIn(3);
     Home()->BottomBar()->PauseHolidayFloatingText();

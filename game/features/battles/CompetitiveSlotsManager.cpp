@@ -263,6 +263,7 @@ bool CompetitiveSlotsManager::LoadPlayerGame() {
     if (!currentGame) return false;
     goesOnWithoutBattle = false;
     RefreshCurrentCompetitiveGameSto(currentGame);
+    CorvaneEngine::SetGameMode(GameMode::Battle); // he may come back to it from the lobby, or from a room with other bets
     // A new game would drop the feature that he was in.
     State().HasUnfinishedCompetitiveGame = CurrentNumberOfPlayedSpins() > 0;
     Modules()->LoadCasinoGame(Game(), selectedCost.MinBet, selectedCost.BetMultiplier, CurrentGameId(), CasinoGameLoadSource::Competitive);

@@ -530,8 +530,10 @@ TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) 
     Stats()->RequestFetchStateIfInLobby();
     StepSeconds(1);
 
+    CorvaneEngine::SetGameMode(GameMode::HighRoller);
     Play("enter ScorchPepper \n wait idle \n tap homeButton \n wait 1s \n wait machine \n wait idle \n backend kill socket \n wait 1s");
     EXPECT_FALSE(Battles().IsConnectedToGame());
+    EXPECT_EQ(CorvaneEngine::GameMode(), GameMode::Battle) << "whichever room he comes from";
     EXPECT_TRUE(StepUntil([] { return Battles().IsConnectedToGame(); }, 10));
     PlayToTheEnd();
     LeaveResult();

@@ -284,7 +284,6 @@ void CompetitiveTopBar::ShowResult() {
 
 void CompetitiveTopBar::OnContinue() {
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->Rooms().SetLandInBattleLobby(true);
-    CorvaneEngine::SetGameMode(GameMode::Battle); // one that he has come back to after a restart is played in the lobby's
     Battles().ClearCurrentGame();
     GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
 }

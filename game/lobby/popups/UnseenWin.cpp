@@ -7,6 +7,7 @@
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/casino/services/SlotsState.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
@@ -31,10 +32,19 @@ void SetKept(const List<std::string>& kept) {
     else GameEngine::LocalPlayerDataManager()->SetString(Key, Text::Join(kept, "~"));
 }
 
+void Drop(std::string_view text) {
+    List<std::string> kept = Kept();
+    const int place = kept.IndexOf(std::string(text));
+    if (place < 0) return;
+    kept.RemoveAt(place);
+    if (kept.HasIndex(place)) kept.RemoveAt(place);
+    SetKept(kept);
+}
+
 }
 
 void UnseenWin::Keep(std::string_view text, std::int64_t amount) {
-    Forget(text);
+    Drop(text);
     if (amount < 1) return;
     List<std::string> kept = Kept();
     kept.AddRange({std::string(text), ToText(amount)});
@@ -43,13 +53,9 @@ void UnseenWin::Keep(std::string_view text, std::int64_t amount) {
     if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
 }
 
+// What shows behind the popup that starts the game again, nobody has seen.
 void UnseenWin::Forget(std::string_view text) {
-    List<std::string> kept = Kept();
-    const int place = kept.IndexOf(std::string(text));
-    if (place < 0) return;
-    kept.RemoveAt(place);
-    if (kept.HasIndex(place)) kept.RemoveAt(place);
-    SetKept(kept);
+    if (!BackendGatewayErrorHandler::IsShowingPopup()) Drop(text);
 }
 
 // A question may lie over the machine between its message of a big win and its rest.

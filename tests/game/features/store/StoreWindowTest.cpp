@@ -332,6 +332,21 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
     ExpectBackInTheLobby(29'000'000);
 }
 
+TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
+    StartAsPayer();
+    OpenStore();
+    backend.Command("give Coins 5000000");
+    Choose("CoinsSack"), Pay();
+    Play("wait for primaryButton \n wait 1s");
+    EXPECT_TRUE(IsShown("StorePurchasePopupView")) << "behind the message that he plays elsewhere";
+    ForgetErrors();
+    Press("primaryButton");
+    AwaitStart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("14,000,000 coins"));
+    Press("primaryButton");
+    ExpectBackInTheLobby(20'000'000);
+}
+
 TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     StartAsPayer();
     Arrange({"sale HappyHour"});

@@ -1,3 +1,4 @@
+#include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "game/features/inbox/Inbox.backend.h"
 
@@ -11,16 +12,22 @@ struct KnownVipTier {
     FIELDS(KnownVipTier, void, Level)
 };
 
-// He sees a tier that he has reached, but a lost one would just be gone.
-void TellOfLostTier(Call& call) {
+// How far his tier is above the one that he knew. He knows it from now on.
+int LearnTier(Call& call) {
     const Ptr<Corvane::VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
     const int level = tier ? tier->Level : 0, known = call.Player().Peek<KnownVipTier>().Level;
-    if (level == known) return;
-    call.Player().Get<KnownVipTier>()->Level = level;
-    if (level < known) PostToInbox(call, {.TemplateId = "VipTierLost"});
+    if (level != known) call.Player().Get<KnownVipTier>()->Level = level;
+    return level - known;
 }
 
-const DueMailHook lostTier(TellOfLostTier);
+// He sees a tier that he has reached, but a lost one would just be gone.
+const DueMailHook lostTier([](Call& call) {
+    if (LearnTier(call) < 0) PostToInbox(call, {.TemplateId = "VipTierLost"});
+});
+// It may be months before he comes back from the visit on which he has reached it.
+const BatchReplyHook reachedTier([](Call& call, Pelmont::BaseBatchResponse&) {
+    if (call.Player().Has<VipPoints>()) LearnTier(call);
+});
 
 }
 }

@@ -1,4 +1,5 @@
 #include "game/data/player/PlayerServices.h"
+#include "game/features/inbox/InboxManager.h"
 #include "game/features/vip/VIPManager.h"
 #include "game/features/vip/VIPProfileView.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -61,6 +62,18 @@ TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
     Arrange({}), Arrange({});
     Press("inboxButton");
     Play("wait 500ms \n expect message1/titleText Your VIP tier has changed");
+}
+
+TEST_F(VIPTest, WhoComesBackAfterMonthsIsToldThatTheTierOfHisLastVisitIsGone) {
+    backend.Command("vip 2");
+    StepSeconds(1);
+    Play("enter ScorchPepper \n wait idle");
+    Kill();
+    backend.Command("clock +70d");
+    Start();
+    EXPECT_EQ(Stats()->VipLevel(), 0);
+    EXPECT_TRUE(
+        GameEngine::GetService<InboxManager>()->AllMessages().Any([](const auto& one) { return one->TemplateId == "VipTierLost"; }));
 }
 
 TEST_F(VIPTest, AStatusThatRunsOutAtAMachineAsksForNothing) {

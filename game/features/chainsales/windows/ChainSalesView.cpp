@@ -13,6 +13,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -134,8 +135,11 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ref<SceneObject> tile = &ActiveTile()->OwnerSceneObject();
     for (const Ptr<StorageItemSTO>& reward : reply.Rewards)
         if (reward->StorageItemId != coinsId) RewardPlace::Send(*reward, tile, {});
-    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0)
+    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0) {
+        UnseenWin::Keep("StoreUnseen", coins);
         GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
+        UnseenWin::Forget("StoreUnseen"); // unless a message covers them that starts the game again
+    }
 }
 
 // A level that was given up has been paid for, and stays closed.

@@ -195,6 +195,16 @@ TEST_F(ChainSalesTest, ALevelThatHeBuysOnBothDevicesAtOnceIsDeliveredAndTheRowGo
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ChainSalesTest, ALevelIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
+    Open("TreasureTrail", "Trail2");
+    BuyWhile("give Coins 5000000");
+    Play("wait for primaryButton \n wait 3s");
+    ForgetErrors();
+    Press("primaryButton");
+    AwaitStart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(CoinsOf("Trail2")) + " coins"));
+}
+
 TEST_F(ChainSalesTest, AFreeLevelThatHisOtherDeviceHasTakenMakesWayForTheNext) {
     Open("TreasureTrail");
     backend.Command("set ChainPosition.Info.LevelId Trail2");

@@ -36,13 +36,6 @@ const List<Ptr<StoreProductVO>>& Packs() {
     return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
 }
 
-// A text that differs whenever a tile would look different.
-std::string CurrentTerms() {
-    std::string terms = Format("{0} {1}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable());
-    for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
-    return terms;
-}
-
 // The icons that stand beside the packs' coins, with their names.
 std::string ExtrasOfPacks() {
     List<std::string> ids{GameSettings().VipPointsId()}, extras;
@@ -53,6 +46,13 @@ std::string ExtrasOfPacks() {
         if (const auto item = GameEngine::GetVO<EconomyItemVO>(id))
             extras.Add(Markup(Format("<sprite name={0}>", item->SpriteId)) + " " + GameEngine::GetLocalizedString(item->Title));
     return Text::Join(extras, ", ");
+}
+
+// A text that differs whenever a tile would look different.
+std::string CurrentTerms() {
+    std::string terms = Format("{0} {1} {2}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable(), ExtrasOfPacks());
+    for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
+    return terms;
 }
 
 }

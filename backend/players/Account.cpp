@@ -32,9 +32,11 @@ std::int64_t VipPointsOf(Call& call) {
     return Saturate::Add(vip.Points, vip.NextPoints);
 }
 
+bool IsOver(const VipPoints& vip, std::int64_t now) { return vip.PeriodEnd != 0 && vip.PeriodEnd <= now; }
+
 void AddVipPoints(Call& call, const std::string&, std::int64_t amount) {
     VipPoints& vip = *call.Player().Get<VipPoints>();
-    AddTo(vip.PeriodEnd != 0 && vip.PeriodEnd <= call.Now() ? vip.NextPoints : vip.Points, amount);
+    AddTo(IsOver(vip, call.Now()) ? vip.NextPoints : vip.Points, amount);
 }
 
 const ItemKeeper
@@ -113,10 +115,11 @@ Ptr<PlayerStatsTO> Account::RecordForClient() const {
 }
 
 Ptr<VIPStatusTO> Account::VipStatus() const {
+    const VipPoints& vip = call.Player().Peek<VipPoints>();
     return Create<VIPStatusTO>(VIPStatusTO{.PlayerId = stats->PlayerId,
                                            .VIPTierVO = VipTier(),
-                                           .EndTime = call.Player().Peek<VipPoints>().PeriodEnd,
-                                           .CurrentVIPPoint = VipPointsOf(call),
+                                           .EndTime = vip.PeriodEnd,
+                                           .CurrentVIPPoint = IsOver(vip, call.Now()) ? vip.NextPoints : vip.Points,
                                            .VIPTierVOByPoints = TierReachedBy(VipPointsOf(call))});
 }
 

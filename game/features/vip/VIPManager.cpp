@@ -43,7 +43,8 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    if (status) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+    // One that comes after its end tells the next period's points already.
+    if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 
 std::int64_t VIPManager::RemainingTime() const { return status ? PeriodOf(*status).TimeLeft().WholeMilliseconds() : 0; }

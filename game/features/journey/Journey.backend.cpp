@@ -7,6 +7,7 @@
 #include "backend/players/ProfileHook.h"
 #include "backend/slots/PlayTally.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -36,9 +37,10 @@ struct Travels {
     int MapsBegun = 0;           // ever
     int Stage = 0;               // maps finished in this season
     std::int64_t FinishTime = 0; // of the map, 0 until then
+    std::int64_t Bet = 0;        // his usual one, for which the map asks
     List<Ptr<JourneyLocationInfo>> Untold;
 
-    FIELDS(Travels, void, Data, MapsBegun, Stage, FinishTime, Untold)
+    FIELDS(Travels, void, Data, MapsBegun, Stage, FinishTime, Bet, Untold)
 };
 
 struct JourneySwitch : FeatureSwitch {
@@ -56,14 +58,25 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
                    .EndTimeStamp = season.end / 1000};
     travels.Stage = stage;
     travels.FinishTime = 0;
+    travels.Bet = UsualBet(call);
     travels.Data.SeasonId = Format("Journey{0}", season.number);
     travels.Data.MapFinishRewards = DrawJourneyLocations(call, map, stage);
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
+// Who has lost his fortune would stand at one location for the rest of the season.
+void FollowBetDown(Call& call, Travels& travels) {
+    constexpr std::int64_t LeastBet = 2500; // the smallest tasks are made for it
+    const std::int64_t bet = std::max(UsualBet(call), LeastBet);
+    if (bet > travels.Bet / 2) return;
+    LowerJourneyStakes(*travels.Data.CurrentMap, double(bet) / double(travels.Bet));
+    travels.Bet = bet;
+}
+
 // Moves him on where that is due. What he hasn't claimed goes to the inbox.
 Travels& TravelsOf(Call& call) {
     Travels& travels = *call.Player().Get<Travels>();
+    FollowBetDown(call, travels);
     if (travels.Data.UnclaimedLocationCount > 0) {
         Dates::Limit(travels.FinishTime, call.Now());
         const std::int64_t over = travels.FinishTime > 0 ? travels.FinishTime : travels.Data.CurrentMap->EndTimeStamp * 1000;

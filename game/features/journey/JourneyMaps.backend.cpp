@@ -1,5 +1,6 @@
 #include "game/features/journey/JourneyMaps.backend.h"
 
+#include "backend/slots/PlayTally.h"
 #include "backend/slots/UsualBet.h"
 #include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
@@ -15,6 +16,12 @@ namespace {
 
 constexpr const char* Difficulties[] = {"Easy", "Easy", "Medium", "Easy", "Hard", "Easy", "Medium", "Medium", "Medium", "Hard"};
 constexpr int HalfwayIndex = 4, HardestStage = 4;
+
+// To three digits, as a player reads it.
+std::int64_t Rounded(double amount) {
+    const double unit = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(amount, 1.0))) - 2));
+    return std::llround(amount / unit) * std::llround(unit);
+}
 
 class MapMaker {
 public:
@@ -64,12 +71,6 @@ private:
     static double TimesPrizes(double timesBet) {
         constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
-    }
-
-    // To three digits, as a player reads it.
-    static std::int64_t Rounded(double amount) {
-        const double unit = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(amount, 1.0))) - 2));
-        return std::llround(amount / unit) * std::llround(unit);
     }
 
     // The tasks get longer, too, for who has finished a map in this season: the first one is within reach of a few spins a day.
@@ -149,6 +150,16 @@ List<Ptr<StorageItemSTO>> DrawJourneyLocations(Call& call, JourneyMap& map, int 
     MapMaker maker(call, map, stage);
     for (int index = 0; index < std::ssize(Difficulties); ++index) map.Locations.Add(maker.Location(index));
     return maker.Rewards(maker.VariablesOf("MapFinish"));
+}
+
+void LowerJourneyStakes(JourneyMap& map, double share) {
+    for (const Ptr<JourneyLocation>& location : map.Locations) {
+        const bool isForCoins = location->TriggerSubtype == NameOf(PlayGoal::Bet) || location->TriggerSubtype == NameOf(PlayGoal::CoinsWon);
+        if (!isForCoins || location->IsComplete()) continue;
+        const std::int64_t before = std::exchange(location->TriggerAmount, Rounded(double(location->TriggerAmount) * share));
+        location->Description = Text::Replace(location->Description, FormatCount(before), FormatCount(location->TriggerAmount));
+        location->Progress = std::int64_t(double(location->Progress) * share);
+    }
 }
 
 }

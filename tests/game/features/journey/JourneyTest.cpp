@@ -250,6 +250,14 @@ TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
             }
         }
     }
+
+    // He loses it all.
+    for (const char* command : {"journey step", "usualbet 3000"}) backend.Command(command);
+    Refresh();
+    for (const Ptr<JourneyLocation>& location : Journey().ActiveMap().Locations) {
+        EXPECT_TRUE(location->IsComplete() || location->TriggerAmount <= 100 * 3000) << location->Description;
+        EXPECT_THAT(location->Description, HasSubstr(FormatCount(location->TriggerAmount)));
+    }
 }
 
 TEST_F(JourneyTest, EveryMapNamesOnlyMachinesThatHeCanOpenAndTheCheatsMoveHimOverIt) {

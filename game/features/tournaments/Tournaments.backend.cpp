@@ -207,7 +207,8 @@ std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& to
     using enum TournamentScoreSourceEnum;
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
-    const std::int64_t mystery = counted(MJPWin, spin.record.MysteryProgressivesWins);
+    // Among chips it pays coins.
+    const std::int64_t mystery = spin.record.IsFromCIVT ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
     if (spin.round.isBought)
         return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
     const bool isBaseGame = &spin.mode == &spin.machine.plan.modes.First();

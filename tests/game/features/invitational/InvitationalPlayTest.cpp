@@ -104,12 +104,13 @@ TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysTh
     EXPECT_EQ(machine()->JackpotWinnings(), 250'000);
     EXPECT_EQ(Chips(), 100'000 - 1000 + machine()->ActiveController()->AllWinnings());
 
-    const std::int64_t coins = Coins();
+    const std::int64_t coins = Coins(), score = Score();
     Play("tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton");
     ASSERT_TRUE(StepUntil([] { return IsShown("jackpotText"); }, 10));
     EXPECT_EQ(TextOf("jackpotText"), "IN COINS");
     Play("wait idle within 60s");
     EXPECT_EQ(Coins(), coins + machine()->MysteryJackpotWinnings());
+    EXPECT_EQ(Score(), score);
 }
 
 TEST_F(InvitationalPlayTest, CoinsThatAreWonBesideTheChipsAreCountedInSight) {

@@ -118,6 +118,11 @@ bool InvitationalManager::IsInvitationalMember() const {
     return tournament && Schedules().InvitationalTournamentsEnrolled.Contains(tournament->Id());
 }
 
+Ptr<Tournament> InvitationalManager::LatestSeat() {
+    const List<std::string>& enrolled = Schedules().InvitationalTournamentsEnrolled;
+    return enrolled.IsEmpty() ? nullptr : Tournaments().GetTournamentById(enrolled.Last());
+}
+
 // The code
 
 bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tournament) {

@@ -43,6 +43,8 @@ public:
     std::string TournamentIdForTile() const override;
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
+    // The one that he has entered last, which may be days ahead. Empty when it is too far for the schedule.
+    static Ptr<Tournament> LatestSeat();
 
     // A blank one for a tournament that is no invitational.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);

@@ -201,7 +201,10 @@ TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
         Fill("formParent/emailInput", Address);
         Press("formButton");
         if (!IsOn("confirmButton")) Press("confirmParent/termsToggle");
-        Press("confirmButton"), Press("resultSuccessButton");
+        Press("confirmButton");
+        Play("wait for resultSuccessButton");
+        EXPECT_THAT(TextOf("resultSuccessParent/note"), AllOf(HasSubstr("The Royal No. "), HasSubstr(" days")));
+        Press("resultSuccessButton");
         Play("wait for InvitationalView/playButton"); // of today's
         backend.Command("invitational Royal");
         Restart();

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/StringExtensions.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -78,6 +79,7 @@ void InvitationalNewUserModal::PopulateContent() {
     case Confirm: return ShowConfirmation();
     case Submit: ShowConfirmation(); return Invitationals().Enroll(Email(), InvitationCode());
     case Result:
+        NameSeat();
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordInvitationRedeemed(InvitationCode(), linkResult);
         return;
@@ -130,6 +132,15 @@ void InvitationalNewUserModal::ShowConfirmation() {
     confirmCodeText->SetText(InvitationCode());
     confirmButton->SetInteractable(!isSent && termsToggle->IsOn());
     backButton->SetInteractable(!isSent);
+}
+
+// One that was paid late may be for days ahead.
+void InvitationalNewUserModal::NameSeat() {
+    const Ptr<Tournament> seat = linkResult ? InvitationalManager::LatestSeat() : nullptr;
+    if (!seat || seat->TournamentTO()->HasStarted()) return;
+    const TournamentTO& booked = *seat->TournamentTO();
+    successNoteText->SetText(Format(GetLocalizedString("InvitationalSuccessLater"), InvitationalTournamentViewHelpers::LongTitle(booked),
+                                    FormatTime(booked.Time().TimeUntilStart(), TimeForm::Rough)));
 }
 
 // The ways on

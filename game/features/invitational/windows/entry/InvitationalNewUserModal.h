@@ -38,6 +38,7 @@ private:
     void ShowForm();
     void OnStateUpdate();
     void ShowConfirmation();
+    void NameSeat();
     bool ValidateForm();
     std::string Email() const;
     std::string InvitationCode() const;
@@ -56,7 +57,7 @@ private:
     Ref<InvitationalSummaryModal> summaryModal;
     Ref<InvitationalEmailGateModal> gateModal;
     Ref<SceneObject> splashParent, formParent, confirmParent, resultSuccessParent, resultFailedParent, retryLimitParent;
-    Ref<Label> splashHeaderText, splashNoteText, confirmNameText, confirmCodeText;
+    Ref<Label> splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, successNoteText;
     Ref<InputField> emailInput, invitationCodeInput;
     Ref<Animator> validEmailTooltip;
     Ref<Toggle> termsToggle;
@@ -64,9 +65,9 @@ private:
         resultSupportButton, retryLimitButton, retryLimitSupportButton;
 
     FIELDS(InvitationalNewUserModal, BaseWindowView, summaryModal, gateModal, splashParent, formParent, confirmParent, resultSuccessParent,
-           resultFailedParent, retryLimitParent, splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, emailInput,
-           invitationCodeInput, validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton, termsButton,
-           resultSuccessButton, resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
+           resultFailedParent, retryLimitParent, splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, successNoteText,
+           emailInput, invitationCodeInput, validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton,
+           termsButton, resultSuccessButton, resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
 };
 
 }

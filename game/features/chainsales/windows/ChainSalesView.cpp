@@ -138,7 +138,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0) {
         UnseenWin::Keep("StoreUnseen", coins);
         GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
-        UnseenWin::Forget("StoreUnseen"); // unless a message covers them that starts the game again
+        CallAfter(2, {this, [] { UnseenWin::Forget("StoreUnseen"); }}); // when they have landed
     }
 }
 

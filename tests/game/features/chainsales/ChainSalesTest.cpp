@@ -203,6 +203,12 @@ TEST_F(ChainSalesTest, ALevelIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
     Press("primaryButton");
     AwaitStart();
     EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(CoinsOf("Trail2")) + " coins"));
+    Press("primaryButton"), StepSeconds(1);
+
+    Open("TreasureTrail", "Trail2");
+    Buy(), Pay(), StepSeconds(3);
+    Restart();
+    EXPECT_TRUE(IsUsable()) << "he has seen them";
 }
 
 TEST_F(ChainSalesTest, AFreeLevelThatHisOtherDeviceHasTakenMakesWayForTheNext) {

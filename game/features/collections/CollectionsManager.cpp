@@ -1,6 +1,7 @@
 #include "game/features/collections/CollectionsManager.h"
 
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -70,8 +71,9 @@ void CollectionsManager::OnCreated() {
 }
 
 void CollectionsManager::Listen(bool isOn) {
-    for (const char* event : {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded})
-        ToggleListener(isOn, event, {this, &CollectionsManager::OnCollectionEnded});
+    for (const char* event :
+         {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded, BasePlayerStateEvent::OnStateUpdate})
+        ToggleListener(isOn, event, {this, &CollectionsManager::OnNews});
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &CollectionsManager::OnPauseChange});
     if (isOn) GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
     else GameEngine::RemoveOnUpdateListener({this, &CollectionsManager::OnUpdate});
@@ -127,7 +129,7 @@ List<std::string> CollectionsManager::PossibleEconomyItemsPerBetLevel(int betLev
 void CollectionsManager::ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply) {
     const auto records = reply.PlayerCardCollectionsTOList.Where([](const auto& record) { return record && record->ActiveSeason; });
     AllActiveCardCollectionSeasonTOs() = records.Select([](const auto& record) { return record->ActiveSeason; });
-    hasSeasonEnded = wasAway = false;
+    isBehind = wasAway = false;
     isInitialized = true;
     for (const Ptr<PlayerCardCollectionsTO>& record : records) {
         const std::string& id = record->ActiveSeason->Id;
@@ -271,7 +273,7 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
-// Before the album is first opened, the payload tells.
+// Until the album is opened, the payload tells.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsShare& share = GameEngine::GetStateController<CollectionsState>()->Records();

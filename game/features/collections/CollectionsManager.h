@@ -17,7 +17,8 @@ public:
     static Ref<CollectionsManager> Current();
 
     bool IsInitialized() const { return isInitialized; }
-    // At the album's next opening. What came while the game was in the background, a gift or a prize, it doesn't know either.
+    // At the album's next opening: a season has ended, or a payload has come, which counts what his other device has found and opened. What
+    // came while the game was in the background, a gift or a prize, it doesn't know either.
     bool NeedsRefresh() const { return !KnowsSeasons() || wasAway; }
     static List<Ptr<CardCollectionSeasonTO>>& AllActiveCardCollectionSeasonTOs();
     List<Ptr<CardCollectionSeason>> AllActiveCardCollectionsSeason() const;
@@ -65,9 +66,9 @@ private:
 
     void Listen(bool isOn);
     void OnUpdate(float);
-    void OnCollectionEnded() { hasSeasonEnded = true; }
+    void OnNews() { isBehind = true; }
     void OnPauseChange() { wasAway = true; }
-    bool KnowsSeasons() const { return isInitialized && !hasSeasonEnded; }
+    bool KnowsSeasons() const { return isInitialized && !isBehind; }
     Routine Refreshing(Delegate<void(bool)> onDone);
     Routine Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed);
     Routine Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed);
@@ -75,7 +76,7 @@ private:
     Routine Prestiging(Ptr<CardCollectionSeason> season);
 
     Dictionary<std::string, Ptr<CardCollectionSeason>> cardCollectionSeasons;
-    bool isInitialized = false, hasSeasonEnded = false, wasAway = false, storeRewardPaused = false;
+    bool isInitialized = false, isBehind = false, wasAway = false, storeRewardPaused = false;
     std::optional<Payout> heldPayout;
 };
 

@@ -323,6 +323,15 @@ TEST_F(CollectionsTest, TheAlbumKnowsWhatCameWhileTheGameWasInTheBackground) {
     EXPECT_EQ(Season()->Chests(), 3);
 }
 
+TEST_F(CollectionsTest, TheAlbumKnowsWhatHisOtherDeviceHasFound) {
+    Refresh();
+    backend.Command("give CardChest1 3");
+    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1);
+    EXPECT_EQ(CollectionsManager::Current()->ThingsToCollect("GrandTour"), 3);
+    OpenAlbum();
+    EXPECT_EQ(Season()->Chests(), 3);
+}
+
 TEST_F(CollectionsTest, TheTileCountsAFullBookUntilItsPrizeIsClaimed) {
     const auto isCounted = [] { return IsShown("SweetShopTile/badge/notification"); };
     SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/EconomyItemVO.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/journey/JourneyManager.h"
 #include "game/features/journey/JourneySettings.h"
@@ -58,7 +59,7 @@ void JourneyLocationNotificationView::Populate(const Event& event) {
 }
 
 void JourneyNotificationBadgeView::OnComponentReady() {
-    for (const char* event : {JourneyEvents::JourneyRefresh, JourneyEvents::JourneyClaimAll})
+    for (const char* event : {JourneyEvents::JourneyRefresh, JourneyEvents::JourneyClaimAll, BasePlayerStateEvent::OnStateUpdate})
         GameEngine::AddEventListener(event, {this, &JourneyNotificationBadgeView::RefreshCount});
     RefreshCount();
 }

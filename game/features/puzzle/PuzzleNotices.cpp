@@ -1,6 +1,7 @@
 #include "game/features/puzzle/PuzzleNotices.h"
 
 #include "engine/animation/Animator.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/features/puzzle/PuzzleManager.h"
 #include "game/features/puzzle/PuzzleSettings.h"
 #include "game/hud/topbar/NotificationKind.h"
@@ -40,7 +41,7 @@ void PuzzleNotificationView::Populate(const Event& event) {
 
 void PuzzleNotificationBadgeView::OnComponentReady() {
     for (const char* event : {PuzzleGameEvent::PuzzleTOUpdated, PuzzleGameEvent::MilestoneClaimed, PuzzleGameEvent::PuzzlePiecePlaced,
-                              PuzzleGameEvent::PuzzleEventEnded})
+                              PuzzleGameEvent::PuzzleEventEnded, BasePlayerStateEvent::OnStateUpdate})
         GameEngine::AddEventListener(event, {this, &PuzzleNotificationBadgeView::RefreshCount});
     RefreshCount();
 }

@@ -2,9 +2,11 @@
 #include "engine/platform/Screen.h"
 #include "framework/core/economy/StorageItemUtils.h"
 #include "game/features/inbox/InboxState.h"
+#include "game/features/journey/JourneyState.h"
 #include "game/features/puzzle/PuzzleManager.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/TimedEventTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -163,6 +165,22 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     ASSERT_EQ(letters.Count(), 1);
     EXPECT_EQ(letters.First()->Rewards.Count(), 1);
     EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), others);
+}
+
+TEST_F(PuzzleTest, TheTilesCountWhatHisOtherDeviceHasWonAndCollected) {
+    StartWith({"journey on"});
+    const auto counts = [this](const char* command) {
+        backend.Command(command);
+        Stats()->RequestFetchStateIfInLobby();
+        ScrollTo("PuzzleTile/tileButton");
+        const auto count = [](const char* badge) { return IsShown(badge) ? TextOf(std::string(badge) + "/label") : "none"; };
+        return count("PuzzleTile/notification") + " " + count("JourneyTile/notification");
+    };
+    EXPECT_EQ(counts("puzzle points 300"), "3 none");
+    EXPECT_EQ(counts("journey upto 1"), "3 2");
+    OtherDevice(backend).Play("journeyService/claimRewards",
+                              GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData->CurrentMap->Id + "/1");
+    EXPECT_EQ(counts("puzzle place 0"), "3 none");
 }
 
 TEST_F(PuzzleTest, TheBarRunsFromMarkerToMarkerAndAPictureThatIsMissingClosesTheWindow) {

@@ -43,12 +43,13 @@ void Drop(std::string_view text) {
 
 }
 
-void UnseenWin::Keep(std::string_view text, std::int64_t amount) {
+void UnseenWin::Keep(std::string_view text, std::int64_t amount, bool isDue) {
     Drop(text);
     if (amount < 1) return;
     List<std::string> kept = Kept();
     kept.AddRange({std::string(text), ToText(amount)});
     SetKept(kept);
+    if (isDue) return;
     List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
     if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
 }

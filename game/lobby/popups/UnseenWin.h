@@ -16,7 +16,8 @@ public:
     static constexpr const char* Spin = "UnseenSpin";
 
     // `text` is the key of what the lobby says, with the amount as {0}. There is one of each text: a newer one takes its place.
-    static void Keep(std::string_view text, std::int64_t amount);
+    // One that `isDue` is told when he is next in the lobby, also without a new start.
+    static void Keep(std::string_view text, std::int64_t amount, bool isDue = false);
     static void Forget(std::string_view text);
 
     bool ShowIn(PlayerHomeView& lobby);

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/blackjack/BlackjackSettings.h"
+#include "game/features/blackjack/BlackjackState.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BlackjackFeltView.h"
@@ -145,6 +146,7 @@ Routine BlackjackTableView::StartResultRendering() {
 }
 
 void BlackjackTableView::PostResultRenderEnded() {
+    BlackjackState::SetRoundUnseen(false);
     ToggleBettingControls(true);
     ToggleCriticalButtons(true);
 }

@@ -264,6 +264,29 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     ExpectNextBet(-TableBet);
 }
 
+TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsToldAtTheNextStart) {
+    const struct {
+        const char *cards, *end, *told;
+    } rounds[] = {
+        {"K 6 A K", "wait 1s", "4,400 coins"},
+        {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait 500ms", "4,000 coins"},
+        {"K 6 9 K Q", "wait idle \n wait 1s \n backend fail lose requestPlayerAction \n tap standButton \n wait 3s", "4,000 coins"},
+        {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait idle", ""},
+        {"K 6 9 K 5", "wait idle \n wait 1s \n tap standButton \n wait 500ms", ""}};
+    for (const auto& round : rounds) {
+        SCOPED_TRACE(round.end);
+        Play("sit");
+        Bet(round.cards);
+        Play(round.end);
+        Restart();
+        if (*round.told) {
+            EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(round.told));
+            Press("primaryButton");
+        }
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
 TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {
     Play("sit");
     Bet("2 K 3 7 4 K");

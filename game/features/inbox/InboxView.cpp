@@ -55,8 +55,7 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins comes for those
-// here.
+// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins looks for some.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})

@@ -128,10 +128,11 @@ void PiggyBankView::ShowSavings() {
     const auto* clan = isClan ? GameEngine::FindService<IClanPiggyBank>() : nullptr;
     const std::int64_t saved = clan ? clan->PiggyBankAmount() : PiggyBankManager::SavedAmount();
     const std::int64_t capacity = clan ? clan->PiggyBankCapacity() : PiggyBankManager::MaxAmount();
+    const std::int64_t from = std::min(std::exchange(shownSavings, saved), saved);
     rackingTweener.Kill();
-    rackingTweener = TweenUtils::TweenNumber(0, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 1, true);
+    rackingTweener = TweenUtils::TweenNumber(from, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 1, true);
     maxAmountText->SetText(FormatCount(capacity, {.form = CountForm::Short}));
-    savedProgressBar->SetProgressWithoutAnimation(0);
+    savedProgressBar->SetProgressWithoutAnimation(float(from) / float(capacity));
     savedProgressBar->SetProgress(float(saved) / float(capacity));
     maxBarGlow->SetActive(saved == capacity);
 }

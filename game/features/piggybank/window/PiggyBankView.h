@@ -60,7 +60,7 @@ private:
     Ptr<StoreProductVO> product; // whose price is shown
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;
-    std::int64_t shownBreaks = 0, stampToStick = 0;
+    std::int64_t shownBreaks = 0, shownSavings = 0, stampToStick = 0;
     bool isClan = false, isPurchasing = false, isBreaking = false, hasUnrolledCoins = false;
 
     Ref<Animator> animator;

@@ -218,12 +218,30 @@ EnrolmentsShare EnrolmentsOf(Call& call) {
     return {call.Player().Peek<InvitationalMembership>().Enrolled, {{IdOfInvitational(run), CodeFor(call, run)}}};
 }
 
-// The player may have paid days ago, or twice: the code is for the first tournament for sale in which he has no seat.
-void DeliverCode(Call& call, Purchase& purchase) {
+// The first in which he has no seat.
+Occurrence NextForSale(Call& call) {
     Occurrence run = InvitationalOnOffer(call);
     while (run.Pick(InvitationalKinds).admission != Admission::Paid || HasSeat(call, run)) run = InvitationalDays.Numbered(run.number + 1);
-    IssueCode(call, run);
+    return run;
+}
+
+// The player may have paid days ago, or twice.
+void DeliverCode(Call& call, Purchase& purchase) {
+    IssueCode(call, NextForSale(call));
     purchase.reply.Shares.Add(EnrolmentsOf(call));
+}
+
+// He may not even have seen the one that he has paid for, if his game ended before the answer. Where nobody has used it, he gets another.
+void ReplaceUnusedCodes(Call& call) {
+    const Dictionary<std::string, std::string> codes = call.Player().Peek<InvitationalMembership>().Codes;
+    for (const auto& [id, code] : codes) {
+        const Invitation invitation = call.Core().Store().Shared().Peek<Invitation>(code);
+        const Occurrence run = InvitationalDays.Numbered(invitation.Run);
+        if (run.Pick(InvitationalKinds).admission != Admission::Paid || !invitation.UsedBy.empty() || call.Now() < run.end) continue;
+        call.Core().Store().Shared().Remove<Invitation>(code);
+        call.Player().Get<InvitationalMembership>()->Codes.Remove(id);
+        IssueCode(call, NextForSale(call));
+    }
 }
 
 // Members
@@ -315,6 +333,7 @@ bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
 
 // Here everybody is on the guest list.
 void PostDueCode(Call& call) {
+    if (!AreTournamentsOff(call)) ReplaceUnusedCodes(call);
     const Occurrence run = InvitationalOnOffer(call);
     const bool isInvited = run.Pick(InvitationalKinds).admission == Admission::Invited;
     const std::string code = CodeFor(call, run);

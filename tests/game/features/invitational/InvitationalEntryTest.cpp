@@ -244,6 +244,33 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
     ExpectError("This receipt was honoured before", 1);
 }
 
+TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatIsSoldUntilHeHasUsedOne) {
+    StartAt("Royal");
+    FillGate();
+    Press("purchaseWithMoneyButton");
+    Play("wait for payButton");
+    backend.Command("delay 3000");
+    Press("payButton");
+    StepSeconds(1);
+    Kill();
+    for (const char* command : {"heal", "clock +2d"}) backend.Command(command);
+    Start();
+    Press("StorePurchasePopupView/confirmButton");
+    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+
+    backend.Command("invitational Royal");
+    Restart();
+    Home()->OpenInvitationalView();
+    FillForm(CodeInInbox());
+    Press("confirmButton");
+    Play("wait for resultSuccessButton");
+    EXPECT_EQ(Chips(), 200'000);
+    backend.Command("clock +2d");
+    Restart();
+    EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
+    ExpectError("This receipt was honoured before", 1);
+}
+
 TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEnded) {
     StartAt("Royal");
     FillGate();

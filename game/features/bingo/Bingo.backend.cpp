@@ -174,11 +174,13 @@ void ShowCard(Call& call, const Machine&, JsonValue& reply) {
 }
 
 // The client repeats it freely.
-BaseServiceResponse ClaimReward(Call& call) {
+BingoClaimServiceResponse ClaimReward(Call& call) {
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
     if (!round->IsWon()) RefuseDeviceBehind("The bingo card has not won"); // another device has been dealt the next one
     PayOnce(call, *round);
-    return {};
+    BingoClaimServiceResponse reply;
+    reply.InboxTO = InboxOf(call);
+    return reply;
 }
 
 std::string ChangeRound(Call& call, const DevCommand::Words& words) {

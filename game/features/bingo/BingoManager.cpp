@@ -15,6 +15,7 @@
 #include "game/features/bingo/BingoState.h"
 #include "game/features/bingo/window/BingoPopups.h"
 #include "game/features/bingo/window/BingoView.h"
+#include "game/features/inbox/InboxContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -24,8 +25,8 @@ namespace {
 const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
 
 // The service's address has the player's id twice.
-constexpr BackendService<BaseServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
-                                                                                          ServiceFields::Only};
+constexpr BackendService<BingoClaimServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
+                                                                                                ServiceFields::Only};
 
 std::string BingoIdOf(const BingoCardTO& card) { return Format("{0}_{1}", CorvaneEngine::PlayerId(), card.BingoRoundId); }
 DateTime EndOf(const BingoCardTO& card) { return card.EndTime() - TimeSpan::FromMilliseconds(BingoManager::ROUND_END_TIME_OFFSET); }
@@ -127,6 +128,7 @@ Routine BingoManager::Claim() {
     wasClaimRefused = !reply;
     if (!reply) co_return GameEngine::LogWarning("Failed to claim Bingo reward.");
 
+    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(reply->InboxTO);
     isPrizeAwarded = true;
     LoadCelebrationScreen();
     GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);

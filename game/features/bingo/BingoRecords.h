@@ -2,7 +2,9 @@
 #include "engine/core/Fields.h"
 #include "engine/core/values/DateTime.h"
 #include "framework/core/config/ConfigRecords.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
+#include "game/features/inbox/InboxRecords.h"
 
 #include <optional>
 
@@ -39,6 +41,13 @@ struct BingoConfigTO {
     int GapInMinutes = 0; // between two rounds
 
     FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
+};
+
+// The prize lies in the inbox, of which the player else hears in the lobby only.
+struct BingoClaimServiceResponse : BaseServiceResponse {
+    Ptr<Backend::InboxTO> InboxTO;
+
+    FIELDS(BingoClaimServiceResponse, BaseServiceResponse, InboxTO)
 };
 
 // One tier of cards, for the backend. Its id is the type of the scratch card that it wins.

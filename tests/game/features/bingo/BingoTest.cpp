@@ -113,6 +113,8 @@ TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
     Close();
     EXPECT_TRUE(ButtonLooks("IsExpired"));
 
+    EXPECT_EQ(Prizes(), 1) << "who runs out of coins at the machine is told of it";
+
     Bingo()->RequestBingoCardReward();
     Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
     After("");

@@ -5,6 +5,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/data/player/PlayerShare.h"
+#include "game/features/store/StoreContract.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -120,6 +121,14 @@ bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interru
     hasSold = device->GetBool(HasSoldKey);
     if (IsTurnToAsk()) device->SetBool(HasSoldKey, false); // whether or not anything else has waited for this turn
     return Begin(std::move(checks), interruptsAllowed);
+}
+
+void LobbyPopupQueue::OnCreated() { GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &LobbyPopupQueue::OnPurchase}); }
+
+// He may be at a machine, and would be offered more for his money as he comes back.
+void LobbyPopupQueue::OnPurchase() {
+    CountOnVisit(LobbyCheck::SpecialOffers, 1);
+    if (leftAt) leftAt = DateTime::UtcNow();
 }
 
 void LobbyPopupQueue::Leave() {

@@ -39,7 +39,7 @@ private:
 // Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
 // again, so it can show its next item. The backend says how many may come on one visit, from one machine to the next: what the player
 // can do without then waits for another. What sells or asks something of him has a turn after so many minutes of play, as he returns
-// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes.
+// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes. A purchase counts as a turn that sold.
 class LobbyPopupQueue : public Object {
 public:
     // The default checks run when a window closes and no queue is under way.
@@ -74,11 +74,15 @@ public:
     // Without a queue, a new one goes on counting where the last one stopped.
     void PutFirst(LobbyCheck check);
 
+protected:
+    void OnCreated() override;
+
 private:
     bool Begin(List<LobbyCheck> checks, int interruptsAllowed);
     bool MayRun(LobbyCheck check) const;
     bool IsTurnToAsk() const;
     void CountOnVisit(LobbyCheck check, int change);
+    void OnPurchase();
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;

@@ -150,6 +150,26 @@ TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
     }
 }
 
+TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBack) {
+    Start();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    backend.Command("paid 100"); // no wheel follows
+    static int sales = 0;
+    const LobbyPopupCheck sale(LobbyCheck::ChainSales, [](PlayerHomeView&) { return ++sales, true; });
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
+    WallClock::Advance(TimeSpan::FromHours(2));
+    Play("tap storeButton \n wait for StoreTile_CoinsSack/buyButton \n wait 500ms \n tap StoreTile_CoinsSack/buyButton \n wait for "
+         "payButton");
+    Press("payButton"), Press("StorePurchasePopupView/confirmButton");
+    Play("wait 3s \n leave");
+    PlayFor(2);
+    StepSeconds(2);
+    EXPECT_EQ(sales, 0);
+    PlayFor(35), PlayFor(2);
+    StepSeconds(2);
+    EXPECT_EQ(sales, 1);
+}
+
 TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);

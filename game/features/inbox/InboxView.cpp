@@ -155,7 +155,7 @@ Routine InboxView::ShowRewards(Payout payout) {
     co_await NextFrame();
     const auto* scratchers = GameEngine::FindService<IScratchers>();
     if (scratchers && scratchers->HasScratchers() && GameEngine::GetService<DooberManager>()->SecondsToLastLanding() <= 0)
-        homeView->OpenWindow("Scratcher", {}, {homeView.Get(), &PlayerHomeView::OpenInboxView});
+        homeView->OpenWindow("Scratcher", IScratchers::ProcessAll(), {homeView.Get(), &PlayerHomeView::OpenInboxView});
 }
 
 }

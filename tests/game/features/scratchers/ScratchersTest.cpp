@@ -226,15 +226,17 @@ TEST_F(ScratchersTest, TheOpenerHearsOnceWhenTheLastCardHasClosed) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(ScratchersTest, ACardFromTheInboxOpensAtOnceAndLeadsBack) {
-    backend.Command(R"(inbox BingoCardRewardCollection {"RewardAmount": 0, "ScratcherType": "Platinum"})");
+TEST_F(ScratchersTest, CardsFromTheInboxOpenAtOnceAndTheLastOneLeadsBack) {
+    backend.Command(R"(inbox BingoCardRewardCollection {"Rewards": [{"StorageItemId": "PlatinumScratcher", "AmountToStore": 6}]})");
     Deal({});
     Press("inboxButton");
     Press("message0/actionButton");
-    ASSERT_TRUE(Reaches(CardStep::Intro));
-    Play("expect descriptionText " + Localized("ScratcherWinSouceBingoWin"));
-    EXPECT_EQ(Card()->ScratcherTo()->ScratcherTypeEnum(), ScratcherTypeEnum::Platinum);
-    Reveal();
+    for (int card = 0; card < 6; ++card) {
+        ASSERT_TRUE(Reaches(CardStep::Intro)) << card;
+        Play("expect descriptionText " + Localized("ScratcherWinSouceBingoWin"));
+        EXPECT_EQ(Card()->ScratcherTo()->ScratcherTypeEnum(), ScratcherTypeEnum::Platinum);
+        Reveal();
+    }
     Play("wait for InboxView/closeButton \n wait 5s");
     EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
 }

@@ -152,9 +152,10 @@ Routine InboxView::ShowRewards(Payout payout) {
     Answer<> landed;
     payout.Fly(landed);
     co_await landed;
-    co_await NextFrame();
+    do co_await NextFrame();
+    while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // those of the card before it may still fly
     const auto* scratchers = GameEngine::FindService<IScratchers>();
-    if (scratchers && scratchers->HasScratchers() && GameEngine::GetService<DooberManager>()->SecondsToLastLanding() <= 0)
+    if (scratchers && scratchers->HasScratchers())
         homeView->OpenWindow("Scratcher", IScratchers::ProcessAll(), {homeView.Get(), &PlayerHomeView::OpenInboxView});
 }
 

@@ -241,6 +241,19 @@ TEST_F(ScratchersTest, CardsFromTheInboxOpenAtOnceAndTheLastOneLeadsBack) {
     EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
 }
 
+TEST_F(ScratchersTest, ACardThatIsCollectedWhileTheCoinsOfTheLastOneFlyOpensOnceTheyHaveLanded) {
+    for (int card = 0; card < 2; ++card) backend.Command("inbox ScratcherCollection");
+    Deal({});
+    Press("inboxButton");
+    Press("message0/actionButton");
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    Reveal();
+    Play("wait for message0/actionButton");
+    EXPECT_TRUE(AreCoinsFlying());
+    Tap("message0/actionButton");
+    EXPECT_TRUE(Reaches(CardStep::Intro));
+}
+
 TEST_F(ScratchersTest, WhoRunsOutOfCoinsIsToldOfCardsThatWait) {
     const auto coinsIn = [](const char* item) { return WaitingCoins::In({Create<StorageItemSTO>(StorageItemSTO{item, 2})}); };
     EXPECT_EQ(coinsIn("BronzeScratcher"), 0);

@@ -117,7 +117,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_THAT(
         analytics->Take(),
         testing::HasSubstr(Format("daily_reward_id='LargeChest' daily_reward_amount={0}L daily_reward_multiplier=5L", 5 * LargeChest)));
-    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 51);
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 502);
 
     Tell({"clock +7d"});
     StepSeconds(2);

@@ -70,7 +70,7 @@ TEST_F(StoreWindowTest, SixOfSevenPacksShowWhatTheyPayWithSaleAndVipBonus) {
             expect StoreTile_CoinsSack/oldPriceText <s>1,000
             expect StoreTile_CoinsSack/multiplierSticker/label 2X COINS
             expect bottomContentParent/StoreTile_CoinsFortune/amountText 275,000,000
-            expect StoreTile_CoinsFortune/infoSticker/label BEST VALUE
+            expect StoreTile_CoinsTreasure/infoSticker/label NEW
             expect StoreTile_CoinsStack/bonusSpinTransform
             expect specialEventTitleText DOUBLE TIME
             expect timedTransform

@@ -6,6 +6,7 @@
 #include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "game/features/offers/OffersRecords.h"
+#include "game/features/piggybank/PiggyBankRecords.h"
 #include "game/features/raids/server/Raider.backend.h"
 #include "game/features/store/Store.backend.h"
 
@@ -63,11 +64,18 @@ bool IsOfNoUse(Call& call, const StoreOfferTO& offer) {
            Raider(call).Holds(call.Config().Setting("RaidEnergyCurrencyId")) >= LittleEnergy;
 }
 
+// A promotion of the piggy bank asks for money, and the next break may be free.
+bool IsFreeAnyway(Call& call, const StoreOfferTO& offer) {
+    const StampCard card{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")};
+    return card.IsNextBreakFree() && offer.Product1Id == call.Config().Setting("PiggyBankPromoProductId");
+}
+
 OfferSource::Offers OffersOfPlayer(Call& call) {
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
     const bool isOff = IsSwitchedOff<OffersSwitch>(call);
     const OfferSource::Offers offers = RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
         if (const std::int64_t* bought = own->BoughtRuns.Find(offer->OfferId); bought && *bought == offer->StartTime) return false;
+        if (IsFreeAnyway(call, *offer)) return false;
         if (!own->OnlyOfferId.empty()) return offer->OfferId == own->OnlyOfferId;
         return !isOff && IsMeantFor(Account(call).Stats(), RowOf(call, offer->OfferId), call.Now());
     });

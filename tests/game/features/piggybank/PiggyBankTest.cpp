@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "game/features/offers/OfferSchedule.h"
 #include "game/features/piggybank/PiggyBankManager.h"
 #include "game/features/piggybank/PiggyBankState.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -105,6 +106,7 @@ TEST_F(PiggyBankTest, TheFreeBreakBeatsThePromotionAndIsGivenOnlyWhenDue) {
         Arrange({bank, offers});
         EXPECT_EQ(PiggyBankManager::PersonalPiggyBankProductId(), product) << bank;
     }
+    EXPECT_FALSE(OfferSchedule::PiggyBankOffer()) << "it would ask for money";
     EXPECT_FALSE((StampCard{3, 0}.IsNextBreakFree()));
 
     OpenBank();

@@ -150,6 +150,7 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
     const std::string_view room = ladder == HighRoller ? HighRollerRoom : spin.record.LobbyType == "Battle" ? BattleRoom : LobbyRoom;
     if (pool.row.PoolId != room || !pool.IsOpen()) return false;
     if (!pool.Games().IsEmpty() && !pool.Games().Contains(plan.title)) return false;
+    if (room == BattleRoom) return true; // a battle has no meter that would lock at its lowest stake
     const std::string& levels = call.Config().Setting(ladder == HighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives"
                                                                            : "BetLevelsToUnlockMysteryProgressives");
     return Text::Split(levels, '&')

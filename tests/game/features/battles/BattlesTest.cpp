@@ -147,11 +147,11 @@ TEST_F(BattlesTest, AResultGoesAwayAlsoWhenItsMachineHasBeenLeft) {
 TEST_F(BattlesTest, TheRoomsMysteryJackpotGoesIntoTheBattle) {
     backend.Command("battle bot lose");
     backend.Command("jackpot next MysteryBattle");
-    Search("SavannaHunt", 2);
+    Search();
     Play("wait machine \n wait idle \n backend next lose lose");
     PlayToTheEnd();
     EXPECT_GE(Battles().CurrentPlayerBalance(), 250'000);
-    EXPECT_EQ(Coins(), StartCoins - 5'000 + Battles().CurrentPlayerBalance());
+    EXPECT_EQ(Coins(), StartCoins - Stake + Battles().CurrentPlayerBalance());
     EXPECT_TRUE(IsInSync());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/firstuse/FUEPopupView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -24,8 +25,10 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets.
+// A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. The welcome speaks of coins,
+// and so waits for a machine that takes them.
 bool EntryPopups::ShowFUEPopup() {
+    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();

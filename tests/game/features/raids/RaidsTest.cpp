@@ -102,6 +102,14 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(RaidsTest, ANewcomersWelcomeWaitsForAMachineThatTakesCoins) {
+    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
+    Enter();
+    StepSeconds(1);
+    EXPECT_FALSE(ScriptPlayer::FindShown("letsGoButton"));
+    Play("leave \n wait lobby \n enter ScorchPepper \n wait for letsGoButton");
+}
+
 TEST_F(RaidsTest, NobodyIsPraisedForEmptyChests) {
     Enter({"raid next RaidSwords RaidSwords", "raid chests 0,0,0"});
     for (const char* title : {"ALL EMPTY!", "WHAT A HAUL!"}) {

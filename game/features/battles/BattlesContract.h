@@ -11,6 +11,8 @@ class IBattles : public virtual IGameService {
 public:
     // What a tile opens in the battle room, in place of the launcher.
     virtual void OpenBattleBetPopup(CasinoGamesEnum game) = 0;
+    // Of their stakes, as a machine counts its bets.
+    virtual int HighestBetLevel() const = 0;
     virtual bool HasUnfinishedCompetitiveGame() const = 0;
 
     // The battle that a machine is played in.

@@ -81,6 +81,7 @@ public:
 
     // For the machine
 
+    int HighestBetLevel() const override { return gamesCost.Count(); }
     bool HasUnfinishedCompetitiveGame() const override;
     CasinoGamesEnum Game() const override;
     bool IsFatalError() const override { return isFatalError; }

@@ -10,7 +10,9 @@
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/features/battles/BattlesContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -20,6 +22,20 @@ using JackpotDisplay = ProgressivesValuesDisplayView;
 
 static void ToggleIfWired(const SceneTarget& part, bool isShown) {
     if (part) part->SetActive(isShown);
+}
+
+std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game) {
+    const auto* battles = CorvaneEngine::GameMode() == GameMode::Battle ? GameEngine::FindService<IBattles>() : nullptr;
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    std::int64_t highest = 0;
+    int level = Rules::LOBBY_BET_LEVEL_OFFSET;
+    for (const std::int64_t multiplier : CorvaneEngine::IsHighRoller() ? game.HighRollerMultipliersList() : game.MultipliersList()) {
+        const bool isOpen = (!battles || level <= battles->HighestBetLevel()) &&
+                            (!tournaments || tournaments->ShouldShowBetLevel(level, CorvaneEngine::IsInvitational()));
+        if (isOpen) highest = std::max(highest, multiplier);
+        ++level;
+    }
+    return highest;
 }
 
 bool JackpotDisplay::IsValidComponent() {
@@ -62,8 +78,7 @@ std::int64_t JackpotDisplay::MultiplierToShow() const {
         return game->GetMultiplierFromBetLevel(GameEngine::GetService<IBattles>()->BetLevel());
     if (options.multiplier != JackpotDisplayOptions::HighestMultiplier) return options.multiplier;
     if (OwnerMachine()) return OwnerMachine()->ActiveController()->PendingPlayerBetMultiplier();
-    const auto& multipliers = CorvaneEngine::IsHighRoller() ? game->HighRollerMultipliersList() : game->MultipliersList();
-    return multipliers.IsEmpty() ? 0 : std::ranges::max(multipliers);
+    return HighestMultiplierInRoom(*game);
 }
 
 bool JackpotDisplay::HasMystery() const {

@@ -16,6 +16,9 @@ namespace Backend {
 struct MysteryProgressiveConfigTO;
 }
 
+// The highest at which the room that the player is in lets him play that game. Battles and invitationals leave out the highest bets.
+std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
+
 // Whose jackpots a display shows.
 struct JackpotDisplayOptions {
     // The pending bet of the owner machine; without one, the highest of the room.

@@ -15,6 +15,7 @@ using Event = SlotsControllerEvent;
 
 struct CountingBattle : Object, IBattles {
     void OpenBattleBetPopup(CasinoGamesEnum) override {}
+    int HighestBetLevel() const override { return 1; }
     bool HasUnfinishedCompetitiveGame() const override { return false; }
     CasinoGamesEnum Game() const override { return GameOf("CaravanTrove"); }
     bool IsFatalError() const override { return false; }

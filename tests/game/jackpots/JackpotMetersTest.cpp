@@ -74,6 +74,18 @@ TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPla
     }
 }
 
+TEST_F(JackpotMetersTest, TheTilesOfARoomSayWhatItsBetsCanWin) {
+    backend.Command("tournament on");
+    Restart();
+    const auto highestIn = [](GameMode room) {
+        CorvaneEngine::SetGameMode(room);
+        return HighestMultiplierInRoom(*GameEngine::GetVO<SlotsConfigVO>("ScorchPepper"));
+    };
+    EXPECT_EQ(highestIn(GameMode::Battle), 100);
+    EXPECT_EQ(highestIn(GameMode::Invitational), 50);
+    EXPECT_EQ(highestIn(GameMode::Standard), 250);
+}
+
 TEST_F(JackpotMetersTest, ATilesMeterThatWaitedInItsPoolShowsTheMysteryJackpotOfNow) {
     EnterAndSpin("ScorchPepper", "lose");
     WaitIdle();

@@ -16,6 +16,7 @@
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 #include "game/lobby/tiles/TilePlayButton.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -78,12 +79,8 @@ bool GenericGameTileLoaderView::ShowTicker() {
     mysteryAddon->ToggleVisibility(hasTicker && isMystery && !isHighRoller);
     if (hasTicker && isMystery) mysteryAddon->Populate(launcherVO, MysteryProgressivesManager::CurrentSource());
     progressivesDisplayView->ToggleVisibility(hasTicker);
-    if (hasTicker) {
-        std::int64_t highest = 0;
-        for (const std::int64_t multiplier : isHighRoller ? config->HighRollerMultipliersList() : config->MultipliersList())
-            highest = std::max(highest, multiplier);
-        progressivesDisplayView->Populate(highest, config, launcherVO->OverrideJpTitle, launcherVO->MysteryJPOnly);
-    }
+    if (hasTicker)
+        progressivesDisplayView->Populate(HighestMultiplierInRoom(*config), config, launcherVO->OverrideJpTitle, launcherVO->MysteryJPOnly);
     return hasTicker;
 }
 

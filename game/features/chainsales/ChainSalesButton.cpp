@@ -1,9 +1,11 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/timers/CountdownTimers.h"
-#include "game/features/chainsales/ChainSalesContract.h"
+#include "game/features/chainsales/ChainSalesManager.h"
+#include "game/features/store/StoreRecords.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyEventButton.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -31,6 +33,13 @@ private:
 
 COMPONENT(LobbyChainSalesTimer)
 COMPONENT(ChainSalesButton)
+
+static const WaitingCoins freeDeal(2, {.icon = "saleTag", .name = "ChainSalesFreeDeal", .window = "ChainSale", .find = [] {
+                                           const auto* sales = GameEngine::FindService<ChainSalesManager>();
+                                           const auto level = sales && sales->EndTime() ? sales->ActiveChainSalesLevelVO() : nullptr;
+                                           const auto product = level ? GameEngine::GetVO<StoreProductVO>(level->ProductId) : nullptr;
+                                           return product && product->IsFree() ? WaitingCoins::In(level->GetCachedRewards()) : std::nullopt;
+                                       }});
 
 static const GuestOf<HomeBottomBarView> chainSalesButton(10, [](HomeBottomBarView& bar) {
     bar.Guests().Add<ChainSalesButton>("chainSalesButton", bar.Events())->Populate(bar.Lobby());

@@ -3,6 +3,7 @@
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -25,6 +26,12 @@ private:
 };
 
 COMPONENT(PiggyBankButton)
+
+static const WaitingCoins freeBreak(1, {.icon = "iconPiggy", .name = "LobbyBarPiggyBank", .window = "PiggyBank", .find = [] {
+                                            const bool isDue =
+                                                GameEngine::HasService<IPiggyBank>() && PiggyBankManager::Card().IsNextBreakFree();
+                                            return isDue ? std::optional(PiggyBankManager::SavedAmount()) : std::nullopt;
+                                        }});
 
 static const GuestOf<HomeBottomBarView> piggyBankButton(30, [](HomeBottomBarView& bar) {
     bar.Guests().Add<PiggyBankButton>("piggyBankButton", bar.RightWing())->Populate(bar.Lobby());

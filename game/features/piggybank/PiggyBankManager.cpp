@@ -26,11 +26,12 @@ void CloseInLobby(PlayerHomeView& lobby, bool isOpenedByUser, bool isUpgraded) {
 }
 
 void FillInLobby(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+    const auto is = [&](const char* name) { return !parameters[name].IsNull() && parameters[name].AsBool(); };
     const Ref<PiggyBankView> bank = Cast<PiggyBankView>(view);
-    bank->SetOnClose({lobby.Get(), [lobby, isOpenedByUser = parameters["IsOpenedByUser"].AsBool(), level = PiggyBankManager::Level()] {
+    bank->SetOnClose({lobby.Get(), [lobby, isOpenedByUser = is("IsOpenedByUser"), level = PiggyBankManager::Level()] {
                           CloseInLobby(*lobby, isOpenedByUser, PiggyBankManager::Level() != level);
                       }});
-    bank->Populate(parameters["IsLowCoins"].AsBool(), parameters["IsClanBank"].AsBool());
+    bank->Populate(is("IsLowCoins"), is("IsClanBank"));
 }
 
 bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {

@@ -49,5 +49,16 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(WaitingCoinsTest, ABankThatBreaksForNothingAndAFreeDealLeadToTheirWindows) {
+    for (const auto& [card, window] : {std::pair("LobbyBarPiggyBank", "PiggyBankView"), {"ChainSalesFreeDeal", "ChainSalesView"}}) {
+        Start();
+        for (const char* command : {"piggy breaks 4", "chain TreasureTrail", "set PlayerStatsTO.RegularCurrency 1"})
+            backend.Command(command);
+        Play(Format("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/{0} \n wait for "
+                    "{1}/closeButton",
+                    card, window));
+    }
+}
+
 }
 }

@@ -231,13 +231,17 @@ void DeliverCode(Call& call, Purchase& purchase) {
     purchase.reply.Shares.Add(EnrolmentsOf(call));
 }
 
-// He may not even have seen the one that he has paid for, if his game ended before the answer. Where nobody has used it, he gets another.
+// He may not even have seen the one that he has paid for, if his game ended before the answer, or have been away on the day of his seat.
+// Where nobody has got chips for it, he gets another.
 void ReplaceUnusedCodes(Call& call) {
-    const Dictionary<std::string, std::string> codes = call.Player().Peek<InvitationalMembership>().Codes;
-    for (const auto& [id, code] : codes) {
+    const InvitationalMembership membership = call.Player().Peek<InvitationalMembership>();
+    for (const auto& [id, code] : membership.Codes) {
         const Invitation invitation = call.Core().Store().Shared().Peek<Invitation>(code);
         const Occurrence run = InvitationalDays.Numbered(invitation.Run);
-        if (run.Pick(InvitationalKinds).admission != Admission::Paid || !invitation.UsedBy.empty() || call.Now() < run.end) continue;
+        const bool hasMissedIt =
+            invitation.UsedBy == call.Player().Id() && membership.ChipsOf < id; // the ids are in the order of their days
+        const bool isUnused = invitation.UsedBy.empty() || hasMissedIt;
+        if (run.Pick(InvitationalKinds).admission != Admission::Paid || !isUnused || call.Now() < run.end) continue;
         call.Core().Store().Shared().Remove<Invitation>(code);
         call.Player().Get<InvitationalMembership>()->Codes.Remove(id);
         IssueCode(call, NextForSale(call));

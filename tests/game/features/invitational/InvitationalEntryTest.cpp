@@ -244,7 +244,7 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
     ExpectError("This receipt was honoured before", 1);
 }
 
-TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatIsSoldUntilHeHasUsedOne) {
+TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatIsSoldUntilHeHasPlayed) {
     StartAt("Royal");
     FillGate();
     Press("purchaseWithMoneyButton");
@@ -257,6 +257,14 @@ TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatI
     Start();
     Press("StorePurchasePopupView/confirmButton");
     ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+
+    Press("inboxButton"), Press("message1/actionButton"); // below the welcome gift
+    Fill("formParent/emailInput", Address);
+    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton"), Press("resultSuccessButton");
+    Kill();
+    backend.Command("clock +4d");
+    Start();
+    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1) << "he has missed it";
 
     backend.Command("invitational Royal");
     Restart();

@@ -70,7 +70,7 @@ void BingoView::UpdateTimerText() {
 // Nobody is sent for more balls while one is still called, nor with a line that is about to be paid.
 void BingoView::UpdateNoBallsText() {
     const bool isOver = Manager()->IsRoundExpired();
-    noBallsText->SetText(GetLocalizedString(isOver ? "BingoBreak" : "BingoNoBalls"));
+    noBallsText->SetText(GetLocalizedString(isOver && !Manager()->IsCooldownEnded() ? "BingoBreak" : "BingoNoBalls"));
     noBallsText->OwnerSceneObject().SetActive(!droppedBallsView->IsCalling() && (isOver || !Manager()->IsPrizeDue()));
 }
 
@@ -92,7 +92,7 @@ void BingoView::UpdateTime() {
 
     if (!isOver) timeRemaining->UpdateTimer(end);
     else if (ended && !bingo->IsPrizeDue()) bingo->EndCooldown();
-    if (ended || isOver) cardView->UpdateMessageText();
+    if (ended || isOver) cardView->UpdateMessageText(), UpdateNoBallsText();
 }
 
 void BingoView::SetNumberOfBallsToAnimate(int count) {

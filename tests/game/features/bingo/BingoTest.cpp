@@ -119,7 +119,11 @@ TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
     Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
     After("");
     EXPECT_EQ(Card().BingoRoundId, won.BingoRoundId) << "the pause is not over";
-    backend.Command("clock +1m");
+    Open();
+    WallClock::Advance(TimeSpan::FromMinutes(1));
+    Step(2);
+    EXPECT_TRUE(Says("noBallsText", "BingoNoBalls")) << "the new card comes with a spin";
+    Close();
     After("");
     EXPECT_EQ(Card().BingoRoundId, won.BingoRoundId + 1);
     EXPECT_FALSE(ButtonLooks("IsExpired"));

@@ -12,6 +12,7 @@
 #include "game/features/blackjack/table/BlackjackFeltView.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
 #include "game/features/blackjack/table/BlackjackPlayerView.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
@@ -63,6 +64,7 @@ void BlackjackTableView::Listen() {
         {BlackjackPlayerEvent::OnNewPlayerJoined, {this, &Table::OnNewPlayerJoinedEvent}},
         {BlackjackPlayerEvent::OnPlayerLeftTable, {this, &Table::OnPlayerLeftTableEvent}}};
     for (const auto& [event, listener] : listeners) GameEngine::AddEventListener(event, listener);
+    GameEngine::AddEventListener(TournamentEvents::OnInvitationalEnded, {this, [this] { CheckInvitationalOver(false, false); }});
     GameEngine::AddEventListener(PlayingCardEvent::OnCardSpawnAnimationDone, {this, &Table::OnCardSpawnAnimationDoneEvent}, Priority::High);
     GameEngine::AddEventListener(PlayingCardEvent::OnCardFlipAnimationDone, {this, &Table::OnCardFlipAnimationDoneEvent}, Priority::High);
 }

@@ -323,6 +323,15 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
     EXPECT_EQ(Purse(), before);
 }
 
+TEST_F(InvitationalPlayTest, WhoThinksAboutHisHandIsToldOfTheEnd) {
+    StartAsMemberOf("Aces");
+    EnterRoom();
+    Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
+    Skip("tournament ends 1 invitational");
+    Play("wait for primaryButton");
+    EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
+}
+
 TEST_F(InvitationalPlayTest, AHandThatHeIsAskedAboutForTooLongIsGone) {
     StartAsMemberOf("Aces");
     EnterRoom();

@@ -17,7 +17,8 @@ LobbyPopupsShare LimitsFor(Call& call) {
     LobbyPopupsShare limits{
         .MostPopupsPerVisit = 3, .SecondsToLookAround = 1, .IsForPlay = age < Dates::HourMs, .MinutesOfPlayPerRequest = 30};
     if (age < Dates::DayMs) limits.MostPopupsPerVisit = 1;
-    if (player.Level == 1 && player.XP == 0) limits.MostPopupsPerVisit = 0;
+    // A guest of an invitational, where chips earn no XP, finds his way back to it.
+    if (player.Level == 1 && player.XP == 0 && player.InvitationalNumber.empty()) limits.MostPopupsPerVisit = 0;
     return limits;
 }
 

@@ -1,6 +1,8 @@
 #include "backend/slots/SlotSession.h"
+#include "engine/platform/Preferences.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/features/blackjack/BlackjackState.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/invitational/InvitationalTest.h"
@@ -266,6 +268,13 @@ TEST_F(InvitationalPlayTest, WhoHasBookedHisSeatBeforeIsToldAsHeStartsTheGame) {
     backend.Command("clock +1h");
     Restart();
     Play("wait for InvitationalLiveNotificationView/dismissButton");
+}
+
+TEST_F(InvitationalPlayTest, ANewcomerWhoHasOnlyPlayedForChipsFindsTheWayBackInTheLobby) {
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    StartAsMemberOf("Open");
+    Press("invitationalButton");
+    Play("wait for InvitationalView/playButton");
 }
 
 TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {

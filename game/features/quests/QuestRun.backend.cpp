@@ -112,9 +112,10 @@ void QuestRun::Collect(QuestItemTO& item) {
 void QuestRun::Expire() {
     for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs) {
         const Ptr<Task> task = item->Is(TaskState::InProgress) ? TaskOf(*item) : nullptr;
-        if (task && task->TimeLimitMinutes() > 0 &&
-            call.Now() >= Dates::FromText(item->StartTime) + task->TimeLimitMinutes() * Dates::MinuteMs)
-            item->AchievementState = TaskState::Expired;
+        if (!task || task->TimeLimitMinutes() < 1) continue;
+        if (call.Now() < Dates::FromText(item->StartTime) + task->TimeLimitMinutes() * Dates::MinuteMs) continue;
+        if (item->Progress > 0) item->AchievementState = TaskState::Expired;
+        else StartTask(call, *item);
     }
     UpdateState();
 }

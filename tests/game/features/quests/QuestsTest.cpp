@@ -287,7 +287,10 @@ TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
     Deal("GoldRush");
     Open();
     Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
-    Tell({"clock +121m", "quest do all"});
+    Tell({"clock +8h"});
+    Open();
+    Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
+    Tell({"quest do GoldRushSpins 1", "clock +121m", "quest do all"});
     Open();
     Play("expect GoldRushSpins/remainingTime/label Expired");
     EXPECT_FALSE(IsShown("prizePlate"));

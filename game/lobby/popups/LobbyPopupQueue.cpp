@@ -127,7 +127,7 @@ void LobbyPopupQueue::OnCreated() { GameEngine::AddEventListener(StoreEvents::On
 
 // He may be at a machine, and would be offered more for his money as he comes back.
 void LobbyPopupQueue::OnPurchase() {
-    CountOnVisit(LobbyCheck::SpecialOffers, 1);
+    CountRequest(true, 1);
     if (leftAt) leftAt = DateTime::UtcNow();
 }
 
@@ -149,11 +149,14 @@ bool LobbyPopupQueue::MayRun(LobbyCheck check) const {
 
 void LobbyPopupQueue::CountOnVisit(LobbyCheck check, int change) {
     shownOnVisit += change;
-    if (!AsksForSomething(check)) return;
+    if (AsksForSomething(check)) CountRequest(Sells(check), change);
+}
+
+void LobbyPopupQueue::CountRequest(bool sells, int change) {
     requestsOnVisit += change;
     const auto device = GameEngine::LocalPlayerDataManager();
     device->SetFloat(MinutesKey, requestsOnVisit > 0 ? 0 : float(minutesPlayed));
-    device->SetBool(HasSoldKey, requestsOnVisit > 0 && Sells(check));
+    device->SetBool(HasSoldKey, requestsOnVisit > 0 && sells);
 }
 
 bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {

@@ -82,6 +82,7 @@ private:
     bool MayRun(LobbyCheck check) const;
     bool IsTurnToAsk() const;
     void CountOnVisit(LobbyCheck check, int change);
+    void CountRequest(bool sells, int change);
     void OnPurchase();
 
     PlayerHomeView& lobby;

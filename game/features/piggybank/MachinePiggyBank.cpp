@@ -1,5 +1,6 @@
 #include "engine/ui/controls/Button.h"
 #include "framework/core/GameEngine.h"
+#include "game/CorvaneEngine.h"
 #include "game/features/piggybank/PiggyBankManager.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -23,7 +24,7 @@ public:
 
     void OnBetTaken() override {
         UpdatePiggyBankNotification();
-        if (!PiggyBankManager::IsPiggyBankFull()) bar->PopPiggyBank();
+        if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank(); // chips save nothing
     }
 
     bool OfferCoins(const Delegate<void()>& done) override {

@@ -1,6 +1,7 @@
 // Decides how often the lobby may interrupt a player. What is due beyond that waits for his next visit, or on the lobby's buttons.
 #include "backend/Dates.h"
 #include "backend/players/Account.h"
+#include "game/features/raids/server/Raider.backend.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 
 namespace Com::Velquor::Server {
@@ -17,8 +18,9 @@ LobbyPopupsShare LimitsFor(Call& call) {
     LobbyPopupsShare limits{
         .MostPopupsPerVisit = 3, .SecondsToLookAround = 1, .IsForPlay = age < Dates::HourMs, .MinutesOfPlayPerRequest = 30};
     if (age < Dates::DayMs) limits.MostPopupsPerVisit = 1;
-    // A guest of an invitational, where chips earn no XP, finds his way back to it.
-    if (player.Level == 1 && player.XP == 0 && player.InvitationalNumber.empty()) limits.MostPopupsPerVisit = 0;
+    // Neither the chips of an invitational nor a raid's energy earn XP.
+    const bool isGuestOrRaider = !player.InvitationalNumber.empty() || call.Player().Peek<RaidLedger>().LastPlayed > 0;
+    if (player.Level == 1 && player.XP == 0 && !isGuestOrRaider) limits.MostPopupsPerVisit = 0;
     return limits;
 }
 

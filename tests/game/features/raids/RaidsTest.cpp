@@ -1,4 +1,5 @@
 #include "engine/platform/Input.h"
+#include "engine/platform/Preferences.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -15,6 +16,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreRecords.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
@@ -108,6 +110,16 @@ TEST_F(RaidsTest, ANewcomersWelcomeWaitsForAMachineThatTakesCoins) {
     StepSeconds(1);
     EXPECT_FALSE(ScriptPlayer::FindShown("letsGoButton"));
     Play("leave \n wait lobby \n enter ScorchPepper \n wait for letsGoButton");
+}
+
+TEST_F(RaidsTest, WhoHasOnlyRaidedIsNoNewcomerAnyMore) {
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    Enter();
+    EXPECT_TRUE(LobbyPopupQueue::IsForNewcomer());
+    Spin();
+    Play("leave \n wait lobby");
+    Restart();
+    EXPECT_FALSE(LobbyPopupQueue::IsForNewcomer());
 }
 
 TEST_F(RaidsTest, NobodyIsPraisedForEmptyChests) {

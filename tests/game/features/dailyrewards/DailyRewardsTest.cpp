@@ -100,7 +100,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     Tell({"rewards level 3"});
     Open();
     EXPECT_EQ(Lit(), "*--");
-    Play("expect multipliers1/priceContainer/label $4.99 \n tap multipliers1/card");
+    Play("expect multipliers1/priceContainer/label $1.99 \n tap multipliers1/card");
     Press("StandInPurchaseDialog/payButton");
     StepSeconds(4);
     EXPECT_EQ(Lit(), "+*-");
@@ -117,7 +117,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_THAT(
         analytics->Take(),
         testing::HasSubstr(Format("daily_reward_id='LargeChest' daily_reward_amount={0}L daily_reward_multiplier=5L", 5 * LargeChest)));
-    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 502);
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 202);
 
     Tell({"clock +7d"});
     StepSeconds(2);

@@ -60,6 +60,12 @@ void Account::Bet(std::int64_t coins, bool earnsFragments) {
     CoinsSpendingToLoyaltyFragments(coins, earnsFragments);
 }
 
+void Account::CountJackpot(std::int64_t coins) {
+    ++stats->TotalJackpotWon;
+    std::int64_t& biggest = call.Player().Get<BiggestJackpot>()->Coins;
+    biggest = std::max(biggest, coins);
+}
+
 std::optional<Account::Holding> Account::HoldingOf(const std::string& itemId) const {
     constexpr std::pair<const char*, Holding> settings[] = {{"RegularCurrencyId", Holding::Coins},
                                                             {"PremiumCurrencyId", Holding::Gems},

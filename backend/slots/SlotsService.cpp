@@ -79,7 +79,7 @@ public:
             account.Win(spin.record.AllWinnings());
         }
         if (!IsInBattle()) account.Win(spin.record.MysteryProgressivesWins);
-        CountForProfile(account.Stats(), spin);
+        CountForProfile(account, spin);
 
         for (const SpinHook* hook : SpinHook::All())
             if (hook->set.answer) hook->set.answer(call, spin, json);
@@ -136,12 +136,11 @@ private:
             if (hook->set.settle) hook->set.settle(call, spin);
     }
 
-    void CountForProfile(PlayerStatsTO& stats, const Spin& spin) const {
-        ++stats.TotalSpinCount;
-        if (spin.record.ProgressivesWins <= 0 || lobby == LobbyTypeEnum::CIVT) return;
-        ++stats.TotalJackpotWon;
-        std::int64_t& biggest = call.Player().Get<BiggestJackpot>()->Coins;
-        biggest = std::max(biggest, spin.record.ProgressivesWins);
+    // A mystery jackpot pays coins also to who plays for chips.
+    void CountForProfile(Account& account, const Spin& spin) const {
+        ++account.Stats().TotalSpinCount;
+        if (spin.record.ProgressivesWins > 0 && lobby != LobbyTypeEnum::CIVT) account.CountJackpot(spin.record.ProgressivesWins);
+        if (spin.record.MysteryProgressivesWins > 0) account.CountJackpot(spin.record.MysteryProgressivesWins);
     }
 
     BattleReferee::Place BattleNamed(const std::string& battleId) const {

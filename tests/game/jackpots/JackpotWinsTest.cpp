@@ -95,6 +95,7 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
     EXPECT_EQ(LastWin("MysteryProgressivesWins"), 2'000'000) << "never more than it promised";
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 2'000'000);
     EXPECT_EQ(ServerSize("MysteryLobby"), 500'000);
+    EXPECT_EQ(ServerStats().TotalJackpotWon, 1) << "which his profile tells";
     EXPECT_TRUE(IsInSync());
 }
 

@@ -1,5 +1,7 @@
 #include "backend/Dates.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
 #include "backend/slots/Machine.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
@@ -110,14 +112,16 @@ List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::
     return remarks;
 }
 
-// The jackpot is a tale only: no pool is emptied.
+// The jackpot is a tale only, which his profile confirms: no pool is emptied.
 void BoastOfJackpot(Call& call, const Clan& clan, const std::string& botId) {
     Random random;
     const auto row = random.Pick(Pool::Rows(call).Values().Where([](const auto& one) { return one->JackpotType == "Major"; }));
     const std::int64_t multiplier =
         random.Pick(Machine::OfTitle(call.Core().Options().cookedFolder, row->BaseSlotConfigId).plan.multipliers);
+    const std::int64_t coins = Saturate::Multiply(row->PoolSeed, multiplier);
+    if (std::optional<Call> asBot = CallOf(call.Core(), botId)) Account(*asBot).CountJackpot(coins);
     NotifyClanChat(call, clan, botId, ChatNotificationTypeEnum::JackpotWin,
-                   {.ProgressivesVoId = row->Id, .Amount = Saturate::Multiply(row->PoolSeed, multiplier), .GameId = row->BaseSlotConfigId});
+                   {.ProgressivesVoId = row->Id, .Amount = coins, .GameId = row->BaseSlotConfigId});
 }
 
 void Stir(Call& call, const Clan& clan, ChatRoom& room) {

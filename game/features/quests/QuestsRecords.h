@@ -71,6 +71,8 @@ struct QuestTO {
     int NumberOfQuestItemsWithState(AchievementStateEnum state) const;
     // Whether collected or not.
     int NumberOfCompletedQuestItems() const;
+    // Nothing is left to do or to collect. It stays until the next one comes.
+    bool IsOver() const { return QuestStateEnum() == AchievementStateEnum::Collected || QuestStateEnum() == AchievementStateEnum::Expired; }
     bool IsAllItemsCollected() const { return NumberOfQuestItemsWithState(AchievementStateEnum::Collected) == QuestItemsTOs.Count(); }
 
     std::string QuestId;

@@ -98,7 +98,7 @@ void QuestHudIconView::RefreshIcon() {
 }
 
 void QuestHudIconView::ShowRunning(const QuestEntity& quest) {
-    title->SetText(GetLocalizedString(quest.QuestVo()->Title));
+    title->SetText(GetLocalizedString(quest.QuestTo()->IsOver() ? "NextQuestIn" : quest.QuestVo()->Title));
     notificationText->SetText(FormatCount(quest.NumberOfCompletedQuestsItems()));
     notificationContainer->SetActive(quest.NumberOfCompletedQuestsItems() > 0);
     progressBar->SetProgress(quest.OverallQuestProgress());

@@ -1,6 +1,7 @@
 #include "game/features/quests/window/QuestProgressView.h"
 
 #include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/quests/QuestEntity.h"
@@ -15,11 +16,14 @@ float ShareOfCheckpoints(const QuestEntity& quest) {
     return float(quest.NumberOfCompletedCheckpoints()) / float(std::max(quest.QuestCheckpoints().Count(), 1));
 }
 
+std::string CaptionOf(const QuestTO& quest) { return GameEngine::GetLocalizedString(quest.IsOver() ? "NextQuestIn" : "EndsIn"); }
+
 }
 
 void QuestProgressView::Populate(const QuestEntity& quest) {
     timer->ToggleVisibility(!quest.QuestTo()->EndTime.empty());
     timer->Populate(quest.QuestTo()->ExpiryDate());
+    endsInText->SetText(CaptionOf(*quest.QuestTo()));
     checkpointParent->RemoveAllChildren();
     for (int left = quest.QuestCheckpoints().Count(); left > 0; --left) checkpointTemplate->Instantiate(checkpointParent);
     progressBar->SetProgressWithoutAnimation(ShareOfCheckpoints(quest));
@@ -27,6 +31,7 @@ void QuestProgressView::Populate(const QuestEntity& quest) {
 
 void QuestProgressView::UpdateProgress(const QuestEntity& quest) {
     timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // a finished quest makes way for the next
+    endsInText->SetText(CaptionOf(*quest.QuestTo()));
     progressBar->SetProgress(ShareOfCheckpoints(quest));
 }
 

@@ -3,6 +3,7 @@
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
+class Label;
 class Template;
 }
 
@@ -23,11 +24,12 @@ public:
 
 private:
     Ref<BaseCountdownTimer> timer;
+    Ref<Label> endsInText;
     Ref<SceneObject> checkpointParent;
     Ptr<Template> checkpointTemplate;
     Ref<BaseProgressBar> progressBar;
 
-    FIELDS(QuestProgressView, BaseViewComponent, timer, checkpointParent, checkpointTemplate, progressBar)
+    FIELDS(QuestProgressView, BaseViewComponent, timer, endsInText, checkpointParent, checkpointTemplate, progressBar)
 };
 
 }

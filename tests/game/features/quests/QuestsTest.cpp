@@ -215,6 +215,7 @@ TEST_F(QuestsTest, ADayHasOnlyThreeQuests) {
     StepSeconds(1);
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Collected);
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->EndTime, end);
+    EXPECT_EQ(TextOf("QuestHudIcon/title"), "Next quest in");
 }
 
 TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {

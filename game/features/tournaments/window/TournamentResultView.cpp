@@ -31,7 +31,8 @@ public:
 
         rankText->OwnerSceneObject().SetActive(rank != NoRank);
         rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), IntegerExtensions::FormatOrdinal(rank)));
-        descriptionText->SetText(GetLocalizedString(DescriptionKey()));
+        const Ptr<Tournament> cup = isMini ? nullptr : Tournaments().GetTournamentById(tournamentId);
+        descriptionText->SetText(Format(GetLocalizedString(DescriptionKey()), cup ? cup->TournamentTO()->Title : ""));
         profileImageView->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl());
         if (!isMini && !PriceTheRank()) return;
         if (isMini && rank != NoRank) ShowRace();

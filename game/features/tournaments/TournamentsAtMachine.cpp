@@ -1,3 +1,5 @@
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "game/CorvaneEngine.h"
@@ -12,6 +14,7 @@
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/IMachineGuest.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -105,6 +108,23 @@ private:
     Ref<BaseSlotsMachineView> machine;
     bool isModalPopupDisplayed = false;
 };
+
+// Each entry ends with its coins.
+static std::int64_t CoinsIn(const std::string& wonList) {
+    std::int64_t coins = 0;
+    for (const std::string& entry : Text::Split(wonList, ',', Text::Empties::Drop))
+        coins = Saturate::Add(coins, Parse::Long(entry.substr(entry.find_last_of("@#") + 1)).value_or(0));
+    return coins;
+}
+
+// The lobby shows them by itself.
+static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
+                                                 const auto* cups = GameEngine::FindService<ITournaments>();
+                                                 const auto* minis = GameEngine::FindService<IMiniTournaments>();
+                                                 const std::int64_t coins = Saturate::Add(cups ? CoinsIn(cups->WonTournaments()) : 0,
+                                                                                          minis ? CoinsIn(minis->WonMiniTournaments()) : 0);
+                                                 return coins > 0 ? std::optional(coins) : std::nullopt;
+                                             }});
 
 static const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {
     screen.Guests().Adopt(screen.OwnerSceneObject().GetOrAdd<TournamentsAtMachine>())->Populate(screen.SlotMachineView());

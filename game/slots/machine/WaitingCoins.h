@@ -15,7 +15,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
         const char* name;   // the id of its text
-        const char* window; // the lobby's, where they are collected; null for the store
+        const char* window; // the lobby's, where they are collected; empty if that opens by itself, and null for the store
         // Empty while nothing waits, and 0 for coins that are only counted as they are collected.
         std::optional<std::int64_t> (*find)();
         // In place of `icon`, where the season names it.

@@ -235,6 +235,7 @@ TEST_F(MiniTournamentsTest, WhoLeavesAWonRaceBeforeItsTimeIsOverGetsHisShareAtOn
     backend.Command("mini score 900000 relay");
     Win();
     const std::int64_t share = Standings("relay")->MyCurrentWinnings();
+    EXPECT_THAT(MiniTournaments().WonMiniTournaments(), testing::EndsWith(Format("#{0},", share))) << "for when he runs out of coins";
     Play("leave \n wait lobby \n wait for collectButton");
     const std::int64_t before = Coins();
     Press("collectButton"), StepSeconds(1);

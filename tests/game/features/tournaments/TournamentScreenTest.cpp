@@ -138,6 +138,18 @@ TEST_F(TournamentScreenTest, WhosePhoneSleepsAtACupsEndGetsItsPrizeWhenItWakes) 
     Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
+TEST_F(TournamentScreenTest, WhoRunsOutOfCoinsIsToldOfThePrizeThatWaitsForHim) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    StartIn("Coin Rush");
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command("tournament rank 1");
+    Skip("tournament ends 12");
+    StepSeconds(12);
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/Tournaments/amountText 150,000 \n tap LowCoinsPopup/Tournaments \n "
+         "wait for collectButton \n expect descriptionText The Coin Rush is over, and nobody was better!");
+}
+
 TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
     StartIn("Coin Rush", "ends 25");
     backend.Command("tournament rank 1");

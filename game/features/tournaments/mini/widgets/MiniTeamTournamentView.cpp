@@ -99,9 +99,12 @@ private:
         ShowResult(*details);
     }
 
-    // The rivals have scored until the end, so only the standings that are asked for after it tell the winner.
+    // The rivals have scored until the end, so only the standings that are asked for after it tell the winner. The socket tells no prize of
+    // a race that was over before its time.
     void OnLiveChanged() override {
-        if (!Live()) MiniTournaments().RequestCurrentDetails(*config);
+        if (Live()) return;
+        MiniTournaments().RequestCurrentDetails(*config);
+        if (displayedUpdate && displayedUpdate->MyCurrentWinnings() > 0) MiniTournaments().RequestWonMiniTournaments(displayedUpdate);
     }
 
     void ShowMyPart(const MiniTournamentDetailsTO& details) {

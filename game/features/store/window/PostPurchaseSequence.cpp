@@ -113,7 +113,9 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         GameEngine::LogWarning("Unable to show the popup of the offer upsell");
         return false;
     }
-    upsellPopupView->SetUpsellParams(step->CoinsFor(*product), step->Percentage, step->HasWheelSpin, counter == 1);
+    // A VIP gets more at the tile than the step's percentage counts from.
+    const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
+    upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();
     return true;
 }

@@ -231,7 +231,7 @@ TEST_F(StoreWindowTest, AChainOffersNothingThatTheVipBonusPaysAnyway) {
     OpenStore();
     Choose("CoinsHandful"), Pay();
     ExpectConfirmed(4'000'000, 5'000'000);
-    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect visibleWhenHasWheelSpin0");
+    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect percentageText 125% \n expect visibleWhenHasWheelSpin0");
     Press("SpecialOfferUpsell/buyButton"), Pay();
     Press("StorePurchaseWheelSpinView/spinButton");
     AwaitWheel();

@@ -155,6 +155,7 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     EXPECT_EQ(backend.CountRequests("requestClansPage"), 5);
 
     Search("owls"), Use("item0/tileButton"), Play("expect sendRequestButton/label JOIN"), Use("ClansProfilePopupView/closeButton");
+    Type("searchInput", "ow"); // and thinks better of it
     Play("expect item0/actionButton/label JOIN \n tap item0/actionButton \n wait for leaveButton \n expect clanNameText Night Owls");
     EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
     backend.Command("clan kick");

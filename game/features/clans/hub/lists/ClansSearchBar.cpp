@@ -13,6 +13,7 @@ COMPONENT(ClansSearchBar)
 
 void ClansSearchBar::OnComponentReady() {
     ValidateClanName(*searchInput);
+    searchInput->OnSubmit().Add({this, &ClansSearchBar::OnSubmit});
     searchInput->OnEndEdit().Add({this, &ClansSearchBar::OnEndEdit});
     refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
 }
@@ -22,12 +23,17 @@ void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }
 
-// An edit also ends when the bar is hidden, or destroyed with the whole game.
-void ClansSearchBar::OnEndEdit() {
-    if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
-    if (MeetsSearchCriteria()) return ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
+void ClansSearchBar::OnSubmit() {
+    if (MeetsSearchCriteria()) return;
     ShowMessageBox(Format(GetLocalizedString("ClanSearchMinLengthPopupContent"), MIN_SEARCH_LENGTH),
                    {.title = "ClanSearchMinLengthPopupTitle", .confirmText = "Okay"});
+}
+
+// An edit also ends when he taps something else, which then needs no message in its way, and when the bar is hidden, or destroyed with the
+// whole game.
+void ClansSearchBar::OnEndEdit() {
+    if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
+    if (MeetsSearchCriteria()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
 }
 
 void ClansSearchBar::OnRefreshClick() {

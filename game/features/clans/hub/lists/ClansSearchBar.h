@@ -21,6 +21,7 @@ protected:
     void OnEnable() override;
 
 private:
+    void OnSubmit();
     void OnEndEdit();
     void OnRefreshClick();
 

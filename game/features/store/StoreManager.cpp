@@ -22,6 +22,7 @@
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
+#include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -218,7 +219,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
-        UnseenWin::Keep("StoreUnseen", reply->AmountRewarded);
+        UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(*reply));
         OnGrantedGoodsFetched();
     }
     CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();

@@ -21,7 +21,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
-    UnseenWin::Keep("StoreUnseen", Reply().AmountRewarded); // a wheel may turn first
+    UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(Reply())); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
 

@@ -347,6 +347,24 @@ TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice)
     ExpectBackInTheLobby(20'000'000);
 }
 
+TEST_F(StoreWindowTest, AFirstPurchaseThatIsToldLaterLeavesTheWheelsPartToTheWheel) {
+    Start();
+    backend.Command("wedge 3");
+    OpenStore();
+    backend.Command("give Coins 5000000"); // as if won on his other device
+    Choose("CoinsSack"), Pay();
+    Play("wait for primaryButton \n wait 1s");
+    ForgetErrors();
+    Press("primaryButton");
+    AwaitStart();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Play("expect totalText 112M");
+    Collect();
+    Play("wait for primaryButton");
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("28,000,000 coins"));
+}
+
 TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     StartAsPayer();
     Arrange({"sale HappyHour"});

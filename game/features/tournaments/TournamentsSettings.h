@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 struct TournamentsSettings : SettingsReader {
-    SETTING(Int, TournamentRankNotificationsCooldownMinutes, "5")
+    SETTING(Int, TournamentRankNotificationsCooldownMinutes, "1")
     SETTING(Int, InvitationalSignupBufferInMinutes, "10")
     SETTING(FormattedInt, MiniTournamentPollingInterval, "5")
     SETTING(Text, BattleTileId)

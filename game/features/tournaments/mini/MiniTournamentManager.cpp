@@ -198,15 +198,16 @@ void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& de
 std::string MiniTournamentManager::WonMiniTournaments() const { return Records().WonMiniTournaments; }
 void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Records().WonMiniTournaments = entries; }
 
+// The lobby fetches it, and what was on its way meanwhile may name prizes that he has collected there.
 void MiniTournamentManager::TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details) {
-    if (entries == WonMiniTournaments()) return;
+    const bool isAtMachine = GameEngine::GetService<CasinoGamesManager>()->CurrentCasinoGame() != CasinoGamesEnum::None;
+    if (!isAtMachine || entries == WonMiniTournaments()) return;
     SetWonMiniTournaments(entries);
     GameEngine::Dispatch<MiniTournamentEvent>(MiniTournamentEvent::WonMiniTournamentsUpdated, std::move(details));
 }
 
 void MiniTournamentManager::OnMiniTournamentWin(Ptr<MiniTournamentWinSTO> message) {
-    if (message->Message && GameEngine::GetService<CasinoGamesManager>()->CurrentCasinoGame() != CasinoGamesEnum::None)
-        TakeWonList(message->Message->mini_tournament_result, nullptr);
+    if (message->Message) TakeWonList(message->Message->mini_tournament_result, nullptr);
 }
 
 Routine MiniTournamentManager::CheckingForWin(Ptr<MiniTournamentDetailsTO> details) {

@@ -21,7 +21,7 @@ public:
     // A bet or a bought feature: XP, levels and their rewards, then the coins, then the fragments. The caller sees to it that he can pay.
     void Bet(std::int64_t coins, bool earnsFragments);
     void Win(std::int64_t coins) { AppendRegularCurrency(coins); }
-    // One that he has been paid, for his profile.
+    // One that he has won, for his profile.
     void CountJackpot(std::int64_t coins);
 
     // Items of any kind, by their ids. These throw for an item that nobody knows, so that no reward is lost unseen.

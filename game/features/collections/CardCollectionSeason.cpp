@@ -103,10 +103,11 @@ List<std::string> CardCollectionSeason::SupportedItems() const {
 
 void CardCollectionSeason::OnUpdate() {
     const bool wasActive = std::exchange(wasCollectionActiveLastFrame, CollectionTO().IsActive());
-    const bool wasInTimeline = std::exchange(wasCollectionTimelineActiveLastFrame, bool(CollectionTO().ActiveTimeline()));
+    const Ptr<CardCollectionTimeLinesTO> timeline = CollectionTO().ActiveTimeline();
+    const std::int64_t lastTimeline = std::exchange(timelineLastFrame, timeline ? timeline->StartTimeStamp : 0);
     if (!wasActive) return;
     if (!wasCollectionActiveLastFrame) GameEngine::DispatchEvent(CollectionsEvents::CollectionEnded);
-    else if (wasInTimeline && !wasCollectionTimelineActiveLastFrame) GameEngine::DispatchEvent(CollectionsEvents::CollectionTimelineEnded);
+    else if (lastTimeline != 0 && timelineLastFrame != lastTimeline) GameEngine::DispatchEvent(CollectionsEvents::CollectionTimelineEnded);
 }
 
 }

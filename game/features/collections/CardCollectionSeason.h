@@ -52,7 +52,8 @@ public:
     void OnUpdate();
 
 private:
-    bool wasCollectionActiveLastFrame = false, wasCollectionTimelineActiveLastFrame = false;
+    bool wasCollectionActiveLastFrame = false;
+    std::int64_t timelineLastFrame = 0; // when it has started, or 0 for none
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

@@ -128,11 +128,15 @@ void TournamentView::LoadBoard() {
 void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& event) {
     const Ptr<Tournament> tournament = Tournaments().GetTournamentById(event.TournamentId);
     if (!tournament || tournament->TournamentTO()->IsInvitational) return;
-    tournament->Details = event.Details;
+    const Ptr<UserTournamentDetailsTO> before = std::exchange(tournament->Details, event.Details);
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
     displayedTournament = tournament; // the schedule may have been made anew
 
-    if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>()) return shown->ShowRows(this, event);
+    // Who buys coins over it may come into another league, with other prizes.
+    const bool isSameLeague = !before || !event.Details || before->TierName == event.Details->TierName;
+    if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>(); shown && isSameLeague)
+        return shown->ShowRows(this, event);
+    listParent->RemoveAllChildren();
     listTemplate->Instantiate<TournamentLeaderboardListView>(listParent)->Populate(this, *tournament, event, dataSource);
     if (autoLoadTournamentInfoOnFirstEntry && tournament->IsFirstTime(LOCAL_PREF_TOURNAMENT_INFO_KEY) &&
         !tournament->TournamentTO()->HasEnded())

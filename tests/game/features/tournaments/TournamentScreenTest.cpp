@@ -227,6 +227,17 @@ TEST_F(TournamentScreenTest, AnOpenBoardFollowsTheRaceWhileItsPrizesGrowOn) {
     EXPECT_GT(Prize("quickInfoView", 0), prize);
 }
 
+TEST_F(TournamentScreenTest, WhoBuysHisWayIntoAHigherLeagueOverAnOpenBoardReadsItsNameAndItsPrizes) {
+    StartIn("Coin Rush");
+    Open(), CloseRules();
+    Play("expect tierText Bronze");
+    SetCoins(20'000'000);
+    StepSeconds(11);
+    Play("expect tierText Gold");
+    Press("rulesButton");
+    EXPECT_EQ(Prize("TournamentInfoPopup", 0), "1<sup>st</sup> 600,000");
+}
+
 TEST_F(TournamentScreenTest, ThePrizesOfABoardGrowNoMoreOnceItsCupIsOver) {
     StartIn("Coin Rush", "ends 5");
     Open(), CloseRules();

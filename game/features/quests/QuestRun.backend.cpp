@@ -109,15 +109,14 @@ void QuestRun::Collect(QuestItemTO& item) {
     UpdateState();
 }
 
-void QuestRun::Expire() {
+void QuestRun::RestartOverdue() {
     for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs) {
         const Ptr<Task> task = item->Is(TaskState::InProgress) ? TaskOf(*item) : nullptr;
         if (!task || task->TimeLimitMinutes() < 1) continue;
         if (call.Now() < Dates::FromText(item->StartTime) + task->TimeLimitMinutes() * Dates::MinuteMs) continue;
-        if (item->Progress > 0) item->AchievementState = TaskState::Expired;
-        else StartTask(call, *item);
+        item->Progress = 0;
+        StartTask(call, *item);
     }
-    UpdateState();
 }
 
 int QuestRun::CountOpen() const {

@@ -33,8 +33,8 @@ public:
     // For a command: so much for that task or for "all"; without an amount, all that they need.
     Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);
-    // Gives up the tasks whose own time is over. Who hasn't begun one has been away, and gets its time anew.
-    void Expire();
+    // A task whose own time is over begins anew: it starts by itself, also for who leaves the game without having seen it.
+    void RestartOverdue();
     // Nothing is left to do or to collect.
     bool IsOver() const { return CountOpen() == 0; }
 

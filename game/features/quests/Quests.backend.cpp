@@ -62,7 +62,7 @@ public:
             if (const Ptr<QuestVO> next = Next()) Deal(*next);
         }
         if (HasQuest()) {
-            run.Expire();
+            run.RestartOverdue();
             SettleByInbox();
         }
     }

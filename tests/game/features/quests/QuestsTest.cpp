@@ -284,23 +284,23 @@ TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
     EXPECT_EQ(held, "FirstSteps Shared");
 }
 
-TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
+TEST_F(QuestsTest, ATaskWithATimeOfItsOwnBeginsAnewWhenThatIsOver) {
     Deal("GoldRush");
+    Tell({"quest do GoldRushSpins 30", "clock +119m"});
     Open();
-    Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
+    Play("expect GoldRushSpins/progressText 30 \n tap QuestView/closeButton");
     Tell({"clock +8h"});
     Open();
-    Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
-    Tell({"quest do GoldRushSpins 1", "clock +121m", "quest do all"});
+    Play("expect GoldRushSpins/progressText 0 \n expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
+
+    SCOPED_TRACE("a backend that gives it up");
+    const auto quest = FromJson<QuestTO>(ToJson(*Quests().ActiveQuest()->QuestTo()));
+    quest->FindItem("GoldRushSpins")->AchievementState = AchievementStateEnum::Expired;
+    quest->FindItem("GoldRushSpins")->StartTime = quest->StartTime;
+    GameEngine::GetStateController<QuestsState>()->UpdateActiveQuestTO(quest);
     Open();
     Play("expect GoldRushSpins/remainingTime/label Expired");
     EXPECT_FALSE(IsShown("prizePlate"));
-    for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushNiceWin"}) Quests().CollectQuestItem(task, {});
-    StepSeconds(1);
-    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Expired);
-    const auto& cards = GameEngine::GetStateController<ScratchersState>()->Scratchers();
-    ASSERT_EQ(cards.Count(), 1);
-    EXPECT_EQ(cards[0]->WinSource, "QuestItem");
 }
 
 TEST_F(QuestsTest, RecordsAreFollowedAndAnnouncedByTheirRules) {

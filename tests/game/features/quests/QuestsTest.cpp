@@ -5,7 +5,6 @@
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/quests/QuestsItemsConfigController.h"
 #include "game/features/quests/QuestsSettings.h"
-#include "game/features/scratchers/ScratchersState.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "tests/support/OtherDevice.h"
 

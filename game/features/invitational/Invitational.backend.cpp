@@ -278,8 +278,9 @@ SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest&
     SaveInvitationalServiceResponse reply;
     const Ptr<Invitation> invitation = FindInvitation(call, request.code);
     if (!invitation) return reply;
-    invitation->UsedBy = call.Player().Id();
-    Admit(call, InvitationalDays.Numbered(invitation->Run));
+    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
+    if (!IsEnrolled(call, run)) invitation->UsedBy = call.Player().Id(); // else it still lets a friend in
+    Admit(call, run);
 
     const TournamentSchedules schedules = TournamentSchedulesOf(call);
     reply.IsValidLink = true;

@@ -369,6 +369,18 @@ TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisPaidCodeIsSoldAnother) {
     Play("wait for resultSuccessButton");
 }
 
+TEST_F(InvitationalEntryTest, WhoHasEnteredOnHisPhoneMeanwhileKeepsTheCodeThatHeSendsFromHisTablet) {
+    StartAt("Masters");
+    const std::string code = CodeInInbox();
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton");
+    FillForm(code);
+    backend.Command("invitational join");
+    Press("confirmButton");
+    Play("wait for resultSuccessButton");
+    EXPECT_TRUE(OpensFor(Friend(), code));
+}
+
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {
     StartAt("Masters");
     Press("invitationalButton"), Press("fueButton"), Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton");

@@ -2,6 +2,7 @@
 
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/features/blackjack/BlackjackServices.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/popups/UnseenWin.h"
@@ -35,7 +36,7 @@ void BlackjackState::GiveUpPendingGame() {
 
 void BlackjackState::SetRoundUnseen(bool isUnseen) {
     if (isUnseen) GameEngine::LocalPlayerDataManager()->SetBool(UnseenRoundKey, true);
-    else GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenRoundKey);
+    else if (!BackendGatewayErrorHandler::IsShowingPopup()) GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenRoundKey);
 }
 
 Routine BlackjackState::GivingUp(std::string gameId) {

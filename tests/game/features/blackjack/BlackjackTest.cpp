@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/gateway/IGateway.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/features/blackjack/BlackjackContract.h"
 #include "game/features/blackjack/BlackjackGameModule.h"
 #include "game/features/blackjack/BlackjackState.h"
@@ -285,6 +286,14 @@ TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsToldAtTheNextStart) {
         }
         EXPECT_TRUE(IsUsable());
     }
+
+    Play("sit");
+    Bet("K 6 9 K Q");
+    Act("stand");
+    Backend::BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr);
+    StepSeconds(10);
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("4,000 coins")) << "the message has covered it";
 }
 
 TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {

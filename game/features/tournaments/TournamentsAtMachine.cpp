@@ -109,11 +109,11 @@ private:
     bool isModalPopupDisplayed = false;
 };
 
-// Each entry ends with its coins.
-static std::int64_t CoinsIn(const std::string& wonList) {
-    std::int64_t coins = 0;
+// Each entry ends with its coins. An invitational's are counted as they are collected.
+static std::optional<std::int64_t> CoinsIn(const std::string& wonList) {
+    std::optional<std::int64_t> coins;
     for (const std::string& entry : Text::Split(wonList, ',', Text::Empties::Drop))
-        coins = Saturate::Add(coins, Parse::Long(entry.substr(entry.find_last_of("@#") + 1)).value_or(0));
+        coins = Saturate::Add(coins.value_or(0), Parse::Long(entry.substr(entry.find_last_of("@#") + 1)).value_or(0));
     return coins;
 }
 
@@ -121,9 +121,8 @@ static std::int64_t CoinsIn(const std::string& wonList) {
 static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
                                                  const auto* cups = GameEngine::FindService<ITournaments>();
                                                  const auto* minis = GameEngine::FindService<IMiniTournaments>();
-                                                 const std::int64_t coins = Saturate::Add(cups ? CoinsIn(cups->WonTournaments()) : 0,
-                                                                                          minis ? CoinsIn(minis->WonMiniTournaments()) : 0);
-                                                 return coins > 0 ? std::optional(coins) : std::nullopt;
+                                                 return CoinsIn((cups ? cups->WonTournaments() : "") + "," +
+                                                                (minis ? minis->WonMiniTournaments() : ""));
                                              }});
 
 static const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {

@@ -277,6 +277,18 @@ TEST_F(InvitationalPlayTest, ANewcomerWhoHasOnlyPlayedForChipsFindsTheWayBackInT
     Play("wait for InvitationalView/playButton");
 }
 
+TEST_F(InvitationalPlayTest, WhoRunsOutOfCoinsAfterItsEndIsToldThatItsPrizeWaits) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    StartAsMemberOf("Open");
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command("tournament rank 3 invitational");
+    Skip("tournament ends 0 invitational");
+    Tournaments().CheckForWin(Cup()->Id()); // as at the end of the next cup
+    StepSeconds(1);
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n tap LowCoinsPopup/Tournaments \n wait for InvitationalWinnerView/closeButton");
+}
+
 TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
     StartAsMemberOf("Open");
     backend.Command("tournament rank 5 invitational");

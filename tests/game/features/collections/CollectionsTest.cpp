@@ -352,6 +352,11 @@ TEST_F(CollectionsTest, WhoRunsOutOfCoinsIsLedToTheBookThatHeHasFilled) {
     backend.Command("cards GrandTour 1");
     Restart();
     SetCoins(1);
+    Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/lobbyButton \n wait lobby");
+    const Ref<SceneObject> face = ScriptPlayer::FindShown("collectionsButton/face");
+    const float place = face->AnchoredPosition().y;
+    EXPECT_TRUE(StepUntil([&] { return std::abs(face->AnchoredPosition().y - place) > 10; }, 3)) << "it hops";
+
     Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/LobbyBarCollections \n wait for zoneTiles0 \n "
          "wait 1s \n tap zoneTiles0 \n wait for ReefPage/claimButton \n wait 1s \n tap ReefPage/claimButton \n wait 10s");
     EXPECT_EQ(Coins(), 1 + CoinsOf<CardCollectionBookVO>("Reef"));

@@ -129,6 +129,11 @@ Ptr<VIPStatusTO> Account::VipStatus() const {
                                            .VIPTierVOByPoints = TierReachedBy(VipPointsOf(call))});
 }
 
+int Account::VipLevel() const {
+    const Ptr<VIPTierVO> tier = VipTier();
+    return tier ? tier->Level : 0;
+}
+
 std::int64_t Account::GemCap() const {
     const Ptr<VIPTierVO> tier = VipTier();
     return tier ? tier->GemCap : 0;

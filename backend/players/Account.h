@@ -14,6 +14,7 @@ public:
     // A copy for a reply whose record replaces the client's: it has his secret, which the stored one lacks.
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
+    int VipLevel() const; // 0 without a tier
     // Ends a VIP period that is over. Only for a reply by which the client replaces its whole record: both sides cap his gems by his tier.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;

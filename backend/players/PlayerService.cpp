@@ -138,11 +138,10 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject)
     if (!asSubject) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
     const Account account(*asSubject);
     const PlayerStatsTO& stats = account.Stats();
-    const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
 
     auto profile = LoadPlayerProfileServiceResponse::Of(stats);
     profile.PlayerLevel = stats.Level;
-    profile.VIPLevel = tier ? tier->Level : 0;
+    profile.VIPLevel = account.VipLevel();
     profile.BiggestJackpotWon = asSubject->Player().Get<BiggestJackpot>()->Coins;
     if (const auto chests = call.Config().Rows<SettingVO>("Settings").Get("CollectionChestCurrencyIds"))
         for (const std::string& id : Text::Split(chests->Value, '&', Text::Empties::Drop))

@@ -134,8 +134,7 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const Collect
     const DailyRewardVO& row = call.Config().Row<DailyRewardVO>("DailyRewards", request.rewardId);
     if (call.Now() < RewardsOf(call).ReadyAt.Get(row.Id)) RefuseDeviceBehind("The reward is not ready");
     Account account(call);
-    const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
-    const int vipLevel = tier ? tier->Level : 0;
+    const int vipLevel = account.VipLevel();
 
     CollectDailyRewardsServiceResponse reply;
     reply.RewardId = row.Id;

@@ -39,11 +39,6 @@ struct QuestLog {
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
 
-int VipLevelOf(Call& call) {
-    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
-    return tier ? tier->Level : 0;
-}
-
 // The quests of the calling player, as they are now.
 class QuestBook {
 public:
@@ -145,7 +140,7 @@ private:
     }
 
     void PayPrize(CollectQuestItemServiceResponse& reply) {
-        const int vipLevel = VipLevelOf(call);
+        const int vipLevel = Account(call).VipLevel();
         GrantWithScratchers(call, run.Prize(vipLevel), ScratcherWinSourceEnum::QuestComplete);
         reply.VIPPointsRewarded = run.Row().VIPPointsForLevel(vipLevel);
         reply.VIPStatusTO = Account(call).VipStatus();
@@ -155,7 +150,7 @@ private:
     }
 
     void SettleByInbox() {
-        if (Settle()) Post(run.Prize(VipLevelOf(call)));
+        if (Settle()) Post(run.Prize(Account(call).VipLevel()));
     }
 
     void PostUncollected() {

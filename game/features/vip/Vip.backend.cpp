@@ -14,8 +14,7 @@ struct KnownVipTier {
 
 // How far his tier is above the one that he knew. He knows it from now on.
 int LearnTier(Call& call) {
-    const Ptr<Corvane::VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
-    const int level = tier ? tier->Level : 0, known = call.Player().Peek<KnownVipTier>().Level;
+    const int level = Account(call).VipLevel(), known = call.Player().Peek<KnownVipTier>().Level;
     if (level != known) call.Player().Get<KnownVipTier>()->Level = level;
     return level - known;
 }

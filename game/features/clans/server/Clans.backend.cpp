@@ -113,13 +113,9 @@ void StandInForLeader(Call& call, Clan& clan) {
         SetAdmin(call, clan, oldest, true, oldest);
 }
 
-// The player's name and picture may have changed.
 void AddClansShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (const Ptr<Clan> clan = ClanOf(call)) {
-        ClanMemberInfoTO& member = *clan->GetMemberById(call.Player().Id());
-        const Ptr<ClanMemberInfoTO> today = MemberInfoOf(call, member.PlayerId);
-        today->Contribution = member.Contribution;
-        member = *today;
+        SeeMember(call, *clan, call.Player().Id());
         StandInForLeader(call, *clan);
         WakeBots(call, *clan, SecondsUntilBotsStir);
     }

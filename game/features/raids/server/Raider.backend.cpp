@@ -86,10 +86,7 @@ void Raider::Spend(const std::string& item, std::int64_t amount) {
 
 std::int64_t Raider::Lootable() const { return std::max<std::int64_t>(Holds(coins) - call.Config().WholeSetting("RaidSeedCoins"), 0); }
 
-double Raider::VipBoost() {
-    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
-    return (10 + (tier ? tier->Level : 0)) / 10.0;
-}
+double Raider::VipBoost() { return (10 + Account(call).VipLevel()) / 10.0; }
 
 RaidEventInfo Raider::Info() {
     const Occurrence latest = RaidWeeks.Latest(call.Now()), week = latest.IsRunning(call.Now()) ? latest : RaidWeeks.Next(call.Now());

@@ -198,9 +198,7 @@ TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
         Press("payButton");
         Play("wait 3s \n fetch \n wait 1s");
         Press("inboxButton"), Press("message0/actionButton");
-        Fill("formParent/emailInput", Address);
-        Press("formButton");
-        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle");
+        FillFormWithCode();
         Press("confirmButton");
         Play("wait for resultSuccessButton");
         EXPECT_THAT(TextOf("resultSuccessParent/note"), AllOf(HasSubstr("The Royal No. "), HasSubstr(" days")));
@@ -259,8 +257,8 @@ TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatI
     ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
 
     Press("inboxButton"), Press("message1/actionButton"); // below the welcome gift
-    Fill("formParent/emailInput", Address);
-    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton"), Press("resultSuccessButton");
+    FillFormWithCode();
+    Press("confirmButton"), Press("resultSuccessButton");
     Kill();
     backend.Command("clock +4d");
     Start();

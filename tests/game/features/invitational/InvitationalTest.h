@@ -42,7 +42,12 @@ public:
     // From the splash page up to the confirmation, with the terms accepted.
     static void FillForm(std::string_view code) {
         Press("splashButton");
-        Fill("formParent/emailInput", Address), Fill("invitationCodeInput", code);
+        Fill("invitationCodeInput", code);
+        FillFormWithCode();
+    }
+    // The same from the form on, which has the code already.
+    static void FillFormWithCode() {
+        Fill("formParent/emailInput", Address);
         Press("formButton");
         if (!IsOn("confirmButton")) Press("confirmParent/termsToggle"); // who has paid for a code has accepted them
     }

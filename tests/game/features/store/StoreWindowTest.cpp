@@ -47,6 +47,17 @@ struct StoreWindowTest : StoreTest {
     static void AwaitWheel() { ASSERT_TRUE(StepUntil(CanCollect, 10)); }
     static void Collect() { Press("collectButton"); }
 
+    // The game starts again after it.
+    void BuyAfterPlayOnOtherDevice() {
+        OpenStore();
+        backend.Command("give Coins 5000000");
+        Choose("CoinsSack"), Pay();
+        Play("wait for primaryButton \n wait 1s");
+        EXPECT_TRUE(IsShown("StorePurchasePopupView")) << "behind the message that he plays elsewhere";
+        ForgetErrors();
+        Press("primaryButton");
+        AwaitStart();
+    }
     void ExpectBackInTheLobby(std::int64_t coins) {
         StepSeconds(3);
         EXPECT_FALSE(Store().IsStoreOpen() || Store().IsInOfferUpsellFlow());
@@ -334,14 +345,7 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
 
 TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
     StartAsPayer();
-    OpenStore();
-    backend.Command("give Coins 5000000");
-    Choose("CoinsSack"), Pay();
-    Play("wait for primaryButton \n wait 1s");
-    EXPECT_TRUE(IsShown("StorePurchasePopupView")) << "behind the message that he plays elsewhere";
-    ForgetErrors();
-    Press("primaryButton");
-    AwaitStart();
+    BuyAfterPlayOnOtherDevice();
     EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("14,000,000 coins"));
     Press("primaryButton");
     ExpectBackInTheLobby(20'000'000);
@@ -350,13 +354,7 @@ TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice)
 TEST_F(StoreWindowTest, AFirstPurchaseThatIsToldLaterLeavesTheWheelsPartToTheWheel) {
     Start();
     backend.Command("wedge 3");
-    OpenStore();
-    backend.Command("give Coins 5000000"); // as if won on his other device
-    Choose("CoinsSack"), Pay();
-    Play("wait for primaryButton \n wait 1s");
-    ForgetErrors();
-    Press("primaryButton");
-    AwaitStart();
+    BuyAfterPlayOnOtherDevice();
     Press("FirstPurchaseCongratsPopup/proceedButton");
     AwaitWheel();
     Play("expect totalText 112M");

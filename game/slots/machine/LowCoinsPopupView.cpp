@@ -43,19 +43,24 @@ public:
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
         const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
-        int count = 0;
+        struct Found {
+            const WaitingCoins* source;
+            std::int64_t coins;
+        };
+        List<Found> found;
+        for (const WaitingCoins* source : WaitingCoins::All())
+            if (const auto coins = source->hooks.window && staysHere ? std::nullopt : source->hooks.find()) found.Add({source, *coins});
+        // Prizes that are only counted as he collects them, then the most coins.
+        const auto rank = [](const Found& one) { return std::tuple(one.coins > 0, -one.coins, one.source->place); };
+        found.Sort([&](const Found& a, const Found& b) { return rank(a) < rank(b); });
+
+        const int count = std::min(found.Count(), MaxCards);
         bool isAnyInLobby = false;
-        List<const WaitingCoins*> sources = WaitingCoins::All();
-        sources.Sort([](const auto* a, const auto* b) { return a->place < b->place; });
-        for (const WaitingCoins* source : sources) {
-            const char* window = source->hooks.window;
-            if (count == MaxCards || (window && staysHere)) continue;
-            const std::optional<std::int64_t> coins = source->hooks.find();
-            if (!coins) continue;
+        for (int i = 0; i < count; ++i) {
+            const char* window = found[i].source->hooks.window;
             cardTemplate->Instantiate<WaitingCoinsCard>(waiting)->Populate(
-                *source, *coins, {this, [this, window] { window ? GoToLobby(window) : OnPrimaryClick(); }});
+                *found[i].source, found[i].coins, {this, [this, window] { window ? GoToLobby(window) : OnPrimaryClick(); }});
             isAnyInLobby |= window != nullptr;
-            ++count;
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);

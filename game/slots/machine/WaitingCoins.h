@@ -34,7 +34,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 
-    int place;
+    int place; // among those with as many coins
     Hooks hooks;
 
 private:

@@ -49,11 +49,20 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(WaitingCoinsTest, OfMoreThanItHasRoomForTheMessageNamesTheMostCoins) {
+    Start();
+    for (const char* command : {"giftbox 500", "rewards ready", "bonusday 1", "set PlayerStatsTO.RegularCurrency 1"})
+        backend.Command(command);
+    Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/LobbyBarInbox"); // with 250,000
+}
+
 TEST_F(WaitingCoinsTest, ABankThatBreaksForNothingAndAFreeDealLeadToTheirWindows) {
-    for (const auto& [card, window] : {std::pair("LobbyBarPiggyBank", "PiggyBankView"), {"ChainSalesFreeDeal", "ChainSalesView"}}) {
+    constexpr struct {
+        const char *command, *card, *window;
+    } Sources[] = {{"chain TreasureTrail", "ChainSalesFreeDeal", "ChainSalesView"}, {"piggy breaks 4", "LobbyBarPiggyBank", "PiggyBankView"}};
+    for (const auto& [command, card, window] : Sources) {
         Start();
-        for (const char* command : {"piggy breaks 4", "chain TreasureTrail", "set PlayerStatsTO.RegularCurrency 1"})
-            backend.Command(command);
+        for (const char* each : {command, "set PlayerStatsTO.RegularCurrency 1"}) backend.Command(each);
         Play(Format("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/{0} \n wait for "
                     "{1}/closeButton",
                     card, window));

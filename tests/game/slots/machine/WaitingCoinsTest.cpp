@@ -59,7 +59,8 @@ TEST_F(WaitingCoinsTest, OfMoreThanItHasRoomForTheMessageNamesTheMostCoins) {
 TEST_F(WaitingCoinsTest, ABankThatBreaksForNothingAndAFreeDealLeadToTheirWindows) {
     constexpr struct {
         const char *command, *card, *window;
-    } Sources[] = {{"chain TreasureTrail", "ChainSalesFreeDeal", "ChainSalesView"}, {"piggy breaks 4", "LobbyBarPiggyBank", "PiggyBankView"}};
+    } Sources[] = {{"chain TreasureTrail", "ChainSalesFreeDeal", "ChainSalesView"},
+                   {"piggy breaks 4", "LobbyBarPiggyBank", "PiggyBankView"}};
     for (const auto& [command, card, window] : Sources) {
         Start();
         for (const char* each : {command, "set PlayerStatsTO.RegularCurrency 1"}) backend.Command(each);

@@ -137,8 +137,9 @@ void InvitationalNewUserModal::ShowConfirmation() {
 // One that was paid late may be for days ahead.
 void InvitationalNewUserModal::NameSeat() {
     const Ptr<Tournament> seat = linkResult ? InvitationalManager::LatestSeat() : nullptr;
-    if (!seat || seat->TournamentTO()->HasStarted()) return;
+    if (!seat) return;
     const TournamentTO& booked = *seat->TournamentTO();
+    if (booked.HasStarted()) return successNoteText->SetText(GetLocalizedString("InvitationalSuccessNow"));
     successNoteText->SetText(Format(GetLocalizedString("InvitationalSuccessLater"), InvitationalTournamentViewHelpers::LongTitle(booked),
                                     FormatTime(booked.Time().TimeUntilStart(), TimeForm::Rough)));
 }

@@ -32,7 +32,7 @@ TEST_F(UnseenWinTest, APurchaseAndASpinAreToldOneAfterTheOther) {
     UnseenWin::Keep("StoreUnseen", 7000);
     Spin("bigWin", "wait 500ms");
     Restart();
-    for (const char* words : {"last purchase", "You won"}) {
+    for (const char* words : {"last deal", "You won"}) {
         EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(words));
         Press("primaryButton"), StepSeconds(1);
     }

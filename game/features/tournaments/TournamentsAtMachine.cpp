@@ -1,5 +1,3 @@
-#include "engine/core/text/Parse.h"
-#include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "game/CorvaneEngine.h"
@@ -8,6 +6,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/features/tournaments/WonList.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -109,20 +108,12 @@ private:
     bool isModalPopupDisplayed = false;
 };
 
-// Each entry ends with its coins. An invitational's are counted as they are collected.
-static std::optional<std::int64_t> CoinsIn(const std::string& wonList) {
-    std::optional<std::int64_t> coins;
-    for (const std::string& entry : Text::Split(wonList, ',', Text::Empties::Drop))
-        coins = Saturate::Add(coins.value_or(0), Parse::Long(entry.substr(entry.find_last_of("@#") + 1)).value_or(0));
-    return coins;
-}
-
 // The lobby shows them by itself.
 static const WaitingCoins waitingPrizes(15, {.icon = "iconTrophy", .name = "Tournaments", .window = "", .find = [] {
                                                  const auto* cups = GameEngine::FindService<ITournaments>();
                                                  const auto* minis = GameEngine::FindService<IMiniTournaments>();
-                                                 return CoinsIn((cups ? cups->WonTournaments() : "") + "," +
-                                                                (minis ? minis->WonMiniTournaments() : ""));
+                                                 return WonList::CoinsIn((cups ? cups->WonTournaments() : "") + "," +
+                                                                         (minis ? minis->WonMiniTournaments() : ""));
                                              }});
 
 static const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {

@@ -137,8 +137,8 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         if (reward->StorageItemId != coinsId) RewardPlace::Send(*reward, tile, {});
     if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0) {
         UnseenWin::Keep("StoreUnseen", coins);
-        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
-        CallAfter(2, {this, [] { UnseenWin::Forget("StoreUnseen"); }}); // when they have landed
+        const Ref<DooberManager> doobers = GameEngine::GetService<DooberManager>();
+        doobers->FlyReward(coins, {doobers.Get(), [] { UnseenWin::Forget("StoreUnseen"); }}, tile);
     }
 }
 

@@ -67,6 +67,13 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
     EXPECT_EQ(ScheduledIds(), "");
 }
 
+TEST_F(PushNotificationsTest, AClansReminderComesAndGoesWithTheClan) {
+    for (const auto& [change, ids] : {std::pair("clan join", "1&2&3&4"), {"clan kick", "1&2&3"}}) {
+        Play(Format("backend {0} \n fetch \n wait 1s", change));
+        EXPECT_EQ(ScheduledIds(), ids) << change;
+    }
+}
+
 TEST_F(PushNotificationsTest, ARowIsScheduledMovedOrDropped) {
     const auto device = Create<StandInNotifications>();
     const auto manager = Create<CorvanePushNotificationsManager>(device);

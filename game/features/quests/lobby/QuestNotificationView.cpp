@@ -18,9 +18,13 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
+// Where the reward waits. In the lobby, a quest's button has its name.
 List<Find> FindsOf(const IGameEvent& event) {
-    const std::string& thumb = dynamic_cast<const QuestEntityEvent&>(event).QuestVo->ThumbId;
-    return {{thumb.empty() ? "iconScroll" : thumb, 1, GameEngine::GetLocalizedString("QuestsTitle")}};
+    const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
+    const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);
+    if (task && task->SendRewardToInbox) return {{"iconMailbox", 1, GameEngine::GetLocalizedString("LobbyBarInbox")}};
+    const std::string& thumb = finished.QuestVo->ThumbId;
+    return {{thumb.empty() ? "iconScroll" : thumb, 1, GameEngine::GetLocalizedString(finished.QuestVo->Title)}};
 }
 
 const bool hasToast = NotificationKind::Register({.eventTypes = {QuestEvents::OnQuestItemCompleted},
@@ -52,6 +56,7 @@ void ChainedQuestNotificationView::Populate(const QuestEntityEvent& event) {
     completedSequenceTransformed->SetActive(task->IsLastOfChain());
     nextTaskTransform->SetActive(!task->IsLastOfChain());
     if (!task->IsLastOfChain()) nextTaskDescription->SetText(GameEngine::GetVO<QuestItemVO>(task->NextQuestItemId)->Words());
+    else if (!task->SendRewardToInbox) completedSequenceTransformed->Get<Label>()->SetText(GetLocalizedString("QuestToastMessage"));
     if (const Ref<QuestEntity>& quest = event.QuestEntity)
         animatedPipView->Populate(quest->NumberOfSegmentsInQuest(task->GroupId), quest->NumberOfCompletedSegments(task->GroupId));
 }

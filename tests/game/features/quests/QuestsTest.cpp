@@ -111,6 +111,15 @@ TEST_F(QuestsTest, APrizesCardOpensAlsoForWhoHasClosedTheWindowBeforeTheCoinsLan
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(QuestsTest, TheToastOfAQuestsLastChainSendsNobodyToTheInboxForItsLastReward) {
+    Deal("Lanterns");
+    for (const char* done : {"LanternsTaikoMax1", "LanternsTaikoMax2 19999"}) backend.Command(Format("quest do {0}", done));
+    Play("enter TaikoMax \n wait idle \n backend next win \n tap spinButton \n wait for ChainedQuestNotification/dismissButton");
+    Play(Format("expect ChainedQuestNotification/chainDone {0} \n wait idle \n leave", Localized("QuestToastMessage")));
+    Open();
+    EXPECT_TRUE(IsShown("LanternsTaikoMax2/collectButton"));
+}
+
 TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {
     AddRows(R"({"Quests": [{"Id": "Short", "Type": "Chained", "NextQuestId": "GoldRush", "Title": "Yes", "Description": "No",
                             "ScratcherType": "Gold", "QuestItems": ["spin"]}],

@@ -26,9 +26,9 @@ bool TournamentInfoView::Populate(const TournamentTO& tournament) {
         return false;
     }
     const std::string game = TournamentViewHelper::OnlyGameOf(tournament);
-    participationText->SetText(
-        game.empty() ? Format(GetLocalizedString("TournamentParticipationHighlight"), GetLocalizedString("TournamentAnySlotGame"))
-                     : Format(GetLocalizedString("TournamentParticipationKeyword"), game));
+    const char* machines = type == LargestWinInHBSession ? "TournamentAnyWithPurchase" : "TournamentAnySlotGame";
+    participationText->SetText(game.empty() ? Format(GetLocalizedString("TournamentParticipationHighlight"), GetLocalizedString(machines))
+                                            : Format(GetLocalizedString("TournamentParticipationKeyword"), game));
     SceneObjectExtensions::ToggleVisibilityForEach(slotsRulesTransforms, type != BlackJack);
     if (type != BlackJack) ShowSources(tournament);
     return true;

@@ -65,9 +65,14 @@ void CollectionsView::Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeas
 void CollectionsView::Listen(bool isOn) {
     ToggleListener(isOn, CollectionsEvents::CardsCollected, {this, &CollectionsView::OnCardsCollected});
     ToggleListener(isOn, CollectionsEvents::CollectionReward, {this, &CollectionsView::OnCollectionsReward});
-    ToggleListener(isOn, CollectionsEvents::CollectionEnded, {this, &CollectionsView::Close});
-    ToggleListener(isOn, CollectionsEvents::CollectionTimelineEnded, {this, &CollectionsView::Close});
+    for (const char* event : {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded})
+        ToggleListener(isOn, event, {this, &CollectionsView::CloseIfOver});
     ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &CollectionsView::Refresh});
+}
+
+// They may tell of another album.
+void CollectionsView::CloseIfOver() {
+    if (countdownTimer->Expired()) Close();
 }
 
 void CollectionsView::Refresh() {

@@ -51,6 +51,7 @@ protected:
 private:
     template <class View> Ref<View> MakeBeside(const std::string& assetId);
     void Listen(bool isOn);
+    void CloseIfOver();
     void CreateZoneContainerView();
     void OnZonesLoaded(bool isLoaded);
     void ToggleMainPage(bool isShown);

@@ -306,6 +306,13 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     Play("wait 1s \n drag scrollView -800 0 \n wait 1s \n expect SweetShopTile/caption Ends in");
 }
 
+TEST_F(CollectionsTest, AnAlbumStaysOpenWhenAnotherOneEnds) {
+    Refresh();
+    OpenAlbum();
+    SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), 3);
+    Play("wait 5s \n expect GrandTourAlbum");
+}
+
 TEST_F(CollectionsTest, TheTileOfASmallAlbumCountsItsChestsBeforeItIsOpened) {
     SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
     for (const char* command : {"give CardChest1 3", "give MiniChest1 2"}) backend.Command(command);

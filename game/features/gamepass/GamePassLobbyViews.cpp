@@ -15,11 +15,20 @@ COMPONENT(GamePassLevelUpNotificationView)
 
 namespace {
 
+// Such a level has nothing for who hasn't bought the pass.
+bool IsOnlyForPremium(const GamePassLevelUpEvent& event) {
+    const auto sheet = GamePassManager::Sheet();
+    return event.LevelGained->RewardData(PassTrack::Free).StorageItemId.empty() && !(sheet && sheet->record.IsPremiumPassUnlocked);
+}
+
+List<Find> FindsOfLevel(const IGameEvent& event) {
+    if (IsOnlyForPremium(dynamic_cast<const GamePassLevelUpEvent&>(event))) return {};
+    return {{"passEmblem", 1, GameEngine::GetLocalizedString("GamePassTitle")}};
+}
+
 const bool hasToast = NotificationKind::Register({.eventTypes = {GamePassLevelUpEvent::ShowNotification},
                                                   .createView = GamePassLevelUpNotificationView::CreateView,
-                                                  .findsOf = [](const IGameEvent&) {
-                                                      return List<Find>{{"passEmblem", 1, GameEngine::GetLocalizedString("GamePassTitle")}};
-                                                  }});
+                                                  .findsOf = FindsOfLevel});
 
 const WaitingCoins waitingLevels(40, {.icon = "passEmblem", .name = "GamePassTitle", .window = "GamePass", .find = [] {
                                           const std::optional<GamePassSheet> sheet = GamePassManager::Sheet();
@@ -67,10 +76,7 @@ Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGa
 void GamePassLevelUpNotificationView::Populate(const Event& event) {
     rewardView->Populate(event.LevelGained, true);
     levelText->SetText(Format(GetLocalizedString("GamePassNotificationLevel"), FormatCount(event.LevelGained->Level)));
-    const auto sheet = GamePassManager::Sheet();
-    const bool isForPremium =
-        event.LevelGained->RewardData(PassTrack::Free).StorageItemId.empty() && !(sheet && sheet->record.IsPremiumPassUnlocked);
-    message->SetText(GetLocalizedString(isForPremium ? "GamePassNotificationPremium" : "GamePassNotificationMessage"));
+    message->SetText(GetLocalizedString(IsOnlyForPremium(event) ? "GamePassNotificationPremium" : "GamePassNotificationMessage"));
 }
 
 }

@@ -195,7 +195,7 @@ Ptr<IGameEvent> PlayerTopBarView::GatherFinds(const Ptr<IGameEvent>& event) {
     pendingNotificationEvents.RemoveAll(IsFind);
     List<Find> finds = NotificationKind::Of(*event)->findsOf(*event);
     for (const Ptr<IGameEvent>& other : others) finds.AddRange(NotificationKind::Of(*other)->findsOf(*other));
-    return Create<FindsEvent>(std::move(finds));
+    return finds.IsEmpty() ? event : Create<FindsEvent>(std::move(finds));
 }
 
 Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEvent>& event) {

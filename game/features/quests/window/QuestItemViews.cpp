@@ -7,6 +7,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/timers/CountdownTimers.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/inbox/InboxContract.h"
 #include "game/features/quests/AnimatedPipView.h"
 #include "game/features/quests/QuestEntity.h"
@@ -55,7 +56,10 @@ void BaseQuestItemView::UpdateProgress() {
     }
     const bool isTimed = (isRunning || questItemTo->Is(AchievementStateEnum::Expired)) && row->TimeLimitMinutes() > 0;
     remainingTime->ToggleVisibility(isTimed);
-    if (isTimed) remainingTime->Populate(questItemTo->StartDateTime().AddMinutes(row->TimeLimitMinutes()));
+    if (!isTimed) return;
+    const DateTime end = questItemTo->StartDateTime().AddMinutes(row->TimeLimitMinutes());
+    remainingTime->Populate(end);
+    FetchAfter(end); // it begins anew
 }
 
 void BaseQuestItemView::OnCollectButtonClick() {

@@ -70,8 +70,12 @@ Ptr<StorageItemSTO> QuestView::OneScratcher(ScratcherTypeEnum type) {
 
 void QuestView::Populate(Ref<PlayerHomeView> lobby) {
     playerHomeView = std::move(lobby);
-    if (isClanQuestView) GameEngine::AddEventListener(QuestEvents::OnClanQuestItemCompleted, {this, &QuestView::OnClanQuestItemCompleted});
-    else GameEngine::AddEventListener(QuestEvents::OnQuestInitialized, {this, &QuestView::Fill});
+    if (isClanQuestView) {
+        GameEngine::AddEventListener(QuestEvents::OnClanQuestItemCompleted, {this, &QuestView::OnClanQuestItemCompleted});
+    } else {
+        GameEngine::AddEventListener(QuestEvents::OnQuestInitialized, {this, &QuestView::Fill});
+        GameEngine::AddEventListener(QuestEvents::OnQuestUpdate, {this, [this] { CallAfter(0, {this, &QuestView::RefreshView}); }});
+    }
     Fill();
 }
 

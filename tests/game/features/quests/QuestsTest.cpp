@@ -275,8 +275,8 @@ TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
     backend.Command("quest deal FirstSteps");
     Tap("FirstStepsSpins/collectButton");
     StepSeconds(1);
-    for (const char* button : {"FirstStepsSpins/collectButton", "QuestView/closeButton", "settingsButton"})
-        EXPECT_TRUE(IsOn(button)) << button;
+    for (const char* button : {"QuestView/closeButton", "settingsButton"}) EXPECT_TRUE(IsOn(button)) << button;
+    EXPECT_FALSE(IsShown("FirstStepsSpins/collectButton"));
     ExpectError("That task is not done");
     EXPECT_TRUE(IsInSync());
 }
@@ -296,9 +296,8 @@ TEST_F(QuestsTest, ATaskWithATimeOfItsOwnBeginsAnewWhenThatIsOver) {
     Deal("GoldRush");
     Tell({"quest do GoldRushSpins 30", "clock +119m"});
     Open();
-    Play("expect GoldRushSpins/progressText 30 \n tap QuestView/closeButton");
-    Tell({"clock +8h"});
-    Open();
+    Play("expect GoldRushSpins/progressText 30");
+    StepSeconds(75);
     Play("expect GoldRushSpins/progressText 0 \n expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
 
     SCOPED_TRACE("a backend that gives it up");

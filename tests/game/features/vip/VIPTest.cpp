@@ -51,7 +51,7 @@ TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
     Step();
     EXPECT_EQ(StatusText(), Localized("VIPStatusExpired"));
     StepSeconds(16);
-    EXPECT_THAT(StatusText(), testing::HasSubstr("A new period has begun"));
+    EXPECT_THAT(StatusText(), testing::HasSubstr("No VIP points in this period yet"));
     EXPECT_EQ(Stats()->VipLevel(), 2);
 
     backend.Command("heal");

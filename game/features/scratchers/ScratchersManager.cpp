@@ -42,6 +42,11 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
     return removeFromList && HasScratchers() ? Scratchers().TakeAt(0) : Scratchers().At(0);
 }
 
+void ScratchersManager::PutBack(const Ptr<ScratcherTO>& ticket) {
+    // A reply may have listed it again.
+    if (!Scratchers().Any([&](const auto& each) { return each->ScratcherGUID == ticket->ScratcherGUID; })) Scratchers().Insert(0, ticket);
+}
+
 Ptr<EconomyItemVO> ScratchersManager::GetScratcherEconomyItemVo(ScratcherTypeEnum type) const {
     const auto settings = GameSettings<ScratchersSettings>();
     switch (type) {

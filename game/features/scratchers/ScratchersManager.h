@@ -15,6 +15,8 @@ public:
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
     // Empty when there is none.
     Ptr<ScratcherTO> GetNextScratcher(bool removeFromList);
+    // One that was taken from the list and not collected.
+    void PutBack(const Ptr<ScratcherTO>& ticket);
 
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;
     std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const override;

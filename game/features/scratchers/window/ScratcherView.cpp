@@ -50,6 +50,8 @@ void ScratcherView::OnComponentDestroyed() {
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
+    // What he has opened over it, such as the store, has swept it away.
+    if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 
 void ScratcherView::Populate(Delegate<void(std::int64_t)> closed, Ptr<ScratcherTO> ticket) {

@@ -254,6 +254,17 @@ TEST_F(ScratchersTest, ACardThatIsCollectedWhileTheCoinsOfTheLastOneFlyOpensOnce
     EXPECT_TRUE(Reaches(CardStep::Intro));
 }
 
+TEST_F(ScratchersTest, ACardComesBackFromBehindTheStore) {
+    backend.Command("inbox ScratcherCollection");
+    Deal({});
+    Press("inboxButton");
+    Press("message0/actionButton");
+    StartScratching();
+    Press("storeButton");
+    Press("MainStoreView/closeButton");
+    EXPECT_TRUE(Reaches(CardStep::Intro));
+}
+
 TEST_F(ScratchersTest, WhoRunsOutOfCoinsIsToldOfCardsThatWait) {
     const auto coinsIn = [](const char* item) { return WaitingCoins::In({Create<StorageItemSTO>(StorageItemSTO{item, 2})}); };
     EXPECT_EQ(coinsIn("BronzeScratcher"), 0);

@@ -210,7 +210,7 @@ std::int64_t Life::WinWithChips(const TournamentTO& tournament) {
             table.Deal(Bet, taste);
             while (table.IsInPlay()) table.Play(Blackjack::BasicStrategy(table));
             for (const Blackjack::Hand& played : table.hands) chips -= played.bet;
-            chips += table.Won(), won += table.Won();
+            chips += table.Won(), won += table.Score();
         }
         return won;
     }

@@ -117,7 +117,7 @@ BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
     const TournamentDataSource source = seat.isCIVT ? TournamentDataSource::Invitational : TournamentDataSource::Regular;
     if (const Ptr<TournamentTO> running = RunningTournament(call, source);
         running && running->TournamentTypeEnum() == TournamentTypeEnum::BlackJack && (!seat.isCIVT || running->Id == seat.invitationalId))
-        ScoreInTournament(call, source, won);
+        ScoreInTournament(call, source, seat.table.Score());
     return ReplyFor(call, seat);
 }
 

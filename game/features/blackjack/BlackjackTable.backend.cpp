@@ -99,4 +99,10 @@ std::int64_t Table::Won() const {
     return won;
 }
 
+std::int64_t Table::Score() const {
+    std::int64_t score = 0;
+    for (const Hand& hand : hands) score += hand.state == HandState::Won ? hand.win : 0;
+    return score;
+}
+
 }

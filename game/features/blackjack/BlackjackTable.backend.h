@@ -48,6 +48,8 @@ struct Table {
     void Play(Action action);
     // With the stakes of the hands that have not lost; nothing while the round is in play.
     std::int64_t Won() const;
+    // What a tournament counts: a push pays the stake back, but wins nothing.
+    std::int64_t Score() const;
     void Forfeit() { hands.Clear(); }
 
     List<Hand> hands;

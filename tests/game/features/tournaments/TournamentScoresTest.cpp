@@ -67,6 +67,8 @@ TEST_F(TournamentScoresTest, ABlackjackCupCountsTheTableAndNoReel) {
     Play("tap standButton \n wait 1s \n wait idle");
     ASSERT_GT(stake, 0);
     EXPECT_EQ(MyScore(), 2 * stake);
+    Play("backend stack KH 9 9H K \n tap betButton \n wait 1s \n wait idle \n tap standButton \n wait 1s \n wait idle");
+    EXPECT_EQ(MyScore(), 2 * stake) << "a push is no win";
 }
 
 TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRank) {

@@ -68,7 +68,8 @@ private:
         Show("HasBalls", count > 0);
         if (count <= 0) return;
         bar->BingoBallsText()->SetText(std::to_string(count));
-        Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon());
+        // No more balls come before he has looked at a bingo.
+        Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon() || Bingo()->IsPrizeDue());
     }
 
     void OnBingoRoundStarted() { Show("IsExpired", false), Show("IsExpiredSoon", false); }

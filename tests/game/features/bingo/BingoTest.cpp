@@ -98,6 +98,7 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
 TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
     backend.Command("bingo card Gold");
     After("win");
+    EXPECT_TRUE(ButtonLooks("IsExpiredSoon")) << "a bingo calls for him";
     const BingoCardTO won = Card();
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Open();

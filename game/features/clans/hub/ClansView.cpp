@@ -157,6 +157,7 @@ void ClansView::MakeSubView() {
     subView->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     ClanHubTab::Of(currentViewEnum)->fill(subView, this);
     pageAnimator->SetTrigger("Turn");
+    if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo(); // nobody tells what his mates have played meanwhile
 }
 
 void ClansView::RefreshTabs() {

@@ -209,6 +209,7 @@ TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAccept
     Device::SetPaused(false);
     Play("wait for primaryButton within 3s");
     EXPECT_THAT(TextOf("popupDescText"), HasSubstr("no longer a member of Night Owls"));
+    StepSeconds(2); // until the sockets are back
     EXPECT_FALSE(ClansManager::IsInClan());
 
     Server::Call call(backend.Core());

@@ -60,6 +60,13 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
     EXPECT_FALSE(IsShown("nextQuestTimerText"));
 }
 
+TEST_F(ClanQuestsTest, WhoOpensItsTabSeesWhatHisMatesHavePlayedWhileHeWasInTheLobby) {
+    Stats()->OnOneTimePopupDisplayed(GameSettings<ClansSettings>().ClansFUEKey());
+    Press("clansButton");
+    Play("wait for eventsTabButton \n wait 500ms \n backend clanquest ClanExpeditionSpins 40 \n tap eventsTabButton \n wait 500ms");
+    EXPECT_EQ(Quest().QuestItemsTOs[0]->Progress, 40);
+}
+
 TEST_F(ClanQuestsTest, AHighRollersClanGetsLargerQuests) {
     Tell({"usualbet 60000", "clock +48h"}), Tell({});
     EXPECT_EQ(Quest().QuestId, "ClanSiegeFrom40000");

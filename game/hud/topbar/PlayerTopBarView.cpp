@@ -303,15 +303,16 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     if (!IsVisible() || !standardBarTransform->IsActive()) return;
     if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // no bet of energy earns gems or a jackpot
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
-    const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
+    const bool isForChips = CorvaneEngine::IsInvitational(); // they earn no gems, at any bet
+    const bool earnsGems = !isForChips && ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
     if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a newcomer looks around first
     if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // nor can the bet of a resumed feature be raised
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());
-    if (missesMystery) (earnsGems ? mysteryDisabledTooltip : mysteryGemsDisabledTooltip)->ToggleTooltip(true);
-    else if (!earnsGems) gemsDisabledTooltip->ToggleTooltip(true);
+    if (missesMystery) (earnsGems || isForChips ? mysteryDisabledTooltip : mysteryGemsDisabledTooltip)->ToggleTooltip(true);
+    else if (!earnsGems && !isForChips) gemsDisabledTooltip->ToggleTooltip(true);
 }
 
 }

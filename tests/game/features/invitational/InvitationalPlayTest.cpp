@@ -70,6 +70,14 @@ TEST_F(InvitationalPlayTest, TheLauncherPromisesTheJackpotOfTheRoomsHighestBet) 
     EXPECT_EQ(TextOf("SavannaHuntLauncher/progressiveValueText2"), TextOf("betButton2/progressiveValueText"));
 }
 
+TEST_F(InvitationalPlayTest, TheHintOnAHigherBetPromisesNoGemsForChips) {
+    StartAsMemberOf("Open");
+    EnterRoom();
+    Play("enter SavannaHunt \n wait idle \n tap betUpButton \n wait 500ms \n tap betDownButton \n wait 500ms");
+    EXPECT_TRUE(IsShown("mysteryDisabledTooltip"));
+    EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip"));
+}
+
 TEST_F(InvitationalPlayTest, WithTooFewChipsForOneMachineHeIsLedToTheOthers) {
     StartAsMemberOf("Open");
     EnterRoom();

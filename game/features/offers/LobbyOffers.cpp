@@ -1,7 +1,9 @@
 // How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
+#include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/offers/DynamicProductSelector.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/offers/OffersSettings.h"
@@ -71,6 +73,15 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
+// Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
+void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer) {
+    if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
+    const auto payments = [] { return CorvaneEngine::PlayerStats()->TotalPayments(); };
+    lobby.SetToggleMainContentAction({&lobby, [payments, offer, before = payments()](Ref<PlayerHomeView> shown) {
+                                          if (payments() == before) OpenOffer(*shown, *offer);
+                                      }});
+}
+
 bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
     if (result.IsNull()) return false;
     const std::string& productId = result["ProductId"].AsText();
@@ -82,6 +93,7 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
         lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
         lobby.ToggleMainContent(true);
     } else {
+        OfferAgainUnlessPaid(lobby, OfferIn(result));
         Store().RequestOpenStoreWindow(GameEngine::GetVO<StoreProductVO>(productId));
     }
     return true;

@@ -59,6 +59,7 @@ public:
     bool LetPlayerLookAround(double seconds);
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
+    bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
     // A machine's bets tell of the room's jackpot themselves.
     void ToggleRoomJackpots(bool isVisible);

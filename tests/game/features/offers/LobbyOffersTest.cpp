@@ -246,5 +246,16 @@ TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) 
     EXPECT_FALSE(IsShown("RaffleInfoView"));
 }
 
+TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
+    Arrange({"offers HappyHour"});
+    Display("HappyHour");
+    Press("windowContainer/buyButton");
+    Press("StandInPurchaseDialog/failButton");
+    ExpectError("PaymentDeclined", 1);
+    Press("MainStoreView/closeButton");
+    Press("HappyHourOffer/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
 }
 }

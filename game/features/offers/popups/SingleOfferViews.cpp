@@ -2,6 +2,7 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/CallAt.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/offers/DynamicProductSelector.h"
@@ -78,6 +79,8 @@ void PiggyBankOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     savedText->SetText(FormatCount(GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount));
     ShowPrice(*ProductVO);
     rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
+    // It leads to the bank's window, which asks the usual price then.
+    if (offer->EndTime != 0) CallAt(DateTime::UnixEpoch().AddSeconds(offer->EndTime), {this, [this] { Answer(false); }});
 }
 
 }

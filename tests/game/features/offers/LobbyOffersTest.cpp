@@ -257,5 +257,13 @@ TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyOffersTest, APiggyDealThatIsStillOpenAtItsEndPromisesItsPriceNoLonger) {
+    Arrange({"offers PiggyDeal"});
+    Display("PiggyDeal");
+    WallClock::Set(DateTime::UnixEpoch().AddSeconds(OfferSchedule::PiggyBankOffer()->EndTime));
+    Play("wait gone PiggyBankOffer within 2s");
+    EXPECT_TRUE(IsUsable());
+}
+
 }
 }

@@ -311,8 +311,9 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());
-    if (missesMystery) (earnsGems || isForChips ? mysteryDisabledTooltip : mysteryGemsDisabledTooltip)->ToggleTooltip(true);
-    else if (!earnsGems && !isForChips) gemsDisabledTooltip->ToggleTooltip(true);
+    const bool missesGems = !earnsGems && !isForChips && IsCollectedGemsBelowLimit();
+    if (missesMystery) (missesGems ? mysteryGemsDisabledTooltip : mysteryDisabledTooltip)->ToggleTooltip(true);
+    else if (missesGems) gemsDisabledTooltip->ToggleTooltip(true);
 }
 
 }

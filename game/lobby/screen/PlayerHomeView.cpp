@@ -259,6 +259,7 @@ void PlayerHomeView::OnContentShown() {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
         HearOfPrizes(true, {this, &PlayerHomeView::OnTournamentEndedEvent});
     }
+    if (LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, *this)) return;
     if (std::exchange(needToCheckPNPopup, false) && popupQueue->ShowUnasked(LobbyCheck::PushNotificationStatus)) return;
 
     rooms->Reenter();

@@ -265,6 +265,25 @@ TEST_F(ScratchersTest, ACardComesBackFromBehindTheStore) {
     EXPECT_TRUE(Reaches(CardStep::Intro));
 }
 
+// As after an offer with two of them, which the lobby shows to who returns from a machine.
+TEST_F(ScratchersTest, AllCardsComeHoweverFewPopupsTheLobbyMayShow) {
+    for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 1);
+    const auto reveal = [](int cards) {
+        for (int card = 0; card < cards; ++card) {
+            ASSERT_TRUE(Reaches(CardStep::Intro)) << card;
+            Reveal();
+        }
+        EXPECT_TRUE(StepUntil([] { return IsUsable() && !Card(); }, 12));
+    };
+    for (int card = 0; card < 5; ++card) backend.Command("scratcher Bronze");
+    Restart();
+    reveal(5);
+    Play("enter SavannaHunt");
+    for (int card = 0; card < 2; ++card) backend.Command("scratcher Diamond");
+    Play("backend next lose \n tap spinButton \n wait idle \n leave");
+    reveal(2);
+}
+
 TEST_F(ScratchersTest, WhoRunsOutOfCoinsIsToldOfCardsThatWait) {
     const auto coinsIn = [](const char* item) { return WaitingCoins::In({Create<StorageItemSTO>(StorageItemSTO{item, 2})}); };
     EXPECT_EQ(coinsIn("BronzeScratcher"), 0);

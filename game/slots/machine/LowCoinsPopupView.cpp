@@ -6,6 +6,7 @@
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
+#include "game/CorvaneEngine.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/dailyrewards/DailyRewardsContract.h"
 #include "game/slots/machine/WaitingCoins.h"
@@ -79,10 +80,16 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        lobbyButton->SetOnClick({this, [this] { GoToLobby(""); }});
+        lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
     }
 
 private:
+    // A card's window opens in any room, but the lobby's buttons are in none.
+    void OnLobbyClick() {
+        CorvaneEngine::SetGameMode(GameMode::Standard);
+        GoToLobby("");
+    }
+
     void GoToLobby(const char* window) {
         Close();
         WaitingCoins::isPlayerComing = true;

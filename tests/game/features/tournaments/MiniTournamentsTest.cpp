@@ -193,6 +193,15 @@ TEST_F(MiniTournamentsTest, TheTeamRoomNamesTheChestsThatItsBetsMayDrop) {
     EXPECT_GE(ScriptPlayer::FindShown("economyItemTooltip/economyItemParent")->ChildCount(), 6);
 }
 
+TEST_F(MiniTournamentsTest, WhoRunsOutOfCoinsInARaceIsLedToTheLobbyWhereFreeOnesWait) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    StartWith("ends 400");
+    EnterTeamRoom();
+    Play("enter ScorchPepper 25 \n wait idle");
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n tap LowCoinsPopup/lobbyButton \n wait lobby \n wait for inboxButton/face");
+}
+
 TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPaysHisShare) {
     StartWith("ends 400");
     EnterTeamRoom();

@@ -73,14 +73,12 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end. Who
-// has paid gets its scratch cards: the offer may have been the last popup of this visit.
-void GoOnBehindStore(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer) {
-    if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to the offer, and then to the cards
+// Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
+void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer) {
+    if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
     const auto payments = [] { return CorvaneEngine::PlayerStats()->TotalPayments(); };
     lobby.SetToggleMainContentAction({&lobby, [payments, offer, before = payments()](Ref<PlayerHomeView> shown) {
                                           if (payments() == before) OpenOffer(*shown, *offer);
-                                          else shown->PopupQueue().ShowUnasked(LobbyCheck::PendingScratcher);
                                       }});
 }
 
@@ -95,7 +93,7 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
         lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
         lobby.ToggleMainContent(true);
     } else {
-        GoOnBehindStore(lobby, OfferIn(result));
+        OfferAgainUnlessPaid(lobby, OfferIn(result));
         Store().RequestOpenStoreWindow(GameEngine::GetVO<StoreProductVO>(productId));
     }
     return true;

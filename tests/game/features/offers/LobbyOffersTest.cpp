@@ -257,21 +257,6 @@ TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(LobbyOffersTest, WhoBuysScratchCardsOnHisWayBackFromAMachineScratchesThemAtOnce) {
-    backend.Command("offers Hoard");
-    Play("enter ScorchPepper \n wait idle \n leave \n wait for HoardOffer/buyButton \n wait 1s");
-    Press("HoardOffer/buyButton");
-    Pay(), Confirm();
-    for (int card = 0; card < 2; ++card) {
-        Press("ScratcherView/nextButton");
-        Press("ScratcherView/revealButton");
-        StepSeconds(3);
-        Press("ScratcherView/nextButton");
-    }
-    StepSeconds(5);
-    EXPECT_TRUE(IsUsable());
-}
-
 TEST_F(LobbyOffersTest, APiggyDealThatIsStillOpenAtItsEndPromisesItsPriceNoLonger) {
     Arrange({"offers PiggyDeal"});
     Display("PiggyDeal");

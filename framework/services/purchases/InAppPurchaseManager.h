@@ -31,6 +31,8 @@ public:
     // Finishes a purchase there, granted or not.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
+    // Whether something was ordered in this run whose payment may be approved days later.
+    bool IsPaymentPending() const { return isPaymentPending; }
 
     // The app store's own text, without ".00". Nothing when it has none.
     std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
@@ -62,7 +64,7 @@ private:
 
     Ptr<IAppStore> appStore;
     IAPDelegate onInitSuccess, onInitFail;
-    bool isInitialized = false;
+    bool isInitialized = false, isPaymentPending = false;
 };
 
 }

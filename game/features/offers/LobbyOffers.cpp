@@ -78,7 +78,7 @@ void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer)
     if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
     const auto payments = [] { return CorvaneEngine::PlayerStats()->TotalPayments(); };
     lobby.SetToggleMainContentAction({&lobby, [payments, offer, before = payments()](Ref<PlayerHomeView> shown) {
-                                          if (payments() == before) OpenOffer(*shown, *offer);
+                                          if (payments() == before && !Store().IsPaymentPending()) OpenOffer(*shown, *offer);
                                       }});
 }
 

@@ -247,14 +247,19 @@ TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) 
 }
 
 TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
+    const auto order = [this](const char* button, const char* error) {
+        Press("HappyHourOffer/buyButton");
+        Press(button);
+        ExpectError(error, 1);
+        Press("MainStoreView/closeButton");
+        StepSeconds(1);
+    };
     Arrange({"offers HappyHour"});
     Display("HappyHour");
-    Press("windowContainer/buyButton");
-    Press("StandInPurchaseDialog/failButton");
-    ExpectError("PaymentDeclined", 1);
-    Press("MainStoreView/closeButton");
-    Press("HappyHourOffer/closeButton");
-    EXPECT_TRUE(IsUsable());
+    order("failButton", "PaymentDeclined");
+    order("cancelButton", "UserCancelled");
+    order("pendingButton", "PaymentPending");
+    EXPECT_TRUE(IsUsable()) << "he has ordered it";
 }
 
 TEST_F(LobbyOffersTest, APiggyDealThatIsStillOpenAtItsEndPromisesItsPriceNoLonger) {

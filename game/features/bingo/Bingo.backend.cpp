@@ -3,6 +3,7 @@
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
 #include "game/GameModeEnum.h"
@@ -92,7 +93,7 @@ void DealCard(Call& call, BingoRound& round) {
     // A generator of its own leaves the reels' draws as they are.
     Random random(std::hash<std::string>()(Format("{0} {1} {2}", call.Player().Id(), round.Number, call.Now())));
     round = {.Number = round.Number + 1, .Start = call.Now(), .Hopper = Shuffled(random, 1, Game.MaxNumber)};
-    round.TakeTier(*TierFor(call, 0));
+    round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // until his first bet
     round.Cells.Resize(Game.Size * Game.Size);
     for (int column = 0; column < Game.Size; ++column) {
         const List<int> numbers = Shuffled(random, column * perColumn + 1, perColumn);

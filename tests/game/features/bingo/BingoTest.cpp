@@ -218,6 +218,15 @@ TEST_F(BingoTest, TheFirstBetChoosesTheTierAndEachThresholdDropsABall) {
     EXPECT_FALSE(Bingo()->AnalyticsId());
 }
 
+TEST_F(BingoTest, ACardThatWaitsForItsFirstBetIsOfTheTierOfTheUsualOne) {
+    Play("leave \n wait lobby");
+    for (const char* change : {"usualbet 100000", "clock +2h"}) backend.Command(change);
+    Enter("ScorchPepper");
+    EXPECT_EQ(Card().CardType, "Platinum");
+    After("");
+    EXPECT_EQ(Card().CardType, "Bronze");
+}
+
 TEST_F(BingoTest, ACardHasItsFullTimeFromTheFirstBet) {
     Play("leave \n wait lobby");
     backend.Command("clock +25m");

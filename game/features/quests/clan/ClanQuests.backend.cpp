@@ -5,6 +5,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/UsualBet.h"
+#include "engine/core/values/NonZero.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clans/Clans.backend.h"
@@ -24,8 +25,9 @@ constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 struct ClanQuestLog {
     QuestTO Quest;
     std::int64_t Run = 0, BotsCountedUntil = 0;
+    Dictionary<std::string, std::int64_t> Parts; // what each player has done for each task
 
-    FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil)
+    FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil, Parts)
 };
 
 // The tasks of his latest run that a player has been paid for, in whatever clan. The whole quest counts as one more.
@@ -65,6 +67,19 @@ public:
     ClanQuestsBatchShare Share() const {
         const Occurrence next = ClanQuestRuns.Next(call.Now());
         return {Record(), next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end), next.start, next.end};
+    }
+
+    // The calling player has played.
+    void Count(const PlayTally& tally) {
+        const std::string& playerId = call.Player().Id();
+        const auto addProgress = [&](int sign) {
+            for (const Ptr<QuestItemTO>& item : log->Quest.QuestItemsTOs)
+                log->Parts.Ensure(PartId(playerId, item->AchievementId)) += sign * item->Progress;
+        };
+        addProgress(-1);
+        const QuestRun::Tasks finished = Run().Count(tally);
+        addProgress(1);
+        Reward(finished, playerId);
     }
 
     // Pays each task that is finished, and with the last one the quest.
@@ -137,13 +152,22 @@ private:
         });
     }
 
+    static std::string PartId(const std::string& playerId, const std::string& taskId) { return taskId + " " + playerId; }
+
+    // Its points are also those of the players, each by his part: not of who happens to finish it.
+    void AddPoints(const QuestItemVO& task, std::int64_t points) {
+        for (const std::string& id : clan->PlayerIds())
+            clan->GetMemberById(id)->Contribution += points * log->Parts.Get(PartId(id, task.Id)) / NonZero(task.TriggerAmount());
+        AddClanXp(call, *clan, {}, points);
+    }
+
     void PayTask(const QuestItemVO& task, const std::string& memberId) {
         InboxMessageTO message{.TemplateId =
                                    task.ScratcherType.empty() ? "ClanQuestItemCoinCollection" : "ClanQuestItemScratcherCollection",
                                .QuestItemId = task.Id,
                                .ScratcherType = task.ScratcherType};
         for (const Ptr<StorageItemSTO>& reward : Run().RewardsOf(task)) {
-            if (reward->StorageItemId == call.Config().Setting("ClanXpId")) AddClanXp(call, *clan, memberId, reward->AmountToStore);
+            if (reward->StorageItemId == call.Config().Setting("ClanXpId")) AddPoints(task, reward->AmountToStore);
             else message.Rewards.Add(reward);
         }
         if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message, WhoHasHad(PlaceOf(task)));
@@ -166,7 +190,7 @@ private:
 };
 
 void CountPlayForClan(Call& call, const PlayTally& tally) {
-    if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Reward(quest->Run().Count(tally), call.Player().Id());
+    if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Count(tally);
 }
 
 void AddClanQuestShare(Call& call, BaseBatchResponse& reply) {

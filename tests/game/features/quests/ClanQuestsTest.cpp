@@ -60,6 +60,12 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
     EXPECT_FALSE(IsShown("nextQuestTimerText"));
 }
 
+TEST_F(ClanQuestsTest, ATasksPointsAreThoseOfAllWhoHavePlayedForIt) {
+    Play("enter ScorchPepper \n wait idle \n backend next bigWin \n tap spinButton \n wait 1s \n wait idle \n leave");
+    Tell({"clanquest ClanExpeditionBigWin 4"});
+    EXPECT_EQ(ClansManager::CurrentClanTO()->GetMemberById(Stats()->PlayerId())->Contribution, 120 / 5);
+}
+
 TEST_F(ClanQuestsTest, WhoOpensItsTabSeesWhatHisMatesHavePlayedWhileHeWasInTheLobby) {
     Stats()->OnOneTimePopupDisplayed(GameSettings<ClansSettings>().ClansFUEKey());
     Press("clansButton");

@@ -417,11 +417,11 @@ const ItemKeeper starsAndChests(
 const SpinHook chestDrops({.answer = DropChests});
 const DueMailHook albumLeftovers(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
-// Not in the last week, which is too short for an album, and not for who has cards of it already.
+// Not in the last week, which is too short for an album, and not for who has had cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
     if (!plan || IsSwitchedOff<ChestSwitch>(call)) return nullptr;
-    if (!Album(call, *plan).collected.CollectedCards.IsEmpty()) return nullptr;
+    if (const Album album(call, *plan); !album.collected.CollectedCards.IsEmpty() || album.kept->PrestigeCount > 0) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),
                                          .PopupAssetId = plan->id + std::string("NewsPopup"),

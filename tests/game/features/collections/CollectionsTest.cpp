@@ -62,6 +62,10 @@ TEST_F(CollectionsTest, AnAlbumIsNewsUntilHeHasACardOfIt) {
     backend.Command("cards GrandTour 1");
     Restart();
     EXPECT_FALSE(isNews());
+    for (const char* change : {"Collected.CollectedCards []", "PrestigeCount 1"})
+        backend.Command(Format("set KeptAlbum:GrandTour.{0}", change));
+    Restart();
+    EXPECT_FALSE(isNews()) << "he fills it for the second time";
 }
 
 TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {

@@ -1,8 +1,17 @@
 #include "game/features/store/StoreState.h"
 
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
+
+// The backend sells by what it has told last, though the rest of that record came too late.
+void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+    Records() = *reply.Shares.As<StoreShare>();
+    if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);
+}
 
 void StoreState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<StoreShare>();

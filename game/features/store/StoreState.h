@@ -7,8 +7,7 @@ namespace Com::Velquor::Corvane {
 // The offers, the sale and the upsell campaigns that the player has.
 class StoreState : public StandingShare<StoreShare> {
 private:
-    // The backend sells by what it has told last, though the rest of that record came too late.
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { Records() = *reply.Shares.As<StoreShare>(); }
+    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
     void TakePurchaseReply(const StoreReply& reply) override;
 };
 

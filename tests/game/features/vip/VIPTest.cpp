@@ -117,5 +117,20 @@ TEST(VIPStatusTextTest, FollowsTierAndPoints) {
     }
 }
 
+// The backend hears from his machine as he looks into his piggy bank.
+TEST_F(VIPTest, WhoseTierFallsWhileHePlaysIsShownWhatTheStorePaysThen) {
+    Arrange({"paid 100", "sale none", "vip 5"});
+    EndPeriodIn(2);
+    StepSeconds(16);
+    EndPeriodIn(20);
+    Play("enter ScorchPepper \n wait idle \n wait 20s \n tap piggyBankButton \n wait for PiggyBankView/collectButton \n wait 1s");
+    Press("PiggyBankView/collectButton"), Press("cancelButton"), Press("PiggyBankView/closeButton");
+    ExpectError("UserCancelled", 1);
+    OpenStore();
+    Play("expect StoreTile_CoinsHandful/amountText 2,000,000");
+    Choose("CoinsHandful"), Pay();
+    Play("wait for confirmButton \n expect purchasedAmountText 2,000,000");
+}
+
 }
 }

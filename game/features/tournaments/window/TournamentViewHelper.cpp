@@ -1,5 +1,6 @@
 #include "game/features/tournaments/window/TournamentViewHelper.h"
 
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "game/features/tournaments/TournamentManager.h"
 
@@ -37,6 +38,9 @@ void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneO
 
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers) {
     for (int i = 0; i < markers.Count(); ++i) markers[i]->SetActive(tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum(i + 1));
+    // Free spins count one by one, though the machine adds them up.
+    if (tournament.TournamentTypeEnum() == TournamentTypeEnum::LargestWinInRegularSpin)
+        markers.First()->Find("label")->Get<Label>()->SetText(GameEngine::GetLocalizedString("TournamentScoreTypeSpin"));
 }
 
 }

@@ -11,6 +11,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/CollectionsState.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -198,8 +199,10 @@ void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollec
 }
 
 Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
+    UnseenWin::Await(UnseenWin::Prize);
     auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars());
     co_await exchange;
+    UnseenWin::Hear(UnseenWin::Prize, exchange);
     if (!exchange) co_return onFailed();
 
     GameEngine::Dispatch<CollectionsEvent>(exchange->LootBoxRewardTO);

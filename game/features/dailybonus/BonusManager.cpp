@@ -137,8 +137,10 @@ void BonusManager::CollectDailyBonus(Delegate<void()> onFailed) {
 }
 
 Routine BonusManager::Collect(Delegate<void()> onFailed) {
+    UnseenWin::Await("BonusUnseen");
     auto collect = CollectDailyBonusService(GameEngine::GameVersion(), InBackground);
     co_await collect;
+    UnseenWin::Hear("BonusUnseen", collect);
     if (!collect) co_return onFailed();
     if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times"), onFailed();
     OnCollected(*collect.Reply());

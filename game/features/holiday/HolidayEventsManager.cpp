@@ -12,6 +12,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/holiday/HolidaySettings.h"
 #include "game/features/holiday/HolidayState.h"
+#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -179,8 +180,10 @@ void HolidayEventsManager::ClaimReward(HolidayRewardType type, ClaimRewardDelega
 }
 
 Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventBundlesVO> bundle, ClaimRewardDelegate onSuccess) {
+    UnseenWin::Await(UnseenWin::Prize);
     auto exchange = ExchangeHolidayEventPoints(bundle->Id, std::string(NameOf(type)));
     co_await exchange;
+    UnseenWin::Hear(UnseenWin::Prize, exchange);
     if (!exchange) co_return;
 
     inventory->SetHolidayEventCurrency(exchange->EventPointsLeft);
@@ -191,8 +194,10 @@ Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventB
 Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase> purchases, ClaimRewardDelegate onSuccess) {
     if (purchases.IsEmpty()) co_return;
     const auto entries = purchases.Select([](const CatalogPurchase& one) { return Format("{0}~{1}", one.item->Id, one.count); });
+    UnseenWin::Await(UnseenWin::Prize);
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
+    UnseenWin::Hear(UnseenWin::Prize, open);
     if (!open) co_return;
     // Not before: an answer that counts them still may come first.
     inventory->DeductCosts(purchases);

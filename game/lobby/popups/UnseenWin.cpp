@@ -3,11 +3,14 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/CorvaneEngine.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
@@ -25,7 +28,7 @@ constexpr int BigWinBets = 15;
 const LobbyPopupCheck unseenWin(LobbyCheck::ServiceMessage,
                                 [](PlayerHomeView& lobby) { return GameEngine::GetStateController<UnseenWin>()->ShowIn(lobby); });
 
-// Each text is followed by its amount.
+// Each text is followed by its amount. While its claim is under way, the balance and the XP from before stand there, as "coins/XP".
 List<std::string> Kept() { return Text::Split(GameEngine::LocalPlayerDataManager()->GetString(Key), '~', Text::Empties::Drop); }
 void SetKept(const List<std::string>& kept) {
     if (kept.IsEmpty()) GameEngine::LocalPlayerDataManager()->DeleteEntry(Key);
@@ -43,11 +46,24 @@ void Drop(std::string_view text) {
 
 }
 
+void UnseenWin::Await(std::string_view text) {
+    const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    Note(text, Format("{0}/{1}", player.RegularCurrency, player.XP), false);
+}
+
+void UnseenWin::Hear(std::string_view text, const BaseServiceCall& claim) {
+    if (claim.HasCome()) Drop(text);
+}
+
 void UnseenWin::Keep(std::string_view text, std::int64_t amount, bool isDue) {
+    if (amount > 0) Note(text, ToText(amount), isDue);
+    else Drop(text);
+}
+
+void UnseenWin::Note(std::string_view text, const std::string& amount, bool isDue) {
     Drop(text);
-    if (amount < 1) return;
     List<std::string> kept = Kept();
-    kept.AddRange({std::string(text), ToText(amount)});
+    kept.AddRange({std::string(text), amount});
     SetKept(kept);
     if (isDue) return;
     List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
@@ -66,6 +82,17 @@ void UnseenWin::OnCreated() {
         GameEngine::AddEventListener(end, {this, [] { Forget(Spin); }});
 }
 
+// Whoever has played on his other device since has more XP, and other coins among the new ones.
+void UnseenWin::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
+    const List<std::string> kept = Kept();
+    for (int i = 1; i < kept.Count(); i += 2) {
+        const List<std::string> before = Text::Split(kept[i], '/');
+        if (before.Count() != 2 || textsOfThisRun.Contains(kept[i - 1])) continue;
+        const std::int64_t gain = reply.PlayerTO->RegularCurrency - Parse::Long(before[0]).value_or(0);
+        Keep(kept[i - 1], before[1] == ToText(reply.PlayerTO->XP) ? gain : 0, true);
+    }
+}
+
 void UnseenWin::TakeSlotsReply(const SlotsReply& reply) {
     const BaseSlotDataSTO& spin = reply.SlotData;
     const bool isForCoins = !spin.IsFromCIVT && spin.LobbyType != NameOf(LobbyTypeEnum::Battle);
@@ -81,14 +108,15 @@ bool UnseenWin::ShowIn(PlayerHomeView& lobby) {
     for (const std::string& text : std::exchange(textsOfThisRun, {})) Forget(text);
     if (SlotsState::Get().HasUnfinishedGame()) Forget(Spin);
     const List<std::string> kept = Kept();
-    if (kept.Count() < 2) return false;
+    const std::int64_t amount = Parse::Long(kept.At(1)).value_or(0);
+    if (amount < 1) return false;
 
     const auto goOn = [this, &lobby, shown = kept[0]] {
         popup = nullptr;
         Forget(shown);
         lobby.ContinueQueueOrShowContent();
     };
-    popup = ShowMessageBox(Format(GameEngine::GetLocalizedString(kept[0]), FormatCount(Parse::Long(kept[1]).value_or(0))),
+    popup = ShowMessageBox(Format(GameEngine::GetLocalizedString(kept[0]), FormatCount(amount)),
                            {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton", .resultCallback = {&lobby, goOn}});
     return bool(popup);
 }

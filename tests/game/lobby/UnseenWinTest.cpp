@@ -1,4 +1,5 @@
 #include "game/lobby/popups/UnseenWin.h"
+#include "game/features/dailyrewards/DailyRewardsManager.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/MachineFixture.h"
 
@@ -45,6 +46,28 @@ TEST_F(UnseenWinTest, NobodyIsToldOfASmallWinNorOfOneThatHeHasSeen) {
         Spin(outcome, until);
         Restart();
         EXPECT_TRUE(IsUsable()) << outcome;
+    }
+}
+
+// One that the backend has never heard of, and coins from his other device, are no news of it.
+TEST_F(UnseenWinTest, AGiftWhoseAnswerNeverCameIsToldAtTheNextStart) {
+    const struct {
+        const char *fault, *otherDevice, *told;
+    } cases[] = {{"lose", "give XP 0", "20,000 coins"}, {"silence", "give XP 0", ""}, {"lose", "give XP 5", ""}};
+    for (const auto& [fault, otherDevice, told] : cases) {
+        SCOPED_TRACE(Format("{0}, {1}", fault, otherDevice));
+        backend.Command("rewards ready");
+        Restart();
+        backend.Command(Format("fail {0} collectDailyRewards", fault));
+        GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward("LargeChest", true);
+        StepSeconds(1);
+        backend.Command(otherDevice);
+        Restart();
+        if (*told) {
+            EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(told));
+            Press("primaryButton"), StepSeconds(1);
+        }
+        EXPECT_TRUE(IsUsable());
     }
 }
 

@@ -11,6 +11,7 @@
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/features/tournaments/Scoreboard.backend.h"
+#include "game/features/tournaments/Tournaments.backend.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 #include "game/features/tournaments/mini/MiniTournamentRecords.h"
 #include "rules/slots/BetLevels.h"
@@ -292,7 +293,7 @@ std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const 
 void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
     std::optional<MiniCycle> cycle = CycleFor(call, spin.machine.plan, spin.record.LobbyType, spin.round);
     if (!cycle) return;
-    cycle->Score(spin.record.AllWinnings());
+    cycle->Score(CoinsWonBy(spin));
     AddShare(reply, MiniTournamentsSlotsShare{cycle->Details()});
 }
 

@@ -169,6 +169,16 @@ TEST_F(MiniTournamentsTest, WhatHeHasWonInAnHourAtAMachineIsOnePrizeInTheLobby) 
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(MiniTournamentsTest, AMysteryJackpotIsAWinInASprint) {
+    StartWith("ends 400");
+    Play(
+        "enter ScorchPepper \n wait idle \n tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton \n "
+        "wait 6s");
+    ASSERT_GT(Machine()->Data()->MysteryProgressivesWins, 0);
+    ASSERT_TRUE(Standings("sprint")->MyEntity);
+    EXPECT_EQ(Standings("sprint")->MyEntity->Score, Machine()->Data()->MysteryProgressivesWins);
+}
+
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
     StartWith("ends 400");
     SetLevel(10);

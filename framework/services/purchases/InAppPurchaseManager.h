@@ -31,8 +31,8 @@ public:
     // Finishes a purchase there, granted or not.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
-    // Whether something was ordered in this run whose payment may be approved days later.
-    bool IsPaymentPending() const { return isPaymentPending; }
+    // How many orders of this run are still to come: their payment may be approved days later, or the game has put them off.
+    int PendingOrders() const { return pendingOrders; }
 
     // The app store's own text, without ".00". Nothing when it has none.
     std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
@@ -52,6 +52,7 @@ protected:
     virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
 
     Ptr<IAPTransaction> currentTransaction;
+    int pendingOrders = 0;
 
 private:
     void OnInitializeFailed(InitializationFailureReason reason, std::string_view message) override;
@@ -64,7 +65,7 @@ private:
 
     Ptr<IAppStore> appStore;
     IAPDelegate onInitSuccess, onInitFail;
-    bool isInitialized = false, isPaymentPending = false;
+    bool isInitialized = false;
 };
 
 }

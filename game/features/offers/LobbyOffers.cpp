@@ -76,9 +76,9 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
 // Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer) {
     if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
-    const auto payments = [] { return CorvaneEngine::PlayerStats()->TotalPayments(); };
-    lobby.SetToggleMainContentAction({&lobby, [payments, offer, before = payments()](Ref<PlayerHomeView> shown) {
-                                          if (payments() == before && !Store().IsPaymentPending()) OpenOffer(*shown, *offer);
+    const auto orders = [] { return std::pair(CorvaneEngine::PlayerStats()->TotalPayments(), Store().PendingOrders()); };
+    lobby.SetToggleMainContentAction({&lobby, [orders, offer, before = orders()](Ref<PlayerHomeView> shown) {
+                                          if (orders() == before) OpenOffer(*shown, *offer);
                                       }});
 }
 

@@ -262,6 +262,18 @@ TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
     EXPECT_TRUE(IsUsable()) << "he has ordered it";
 }
 
+TEST_F(LobbyOffersTest, WhoStopsTryingToGetWhatHeHasPaidForIsNotOfferedItAgain) {
+    Arrange({"offers HappyHour"});
+    Display("HappyHour");
+    Press("windowContainer/buyButton");
+    backend.Command("fail 408 buyProduct");
+    Pay();
+    Press("window/closeButton"), Press("primaryButton"), Press("MainStoreView/closeButton");
+    ExpectError("Forced failure");
+    StepSeconds(1);
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(LobbyOffersTest, APiggyDealThatIsStillOpenAtItsEndPromisesItsPriceNoLonger) {
     Arrange({"offers PiggyDeal"});
     Display("PiggyDeal");

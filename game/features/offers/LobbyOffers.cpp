@@ -74,11 +74,15 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
 }
 
 // Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
-void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer) {
+void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
     if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
+    if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // another choice would have another price
+        offer->OfferType = NameOf(StoreOfferType::Default);
+        offer->Product1Id = productId;
+    }
     const auto orders = [] { return std::pair(CorvaneEngine::PlayerStats()->TotalPayments(), Store().PendingOrders()); };
     lobby.SetToggleMainContentAction({&lobby, [orders, offer, before = orders()](Ref<PlayerHomeView> shown) {
-                                          if (orders() == before) OpenOffer(*shown, *offer);
+                                          if (orders() == before && !OfferSchedule::HasEnded(*offer)) OpenOffer(*shown, *offer);
                                       }});
 }
 
@@ -93,7 +97,7 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
         lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
         lobby.ToggleMainContent(true);
     } else {
-        OfferAgainUnlessPaid(lobby, OfferIn(result));
+        OfferAgainUnlessPaid(lobby, OfferIn(result), productId);
         Store().RequestOpenStoreWindow(GameEngine::GetVO<StoreProductVO>(productId));
     }
     return true;

@@ -248,18 +248,22 @@ TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) 
 
 TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
     const auto order = [this](const char* button, const char* error) {
-        Press("HappyHourOffer/buyButton");
+        Press("windowContainer/buyButton");
         Press(button);
         ExpectError(error, 1);
         Press("MainStoreView/closeButton");
         StepSeconds(1);
     };
-    Arrange({"offers HappyHour"});
-    Display("HappyHour");
-    order("failButton", "PaymentDeclined");
-    order("cancelButton", "UserCancelled");
-    order("pendingButton", "PaymentPending");
-    EXPECT_TRUE(IsUsable()) << "he has ordered it";
+    for (const char* offer : {"HappyHour", "JustForYou"}) {
+        Arrange({Format("offers {0}", offer)});
+        Display(offer);
+        const std::string price = TextOf("windowContainer/priceText");
+        order("failButton", "PaymentDeclined");
+        order("cancelButton", "UserCancelled");
+        EXPECT_EQ(TextOf("windowContainer/priceText"), price);
+        order("pendingButton", "PaymentPending");
+        EXPECT_TRUE(IsUsable()) << "he has ordered it";
+    }
 }
 
 TEST_F(LobbyOffersTest, WhoStopsTryingToGetWhatHeHasPaidForIsNotOfferedItAgain) {

@@ -75,7 +75,7 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
 
 // Who hasn't paid after all, as when his card was refused, finds the offer again behind the store: its next turn may be after its end.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
-    if (lobby.HasToggleMainContentAction()) return; // a window comes back that leads to it
+    if (lobby.HasToggleMainContentAction()) return;           // a window comes back that leads to it
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // another choice would have another price
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;

@@ -21,6 +21,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
+    pendingOrders = Store().PendingOrders();
     UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(Reply())); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
@@ -30,10 +31,13 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// The flag must not outlast the popup, or the lobby would never refresh the player again.
-void PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
-    if (end != PurchaseFlow::End::Declined) DestroyUpsellPopup();
+// Who hasn't paid for an upsell after all, as when his card was refused, still has it before him. The flag must not outlast the popup, or
+// the lobby would never refresh the player again.
+bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     Store().SetIsInOfferUpsellFlow(false);
+    const bool isUnpaid = end == PurchaseFlow::End::Declined && Store().PendingOrders() == pendingOrders;
+    if (!isUnpaid) DestroyUpsellPopup();
+    return upsellPopupView || (isUnpaid && cachedStoreEvent && TryDisplayUpsell());
 }
 
 // The wheels

@@ -15,7 +15,8 @@ public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}
 
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
-    void OnPurchaseEnded(PurchaseFlow::End end);
+    // Whether an upsell shows now.
+    bool OnPurchaseEnded(PurchaseFlow::End end);
 
 private:
     using Phase = StorePurchaseConfirmationView::FirstPurchasePhase;
@@ -38,6 +39,7 @@ private:
 
     StoreView& window;
     Ptr<StoreManagerEvent> cachedStoreEvent; // the latest success
+    int pendingOrders = 0;                   // as it came
     Ref<BaseOfferPopupView> upsellPopupView;
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
 };

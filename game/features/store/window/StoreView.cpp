@@ -210,7 +210,7 @@ void StoreView::OnExternalPurchaseRequest(const Ptr<StoreManagerEvent>& request)
 
 void StoreView::OnPurchaseEnded(PurchaseFlow::End end) {
     using enum PurchaseFlow::End;
-    sequence->OnPurchaseEnded(end);
+    if (sequence->OnPurchaseEnded(end)) return;
     if (end == Declined || end == Refused) ToggleContent(true);
     else if (end == AlreadyGranted || !isContentWanted) CloseStore();
 }

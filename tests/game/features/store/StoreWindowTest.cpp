@@ -223,6 +223,9 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     Arrange({"wedge 2"});
     EXPECT_EQ(backend.CountRequests("fetchPlayer"), 0) << "no refresh during a chain";
 
+    Press("SpecialOfferUpsell/buyButton"), Press("failButton");
+    ExpectError("PaymentDeclined", 1);
+    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 4,000,000");
     Press("SpecialOfferUpsell/buyButton"), Pay();
     ExpectConfirmed(4'000'000, 7'000'000);
     Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect visibleWhenHasWheelSpin0");
@@ -425,7 +428,7 @@ TEST_F(StoreWindowTest, ALateBonusSpinMultipliesThePackThatOfferedIt) {
     OpenStore();
     Choose("CoinsStack"), Pay(), Confirm();
     Play("wait 500ms \n expect SpecialOfferWithWheel/amountText 12M");
-    Press("SpecialOfferWithWheel/buyButton"), Press("pendingButton"), Press("SpecialOfferWithWheel/closeButton");
+    Press("SpecialOfferWithWheel/buyButton"), Press("pendingButton"), Press("MainStoreView/closeButton");
     ExpectError("PaymentPending", 1);
     OpenStore();
     Choose("CoinsSack"), Pay(), Confirm();

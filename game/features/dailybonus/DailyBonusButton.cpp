@@ -37,7 +37,8 @@ static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name =
                                                 if (!bonus || !bonus->IsReadyToCollect()) return std::optional<std::int64_t>();
                                                 const Ptr<BonusCalendarVO> day =
                                                     BonusManager::GetBonusCalendarVo(CorvaneEngine::PlayerStats()->GetNextBonusCount());
-                                                return std::optional(day ? day->RewardAmount : 0);
+                                                const bool isKnown = day && day->NumberOfSpins == 0;
+                                                return std::optional(isKnown ? day->RewardAmount + day->JackpotAmount : 0);
                                             }});
 
 static const GuestOf<HomeBottomBarView> dailyBonusButton(50, [](HomeBottomBarView& bar) {

@@ -1,5 +1,6 @@
 #include "game/slots/machine/WaitingCoins.h"
 
+#include "game/features/dailybonus/BonusManager.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/journey/JourneyManager.h"
 #include "game/features/puzzle/PuzzleManager.h"
@@ -18,13 +19,15 @@ struct WaitingCoinsTest : UnstartedGameTest {
 TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsClaimPays) {
     for (const char* command : {"pass on", "quest on", "puzzle on", "journey on"}) backend.Command(command);
     Start();
-    for (const char* command : {"quest deal FirstSteps", "quest do FirstStepsSpins 14", "puzzle begin Reef", "puzzle points 50"})
+    for (const char* command :
+         {"quest deal FirstSteps", "quest do FirstStepsSpins 14", "puzzle begin Reef", "puzzle points 50", "bonusday 28"})
         backend.Command(command);
     Restart();
     constexpr struct {
         const char* name;
         void (*claim)();
-    } Sources[] = {{"GamePassTitle", [] { GamePass().ClaimAllRewards(); }},
+    } Sources[] = {{"LobbyBarBonus", [] { GameEngine::GetService<BonusManager>()->CollectDailyBonus({}); }},
+                   {"GamePassTitle", [] { GamePass().ClaimAllRewards(); }},
                    {"QuestsTitle", [] { Quests().CollectQuestItem("FirstStepsSpins", {}); }},
                    {"PuzzleTitle", [] { Puzzle().ClaimMilestone(*Puzzle().ActiveMilestones()[0]); }},
                    {"JourneyTitle", [] {

@@ -152,6 +152,7 @@ TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnde
     EXPECT_EQ(States(30, 31), ".p");
     StepSeconds(31);
     EXPECT_EQ(States(30, 31), ".m");
+    Play("expect HolidayWinterLightsCalendar/countdown/label Ended");
     EXPECT_FALSE(IsShown("claimButton"));
     Press("continueButton");
     EXPECT_TRUE(IsUsable());

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
@@ -109,17 +110,22 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
+// A code leads past the pages that sell one: that of a message, or of a link, unless he has his own.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+    auto* links = GameEngine::FindService<IDeepLinks>();
+    const std::string linked = links ? links->TakeInvitationalId() : "";
     if (const auto screen = Cast<InvitationalView>(view)) return screen->Populate(lobby);
     const auto modal = Cast<InvitationalNewUserModal>(view);
     if (!modal) return;
     const Ptr<TournamentTO> tournament = InvitationalManager::TournamentForInvitationalTile()->TournamentTO();
-    const bool hasCode = InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !Invitationals().KnownCode().empty();
+    const std::string own = Invitationals().KnownCode();
+    const bool hasCode = InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !own.empty();
     const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
-    const JsonValue& code = parameters[InvitationalManager::CodeParameter];
-    modal->Populate(lobby, !code.IsNull() ? Form : asksForCode ? Splash : Summary);
-    if (!code.IsNull()) modal->EnterCode(code.AsText()); // and not that of a link
+    const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
+    const std::string code = !tapped.IsNull() ? tapped.AsText() : own.empty() ? linked : "";
+    modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
+    if (!code.empty()) modal->EnterCode(code);
 }
 
 const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});

@@ -97,7 +97,7 @@ TEST_F(InvitationalEntryTest, OnASlowLineTooHisOwnCodeIsFilledInAndNoneOfALinkTh
         SCOPED_TRACE(isFree);
         StartAt(isFree ? "Open" : "Royal");
         backend.Command("link corvane-vq://invitational/RAVEN-77");
-        Play("wait for summaryModal/continueButton \n tap InvitationalNewUserModal/closeButton");
+        Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
         FillGate();
         if (!isFree) Press("purchaseWithMoneyButton"), Play("wait for payButton");
         backend.Command("fail lose fetchPlayer");

@@ -9,7 +9,6 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
@@ -104,11 +103,8 @@ std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim
 void InvitationalNewUserModal::EnterCode(const std::string& code) { invitationCodeInput->SetText(code); }
 
 void InvitationalNewUserModal::ShowForm() {
-    auto* links = GameEngine::FindService<IDeepLinks>();
-    const std::string own = Invitationals().KnownCode(), linked = links ? links->TakeInvitationalId() : "";
-    if (!linked.empty() && own.empty()) invitationCodeInput->SetText(linked); // he may have followed it days ago
     if (Email().empty()) emailInput->SetText(InvitationalManager::KnownEmail());
-    if (InvitationCode().empty()) invitationCodeInput->SetText(own);
+    if (InvitationCode().empty()) invitationCodeInput->SetText(Invitationals().KnownCode());
     if (InvitationalManager::ShouldSkipSummaryForTournament(*tournament))
         termsToggle->SetIsOnWithoutNotify(true); // the gate has asked him already
     ValidateForm();

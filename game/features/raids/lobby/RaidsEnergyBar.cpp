@@ -20,7 +20,9 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
+// Energy that came while no bar was there may have filled it.
 void RaidsEnergyBar::Refresh() {
+    Raids().EnergyCountdownExpired();
     StartCountdown();
     UpdateEnergySegments();
 }
@@ -37,7 +39,6 @@ void RaidsEnergyBar::UpdateEnergySegments() {
 
 void RaidsEnergyBar::OnItemStored(const BaseStorageEvent& event) {
     if (event.ItemId() != GameSettings().RaidEnergyCurrencyId()) return;
-    Raids().EnergyCountdownExpired();
     Refresh();
     if (event.Count() < 1) return;
     notificationItemView->Populate(BaseStorageItem::FromStorageItemSTO({event.ItemId(), event.Count()}), {},

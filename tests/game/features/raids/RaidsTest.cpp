@@ -330,6 +330,13 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     Spin();
     EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
     EXPECT_TRUE(IsInSync());
+
+    SCOPED_TRACE("what comes where no bar shows it");
+    for (const char* command : {"give RaidEnergy -100", "offers off"}) backend.Command(command);
+    Restart();
+    Play("enter ScorchPepper \n wait idle \n backend give RaidEnergy 100");
+    GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({"RaidEnergy", 100}));
+    Play("leave \n wait lobby \n expect RaidTile/energyText 104 / 30 \n expect RaidTile/timerText FULL");
 }
 
 TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {

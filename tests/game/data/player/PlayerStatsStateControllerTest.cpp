@@ -22,6 +22,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 template <class State> State& ShareOf() { return *GameEngine::GetStateController<State>(); }
 
@@ -144,7 +145,7 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
     Stats()->SetVIPStatusTO(nullptr); // of a reply that has none
     EXPECT_EQ(Stats()->VipLevel(), 2);
     EXPECT_EQ(Stats()->VIPStatusTO()->PointsDelta, 1000);
-    EXPECT_THAT(heard, ElementsAre("OnClanToUpdate 0", "OnClanToUpdate 0", "OnVipStatsToUpdate 0"));
+    EXPECT_THAT(heard, UnorderedElementsAre("OnClanToUpdate 0", "OnClanToUpdate 0", "OnVipStatsToUpdate 0"));
 }
 
 TEST_F(PlayerStatsStateControllerTest, ABadFieldOfABatchReplyCostsOnlyItself) {

@@ -213,9 +213,11 @@ Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollec
 Routine CollectionsManager::Claiming(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) {
     const std::string seasonId = season->CollectionTO().Id, bookId = book ? book->Id : "";
     Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("CollectionsClaimingPrize");
+    UnseenWin::Await(UnseenWin::Prize);
     auto claim = book ? ClaimCollectionBookRewardService(bookId, seasonId, {.hasSpinner = false})
                       : ClaimCollectionSeasonRewardService(seasonId, {.hasSpinner = false});
     co_await claim;
+    UnseenWin::Hear(UnseenWin::Prize, claim);
     spinner = nullptr;
     if (!claim || !claim->CardCollectionRewardTO) co_return ResumeStoreRewards();
 

@@ -250,8 +250,10 @@ Routine HolidayEventsManager::FetchCalendar(Delegate<void()> onComplete) {
 }
 
 Routine HolidayEventsManager::CollectToday() {
+    UnseenWin::Await(UnseenWin::Prize);
     auto collect = CollectCalendarRewardService();
     co_await collect;
+    UnseenWin::Hear(UnseenWin::Prize, collect);
     if (!collect || !collect->CalendarRewards) co_return;
 
     // The day first: after midnight the backend has collected another than the one that was waiting.

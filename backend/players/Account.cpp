@@ -27,22 +27,19 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-std::int64_t VipPointsOf(Call& call) {
-    const VipPoints& vip = call.Player().Peek<VipPoints>();
-    return Saturate::Add(vip.Points, vip.NextPoints);
+// Of the period that runs by the clock.
+std::int64_t VipPoints::*RunningPoints(Call& call) {
+    const std::int64_t end = call.Player().Peek<VipPoints>().PeriodEnd;
+    return end != 0 && end <= call.Now() ? &VipPoints::NextPoints : &VipPoints::Points;
 }
 
-bool IsOver(const VipPoints& vip, std::int64_t now) { return vip.PeriodEnd != 0 && vip.PeriodEnd <= now; }
-
-void AddVipPoints(Call& call, const std::string&, std::int64_t amount) {
-    VipPoints& vip = *call.Player().Get<VipPoints>();
-    AddTo(IsOver(vip, call.Now()) ? vip.NextPoints : vip.Points, amount);
-}
+std::int64_t VipPointsOf(Call& call) { return call.Player().Peek<VipPoints>().*RunningPoints(call); }
 
 const ItemKeeper
     vipPointsKeeper({.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("VipPointsId"); },
                      .count = [](Call& call, const std::string&) { return VipPointsOf(call); },
-                     .add = AddVipPoints});
+                     .add = [](Call& call, const std::string&,
+                               std::int64_t amount) { AddTo((*call.Player().Get<VipPoints>()).*RunningPoints(call), amount); }});
 
 const ItemKeeper::Set& KeeperOf(Call& call, const std::string& itemId) {
     for (const ItemKeeper* keeper : ItemKeeper::All())
@@ -105,7 +102,10 @@ void Account::TurnVipPeriod() {
         vip.FormerPoints = std::exchange(vip.Points, std::exchange(vip.NextPoints, 0));
 }
 
-Ptr<VIPTierVO> Account::VipTier() const { return TierReachedBy(std::max(VipPointsOf(call), call.Player().Peek<VipPoints>().FormerPoints)); }
+Ptr<VIPTierVO> Account::VipTier() const {
+    const VipPoints& vip = call.Player().Peek<VipPoints>();
+    return TierReachedBy(std::max({vip.FormerPoints, vip.Points, vip.NextPoints}));
+}
 
 Ptr<VIPTierVO> Account::TierReachedBy(std::int64_t points) const {
     Ptr<VIPTierVO> reached;
@@ -121,11 +121,10 @@ Ptr<PlayerStatsTO> Account::RecordForClient() const {
 }
 
 Ptr<VIPStatusTO> Account::VipStatus() const {
-    const VipPoints& vip = call.Player().Peek<VipPoints>();
     return Create<VIPStatusTO>(VIPStatusTO{.PlayerId = stats->PlayerId,
                                            .VIPTierVO = VipTier(),
-                                           .EndTime = vip.PeriodEnd,
-                                           .CurrentVIPPoint = IsOver(vip, call.Now()) ? vip.NextPoints : vip.Points,
+                                           .EndTime = call.Player().Peek<VipPoints>().PeriodEnd,
+                                           .CurrentVIPPoint = VipPointsOf(call),
                                            .VIPTierVOByPoints = TierReachedBy(VipPointsOf(call))});
 }
 

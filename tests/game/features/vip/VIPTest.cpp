@@ -101,6 +101,19 @@ TEST_F(VIPTest, APeriodEndsForTheBackendWhenHisGameHearsOfIt) {
     EXPECT_EQ(Stats()->VipLevel(), 2);
 }
 
+TEST_F(VIPTest, PointsOfTwoPeriodsReachNoTierTogether) {
+    Arrange({"give VIPPoints 900"});
+    EndPeriodIn(10);
+    Play("enter ScorchPepper \n wait idle \n wait 10s");
+    backend.Command("give VIPPoints 200");
+    LoadPlayerProfileService.Send(Stats()->PlayerId());
+    StepSeconds(1);
+    Play("leave \n wait lobby \n wait 2s");
+    EXPECT_EQ(Stats()->VipLevel(), 1);
+    EXPECT_FALSE(
+        GameEngine::GetService<InboxManager>()->AllMessages().Any([](const auto& one) { return one->TemplateId == "VipTierLost"; }));
+}
+
 TEST(VIPStatusTextTest, FollowsTierAndPoints) {
     const struct {
         int level, points;

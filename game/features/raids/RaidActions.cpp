@@ -177,6 +177,7 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
 void RaidsManager::InvokeOpenStash() {
     if (!BeginAction()) return;
     openedStash = 0;
+    UnseenWin::Await("RaidsUnseenStash");
     RaidServices::OpenStash({{this, &RaidsManager::OnOpenStashSuccess}, Failing("Unable to Open Stash.", "Raids Open Stash API Failure")});
 }
 

@@ -429,12 +429,18 @@ TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
 }
 
 TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoinAndTheNextStartTellsOfIt) {
-    Enter({"raid next RaidStash"});
-    Play("tap betUpButton \n tap spinButton \n wait 2500ms");
-    ASSERT_EQ(backend.CountRequests("openStash"), 1);
-    Restart();
-    EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000) << "the stash is paid once, whatever the bet";
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("10,000 coins"));
+    for (const char* line : {"heal", "fail lose openStash"}) {
+        Enter({"raid next RaidStash", line});
+        const std::int64_t before = Stats()->RegularCurrency();
+        backend.ForgetRequests();
+        Play("tap betUpButton \n tap spinButton \n wait 2500ms");
+        ASSERT_EQ(backend.CountRequests("openStash"), 1);
+        Restart();
+        EXPECT_EQ(Stats()->RegularCurrency(), before + 10'000) << "the stash is paid once, whatever the bet";
+        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("10,000 coins"));
+        Press("primaryButton"), StepSeconds(1);
+        Kill();
+    }
 }
 
 TEST_F(RaidsTest, WhoseGameEndsAfterTheFirstChestIsToldWhatAllThreeHaveBrought) {

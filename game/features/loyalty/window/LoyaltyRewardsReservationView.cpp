@@ -38,6 +38,7 @@ void LoyaltyRewardsBuffetReservationView::Populate(Ref<LoyaltyRewardsView> owner
     ShowBooking(*buffet, ServerTime::UtcNow() < expiry);
     guestText->OwnerSceneObject().SetActive(guests >= 1);
     guestText->SetText(Format(GetLocalizedString(guests > 1 ? "LoyaltyRewardsPlusGuests" : "LoyaltyRewardsPlusGuest"), guests));
+    validFromText->SetText(DateTimeExtensions::FromUnixMsToUtcDate(buffet->Date).ToShortDateString());
     expiryDateText->SetText(expiry.ToShortDateString());
     redeemButton->SetInteractable(ServerTime::UtcNow() < expiry);
     redeemButton->OnClick().Add({ownerView.Get(), &LoyaltyRewardsView::AskToRedeemBuffet});

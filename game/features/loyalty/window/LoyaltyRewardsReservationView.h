@@ -35,10 +35,10 @@ public:
     void Populate(Ref<LoyaltyRewardsView> ownerView);
 
 private:
-    Ref<Label> guestText, expiryDateText;
+    Ref<Label> guestText, validFromText, expiryDateText;
     Ref<Button> redeemButton;
 
-    FIELDS(LoyaltyRewardsBuffetReservationView, BaseLoyaltyReservationView, guestText, expiryDateText, redeemButton)
+    FIELDS(LoyaltyRewardsBuffetReservationView, BaseLoyaltyReservationView, guestText, validFromText, expiryDateText, redeemButton)
 };
 
 }

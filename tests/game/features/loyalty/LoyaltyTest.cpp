@@ -141,6 +141,7 @@ TEST_F(LoyaltyTest, ABuffetIsCancelledOrRedeemedFromItsDay) {
     Open();
     Book("QuillavaneBuffet", {20}, true);
     EXPECT_EQ(TextOf("guestText"), "+ 1 guest");
+    EXPECT_EQ(TextOf("validFromText"), "1/20/2026");
     EXPECT_EQ(TextOf("expiryDateText"), "2/19/2026");
     EXPECT_EQ(Stats()->PremiumCurrency(), Gems - 160);
 

@@ -19,11 +19,20 @@ float CatalogItemsVO::GetPercentForEconItem(std::string_view itemId) const {
     return total == 0 ? 0 : float(AdditionalDropProbability) / 100 * (float(GetWeightForEconItem(itemId)) / float(total));
 }
 
+static List<int> CoinDropsOf(const CatalogItemsVO& item) {
+    return Text::Split(item.CoinDropWeight, '&', Text::Empties::Drop).Select([](const std::string& entry) {
+        return Parse::Int(Text::Trim(entry.substr(0, entry.find('~')))).value_or(0);
+    });
+}
+
 int CatalogItemsVO::GetMaxCoinReward() const {
-    int most = 0;
-    for (const std::string& entry : Text::Split(CoinDropWeight, '&', Text::Empties::Drop))
-        most = std::max(most, Parse::Int(Text::Trim(entry.substr(0, entry.find('~')))).value_or(0));
-    return most;
+    const List<int> drops = CoinDropsOf(*this);
+    return drops.IsEmpty() ? 0 : std::ranges::max(drops);
+}
+
+int CatalogItemsVO::LeastCoinReward() const {
+    const List<int> drops = CoinDropsOf(*this);
+    return drops.IsEmpty() ? 0 : std::ranges::min(drops);
 }
 
 std::int64_t LootBoxRewardTO::CoinAmount() const {

@@ -39,6 +39,7 @@ struct CatalogItemsVO : BaseValueObject {
     // A fraction of 1.
     float GetPercentForEconItem(std::string_view itemId) const;
     int GetMaxCoinReward() const;
+    int LeastCoinReward() const;
 
     std::string GroupId; // a holiday event, or a season of cards
     std::string EventType, Title, Cost1Item;

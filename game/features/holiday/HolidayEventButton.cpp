@@ -102,7 +102,9 @@ private:
 
 COMPONENT(HolidayEventButton)
 
-static const WaitingCoins waitingDay(80, {.name = "LobbyBarHoliday",
+static std::string ShownIcon() { return ActiveHoliday()->BottomBarIcon; }
+
+static const WaitingCoins waitingDay(80, {.name = "HolidayCalendarButton",
                                           .window = "HolidayCalendar",
                                           .find =
                                               [] {
@@ -112,7 +114,16 @@ static const WaitingCoins waitingDay(80, {.name = "LobbyBarHoliday",
                                                   return day ? WaitingCoins::In({Create<StorageItemSTO>(day->RewardItem, day->Amount)})
                                                              : std::nullopt;
                                               },
-                                          .findIcon = [] { return ActiveHoliday()->BottomBarIcon; }});
+                                          .findIcon = ShownIcon});
+
+static const WaitingCoins waitingFinds(90, {.name = "LobbyBarHoliday",
+                                            .window = "HolidayEvent",
+                                            .find =
+                                                [] {
+                                                    const std::int64_t coins = ShownHoliday() ? Holidays().LeastCoinsToTake() : 0;
+                                                    return coins > 0 ? std::optional(coins) : std::nullopt;
+                                                },
+                                            .findIcon = ShownIcon});
 
 static const GuestOf<HomeBottomBarView> holidayEventButton(30, [](HomeBottomBarView& bar) {
     bar.Guests().Add<HolidayEventButton>("holidayEventButton", bar.Events())->Populate(bar.Lobby());

@@ -92,18 +92,32 @@ void HolidayEventsManager::ForgetFormerEvent() {
 std::int64_t HolidayEventsManager::ThingsToUse() const {
     const std::string& points = GameSettings().HolidayEventPointsId();
     if (HasUseFor(points)) return inventory->CurrentStoredAmount(points);
-    if (!inventory->HasLootBoxAndKeysData()) return 0;
     std::int64_t things = 0;
+    for (const auto& [item, count] : AffordableItems()) things += count;
+    return things;
+}
+
+std::int64_t HolidayEventsManager::LeastCoinsToTake() const {
+    if (ThingsToUse() == 0) return 0;
+    if (HasUseFor(GameSettings().HolidayEventPointsId())) return GetBundleForCurrencyForEvent(*ActiveHolidayEvent())->StaticCoinReward;
+    std::int64_t coins = 0;
+    for (const auto& [item, count] : AffordableItems()) coins += count * item->LeastCoinReward();
+    return coins;
+}
+
+List<CatalogPurchase> HolidayEventsManager::AffordableItems() const {
+    List<CatalogPurchase> affordable;
+    if (!inventory->HasLootBoxAndKeysData()) return affordable;
     for (const Ptr<CatalogItemsVO>& item : RowsOf(ActiveHolidayEvent(), &CatalogItemsVO::GroupId)) {
         std::optional<std::int64_t> count;
         for (const StorageItemSTO& cost : CostsOf(*item))
             if (!cost.StorageItemId.empty() && cost.AmountToStore > 0) {
-                const std::int64_t affordable = inventory->CurrentStoredAmount(cost.StorageItemId) / cost.AmountToStore;
-                count = std::min(count.value_or(affordable), affordable);
+                const std::int64_t times = inventory->CurrentStoredAmount(cost.StorageItemId) / cost.AmountToStore;
+                count = std::min(count.value_or(times), times);
             }
-        things += count.value_or(0);
+        affordable.Add({item, count.value_or(0)});
     }
-    return things;
+    return affordable;
 }
 
 bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {

@@ -61,6 +61,8 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override { return inventory->GetNextFloatingText(); }
     std::int64_t ThingsToUse() const override;
+    // For them: what they pay without luck.
+    std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;
 
@@ -72,6 +74,7 @@ public:
     void Destroy() override { inventory->ForgetPoints(); }
 
 private:
+    List<CatalogPurchase> AffordableItems() const;
     Routine FetchPoints();
     Routine FetchLootItems(Delegate<void()> onComplete);
     Routine FetchCalendar(Delegate<void()> onComplete);

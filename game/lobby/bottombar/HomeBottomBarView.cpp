@@ -12,10 +12,13 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(HomeBottomBarView)
 
-// It comes where a link would that has brought him here.
+// It comes where a link would that has brought him here, or with the content if its end doesn't continue the queue.
 static const LobbyPopupCheck chosenCoins(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
     const std::string window = std::exchange(WaitingCoins::chosenWindow, {});
-    return !window.empty() && lobby.OpenWindow(window);
+    if (window.empty()) return false;
+    if (LobbyWindow::Of(window)->afterwards != LobbyWindow::Afterwards::Nothing) return lobby.OpenWindow(window);
+    lobby.SetToggleMainContentAction({&lobby, [window](Ref<PlayerHomeView> shown) { shown->OpenWindow(window); }});
+    return false;
 });
 
 void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {

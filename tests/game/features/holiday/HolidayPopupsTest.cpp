@@ -386,5 +386,23 @@ TEST_F(HolidayPopupsTest, AFriendsGiftThatOutlivesItsHolidayInTheInboxBecomesCoi
     }
 }
 
+TEST_F(HolidayPopupsTest, WhoRunsOutOfCoinsIsToldWhatHisFindsBring) {
+    const struct {
+        int month;
+        List<std::string> finds;
+        const char* coins;
+    } cases[] = {
+        {1, {"HolidayEventPoints 2345"}, "2,000,000"}, {2, {"Letter 100"}, "450,000"}, {3, {"GoldKey 30", "GoldLootBox 20"}, "450,000"}};
+    for (const auto& [month, finds, coins] : cases) {
+        StartIn(month, finds);
+        SetCoins(1);
+        Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s");
+        EXPECT_EQ(TextOf("LowCoinsPopup/LobbyBarHoliday/prize/amountText"), coins);
+        Play("tap LowCoinsPopup/LobbyBarHoliday \n wait for openCalendarButton \n wait 500ms \n tap closeButton \n wait 1s");
+        EXPECT_TRUE(IsUsable());
+        Kill();
+    }
+}
+
 }
 }

@@ -152,7 +152,8 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
     info.OwedHotelBookingCount = guest->OwedNights;
     info.OwedBuffetBookingCount = guest->OwedBuffets;
     info.IsAnnouncementLocalized = true;
-    if (guest->OwedNights > 0 || guest->OwedBuffets > 0)
+    if (guest->Room && !guest->Room->IsActive(NowOf(call))) info.Announcement = "LoyaltyRewardsWait";
+    else if (guest->OwedNights > 0 || guest->OwedBuffets > 0)
         info.Announcement = Format("LoyaltyRewardsOwed{0}{1}", guest->OwedNights > 0 ? "Room" : "", guest->OwedBuffets > 0 ? "Buffet" : "");
     for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
         const std::string reason = WhyClosed(call, *tile);

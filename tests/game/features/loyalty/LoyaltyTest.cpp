@@ -215,7 +215,9 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     Open();
     Book("VarnholtPine", {16});
     backend.Command("clock +2d");
-    GoBack(), Choose("VarnholtBuffet"), Pick({20});
+    GoBack();
+    EXPECT_EQ(TextOf("announcementText"), Localized("LoyaltyRewardsWait"));
+    Choose("VarnholtBuffet"), Pick({20});
     EXPECT_EQ(TextOf("bill/tooltip/message"), "You've just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");
     EXPECT_FALSE(IsOn("nextButton")) << "nor with a guest";

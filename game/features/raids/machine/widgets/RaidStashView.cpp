@@ -54,9 +54,11 @@ void RaidStashView::ShowNotification(std::int64_t amount, bool showMultipliers) 
     if (amount > 0) {
         const Ptr<SpinResponse>& spin = RaidLogic().CurrentSpinResponse();
         winNotificationText->SetText("+" + Shortened(amount));
-        multiplierTransform->SetActive(showMultipliers);
-        energyMultiplierText->SetText(ToText(RaidLogic().CurrentSpinBetMultiplier()));
-        vipMultiplierText->SetText(ToText((spin ? spin->raidEventInfo.userRaidData : *Raids().LatestUserRaidData()).vipBoost));
+        multiplierTransform->SetActive(showMultipliers && spin); // the bet of an earlier visit is not known here
+        if (spin) {
+            energyMultiplierText->SetText(ToText(RaidLogic().CurrentSpinBetMultiplier()));
+            vipMultiplierText->SetText(ToText(spin->raidEventInfo.userRaidData.vipBoost));
+        }
         winNotificationAnimator->SetTrigger("AppearUp");
     } else if (amount < 0) {
         AudioUtils::PlayAudioClip("RaidsCoinsLost");

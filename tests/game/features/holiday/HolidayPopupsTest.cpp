@@ -395,6 +395,7 @@ TEST_F(HolidayPopupsTest, WhoRunsOutOfCoinsIsToldWhatHisFindsBring) {
         {1, {"HolidayEventPoints 2345"}, "2,000,000"}, {2, {"Letter 100"}, "450,000"}, {3, {"GoldKey 30", "GoldLootBox 20"}, "450,000"}};
     for (const auto& [month, finds, coins] : cases) {
         StartIn(month, finds);
+        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false); // it would come as he returns
         SetCoins(1);
         Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s");
         EXPECT_EQ(TextOf("LowCoinsPopup/LobbyBarHoliday/prize/amountText"), coins);

@@ -128,6 +128,13 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
+// What he found for a holiday that has ended meanwhile is traded already.
+Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
+    Ptr<IStorageItem> item = inventory->GetNextFloatingText();
+    while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();
+    return item;
+}
+
 void HolidayEventsManager::RefreshAll() {
     RefreshHolidayEventCurrency();
     RequestOwnedLootBoxesAndKeys({});

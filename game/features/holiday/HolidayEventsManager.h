@@ -59,7 +59,7 @@ public:
     const Event* ActiveEvent() const override;
     void RefreshAll() override;
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
-    Ptr<IStorageItem> TakeFloatingText() override { return inventory->GetNextFloatingText(); }
+    Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
     // For them: what they pay without luck.
     std::int64_t LeastCoinsToTake() const;

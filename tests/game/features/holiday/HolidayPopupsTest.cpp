@@ -344,8 +344,12 @@ TEST_F(HolidayPopupsTest, AnOfferThatIsStillOpenAtItsHolidaysEndMakesWayForTheNe
 TEST_F(HolidayPopupsTest, WhatWasGainedMeanwhileFloatsUpOneByOne) {
     StartIn(3);
     Home()->BottomBar()->PauseHolidayFloatingText();
-    for (const char* item : {"BronzeKey", "SilverKey", "GoldLootBox"})
+    const auto store = [](const char* item) {
         GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({item, 2}));
+    };
+    store("Rose");
+    EXPECT_FALSE(Holidays().TakeFloatingText()) << "February's";
+    for (const char* item : {"BronzeKey", "SilverKey", "GoldLootBox"}) store(item);
     Home()->BottomBar()->ResumeHolidayFloatingText();
     StepSeconds(8);
     EXPECT_FALSE(Inventory().GetNextFloatingText());

@@ -2,6 +2,7 @@
 
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/IWhereabouts.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -89,11 +90,16 @@ void Tournament::AnnounceTier() {
     if (IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_KEY)) GameEngine::Dispatch<TournamentTierEvent>(tier->Name);
 }
 
-void Tournament::CheckForWin() { Tournaments().CheckForWin(Id()); }
+void Tournament::CheckForWin() {
+    hasCheckedForWin = true;
+    Tournaments().CheckForWin(Id());
+}
 
-// Whoever slept through the closing seconds, or had no answer in them, learns by the fetch whether he has won.
+// Whoever slept through the closing seconds, or had no answer in them, learns by the fetch whether he has won. Outside the lobby nothing is
+// fetched, and he may run out of coins there.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
+    if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();
     GameEngine::LogEntry("Dispatching TournamentsManagerEvent.OnTournamentEnded event");
     GameEngine::Dispatch<TournamentsManagerEvent>(TournamentsManagerEvent::OnTournamentEnded, Id());
 }

@@ -50,7 +50,7 @@ private:
 
     Ptr<Backend::TournamentTO> record;
     Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
-    bool isTierAnnounced = false;
+    bool isTierAnnounced = false, hasCheckedForWin = false;
     mutable std::optional<CheapestPlace> cheapest;
 };
 

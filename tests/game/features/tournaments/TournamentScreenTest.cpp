@@ -150,6 +150,18 @@ TEST_F(TournamentScreenTest, WhoRunsOutOfCoinsIsToldOfThePrizeThatWaitsForHim) {
          "wait for collectButton \n expect descriptionText The Coin Rush is over, and nobody was better!");
 }
 
+TEST_F(TournamentScreenTest, WhoIsCalledAwayAtACupsEndIsToldOfItsPrizeTooWhenHisCoinsRunOut) {
+    SetSetting("LowCoinsThreashold", 0);
+    StartIn("Coin Rush", "ends 30");
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command("tournament rank 1");
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromMinutes(5));
+    Device::SetPaused(false), StepSeconds(4);
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/Tournaments/amountText 150,000");
+}
+
 TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
     StartIn("Coin Rush", "ends 25");
     backend.Command("tournament rank 1");

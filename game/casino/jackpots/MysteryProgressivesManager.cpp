@@ -2,12 +2,14 @@
 
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/AtOwnMoment.h"
 #include "framework/core/time/CallAt.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/casino/jackpots/ProgressivesState.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -119,9 +121,14 @@ void Mysteries::AwaitNextStart(const CurrentMysteryProgressiveTO& next) {
 void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     const auto current = Current();
     if (!current) return;
+    bool hasEmptiedRoom = false;
     for (const auto room : Rooms)
-        if (auto& configs = (*current).*room) configs->RemoveAll([&](const Config& config) { return config->Id == configId; });
+        if (auto& configs = (*current).*room;
+            configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0)
+            hasEmptiedRoom |= configs->IsEmpty();
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
+    // The room's next one may run already. At a machine the next spin tells of it.
+    if (hasEmptiedRoom) AtOwnMoment({this, [] { CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); }});
 }
 
 Mysteries::DataSource Mysteries::GetDataSource(Source source) const {

@@ -161,9 +161,9 @@ TEST_F(JackpotMetersTest, TheNextMysteryJackpotShowsAtAMachineThatHadNone) {
         SCOPED_TRACE(isLastWonHere);
         if (isLastWonHere) Enter("ScorchPepper");
         backend.Command("jackpot win MysteryLobby");
-        StepSeconds(3);
+        StepSeconds(15);
         if (!isLastWonHere) Enter("ScorchPepper");
-        EXPECT_FALSE(IsShown(meter));
+        EXPECT_EQ(IsShown(meter), !isLastWonHere) << "the lobby asks for the next one, and a spin tells of it";
         Ask("lose");
         Spin();
         WaitIdle();
@@ -206,6 +206,10 @@ TEST_F(JackpotMetersTest, TheHighRollerRoomShowsItsOwnMysteryJackpot) {
     Play("wait for HighRollerTile \n tap HighRollerTile \n wait for highRollerLobbyContainer/backButton \n wait 1s");
     EXPECT_EQ(NumberOf("highRollerMysteryProgressiveView/progressiveValueText"), Tweened("MysteryHighRoller"));
     EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 42,000,000");
+
+    backend.Command("jackpot win MysteryHighRoller");
+    StepSeconds(15);
+    EXPECT_TRUE(IsShown("highRollerMustHitBy/mustHitBy")) << "of the next one";
 }
 
 class EveryJackpotTest : public JackpotsTest, public testing::WithParamInterface<std::string> {};

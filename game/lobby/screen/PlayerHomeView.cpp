@@ -251,7 +251,9 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 void PlayerHomeView::OnContentShown() {
     windows->DestroyFUE();
     // The queue may have reached its limit first.
-    if (LobbyPopupCheck::Run(LobbyCheck::LastBattle, *this) || notices->CheckHasUnfinishedGame()) return;
+    if (LobbyPopupCheck::Run(LobbyCheck::PendingBlackjackGame, *this) || LobbyPopupCheck::Run(LobbyCheck::LastBattle, *this) ||
+        notices->CheckHasUnfinishedGame())
+        return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;

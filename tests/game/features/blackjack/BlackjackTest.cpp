@@ -2,6 +2,7 @@
 #include "backend/players/Bots.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -263,6 +264,18 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     EXPECT_TRUE(IsUsable());
     Play("sit");
     ExpectNextBet(-TableBet);
+}
+
+// On his way back from a table the lobby shows one popup of its queue.
+TEST_F(BlackjackTest, AHandThatIsLeftForAGiftIsOfferedOnceHeHasIt) {
+    Play("sit");
+    Bet("K 9 6 9");
+    Play("wait idle");
+    backend.Command("reward gift 5000");
+    Device::OpenLink("corvane-vq://reward/gift");
+    Play("leave");
+    Press("confirmationButton");
+    EXPECT_TRUE(StepUntil([] { return PopupTitle() == Localized("BlackjackResumeTitle"); }, 5));
 }
 
 TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsToldAtTheNextStart) {

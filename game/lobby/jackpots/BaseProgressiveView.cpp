@@ -47,7 +47,7 @@ void BaseProgressiveView::OnBetChanged(const SlotsViewEvent& event) {
 }
 
 void BaseProgressiveView::ResetTweens() {
-    if (baseGameVO) PickPools();
+    PickPools();
     timeSinceLastTween = 0;
     currentDisplayedIndex = -1;
     GameEngine::AddOnUpdateListener({this, &BaseProgressiveView::OnUpdate});
@@ -55,6 +55,7 @@ void BaseProgressiveView::ResetTweens() {
 }
 
 void BaseProgressiveView::PickPools() {
+    if (!baseGameVO) return;
     using enum MysteryProgressiveDataSource;
     PoolRows rows = SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(baseGameVO->Id, multiplier);
     const bool isHighRoller = CorvaneEngine::IsHighRoller(); // that room shows its global jackpot by itself
@@ -89,10 +90,14 @@ void RoomProgressiveView::OnEnable() {
 }
 
 void RoomProgressiveView::Populate() {
-    const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
     currentPoolVOsList.Clear();
-    if (config && config->ProgressiveVO()) currentPoolVOsList.Add(config->ProgressiveVO());
     ResetTweens();
+}
+
+// Between two of them there is none for some seconds.
+void RoomProgressiveView::PickPools() {
+    const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
+    if (const PoolRow row = config ? config->ProgressiveVO() : nullptr) currentPoolVOsList = {row};
 }
 
 }

@@ -25,11 +25,11 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
     void ResetTweens();
+    virtual void PickPools();
 
     PoolRows currentPoolVOsList;
 
 private:
-    void PickPools();
     void NextTween();
     void OnUpdate(float seconds);
     void OnBetChanged(const SlotsViewEvent& event);
@@ -50,13 +50,14 @@ private:
            MysteryProgressiveOnly, additionalVisualTransforms)
 };
 
-// The mystery jackpot of a whole room, looked up whenever the room is entered.
+// The mystery jackpot of a whole room. Once it is won, its meter goes on with the next one.
 class RoomProgressiveView : public BaseProgressiveView {
 public:
     void Populate();
 
 protected:
     void OnEnable() override;
+    void PickPools() override;
 
 private:
     MysteryProgressiveDataSource room = MysteryProgressiveDataSource::HighRoller;

@@ -201,15 +201,18 @@ TEST_F(JackpotMetersTest, ALineMeterShowsEachJackpotForThreeSeconds) {
     }
 }
 
-TEST_F(JackpotMetersTest, TheHighRollerRoomShowsItsOwnMysteryJackpot) {
+TEST_F(JackpotMetersTest, TheHighRollerRoomShowsTheNextMysteryJackpotToWhoEntersAsTheLastOneFalls) {
+    constexpr const char* meter = "highRollerMysteryProgressiveView/progressiveValueText";
     SetLevel(100);
-    Play("wait for HighRollerTile \n tap HighRollerTile \n wait for highRollerLobbyContainer/backButton \n wait 1s");
-    EXPECT_EQ(NumberOf("highRollerMysteryProgressiveView/progressiveValueText"), Tweened("MysteryHighRoller"));
-    EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 42,000,000");
-
+    Play("wait for HighRollerTile");
     backend.Command("jackpot win MysteryHighRoller");
+    StepSeconds(0.1);
+    Play("tap HighRollerTile \n wait for highRollerLobbyContainer/backButton");
+    EXPECT_FALSE(IsShown(meter));
     StepSeconds(15);
-    EXPECT_TRUE(IsShown("highRollerMustHitBy/mustHitBy")) << "of the next one";
+    ASSERT_TRUE(IsShown(meter));
+    EXPECT_EQ(NumberOf(meter), Tweened("MysteryHighRoller"));
+    EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 42,000,000");
 }
 
 class EveryJackpotTest : public JackpotsTest, public testing::WithParamInterface<std::string> {};

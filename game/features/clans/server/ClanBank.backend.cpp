@@ -41,6 +41,7 @@ void DeliverBank(Call& call, Purchase& purchase) {
     const Ptr<ClanMembership> membership = MembershipOf(call, playerId);
     const std::int64_t joinTime = membership->JoinTimestamp * 1000;
     std::int64_t& coins = purchase.reply.AmountRewarded;
+    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product)); // first: the break tells his mates
     if (!clan || purchase.IsFromBefore(joinTime, call.Now())) {
         coins = std::max<std::int64_t>(BankRowOf(call, clan ? clan->Level : 1).Capacity, membership->FormerBank);
     } else {
@@ -51,7 +52,6 @@ void DeliverBank(Call& call, Purchase& purchase) {
             purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
         }
     }
-    if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product));
 }
 
 // What a purchase has brought the clan, by its transaction.

@@ -93,8 +93,8 @@ bool LetBotShare(Call& call, Clan& clan) {
 bool LetBotBreakBank(Call& call, Clan& clan) {
     const std::string bot = AnyBotOf(clan);
     if (bot.empty()) return false;
-    BreakBank(call, clan, bot);
     AddClanXp(call, clan, bot, BotPurchasePoints);
+    BreakBank(call, clan, bot);
     return true;
 }
 

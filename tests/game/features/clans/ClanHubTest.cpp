@@ -233,6 +233,7 @@ TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
     EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 50);
 
     Play("backend clan break \n wait 200ms \n expect chestText 1M");
+    EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 100);
     Use("PiggyBankView/closeButton");
     Arrange({"clan frenzy 3"});
     Play("expect frenzyBackground \n wait 3s \n expect defaultBackground \n expect piggyBankAmountText 6M");

@@ -2,14 +2,13 @@
 
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "framework/core/time/AtOwnMoment.h"
 #include "framework/core/time/CallAt.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/casino/jackpots/ProgressivesState.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -128,7 +127,7 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
             hasEmptiedRoom |= configs->IsEmpty();
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
     // The room's next one may run already. At a machine the next spin tells of it.
-    if (hasEmptiedRoom) AtOwnMoment({this, [] { CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); }});
+    if (hasEmptiedRoom) FetchAfter(ServerTime::UtcNow());
 }
 
 Mysteries::DataSource Mysteries::GetDataSource(Source source) const {

@@ -29,7 +29,7 @@ public:
     static int DaysInMonth(int year, int month);
 
     // Reads 2024-03-09, 3/9/2024, 03-09-2024, "March 9, 2024" and "9 Mar 2024", each with an optional weekday, time, AM or PM and zone.
-    // A text with a zone gives local time, one without is unspecified.
+    // A text with a zone gives UTC, as local times come twice when summer time ends. One without is unspecified.
     static std::optional<DateTime> TryParse(std::string_view text);
     // Throws std::invalid_argument.
     static DateTime Parse(std::string_view text);

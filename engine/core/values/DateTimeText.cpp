@@ -74,7 +74,7 @@ public:
         if (!rest.empty()) return std::nullopt;
 
         const DateTime date = DateTime(year, month, day) + time;
-        return isUtc || hasOffset ? (date - offset).ToLocalTime() : date;
+        return isUtc || hasOffset ? (date - offset).WithKind(DateTimeKind::Utc) : date;
     }
 
 private:

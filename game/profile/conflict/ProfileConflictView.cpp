@@ -24,7 +24,7 @@ void MiniProfileView::Populate(const PlayerStatsTO& stats) {
     coinsText->SetText(FormatCount(stats.RegularCurrency));
     gemsText->SetText(FormatCount(stats.PremiumCurrency));
     const auto lastLogin = DateTime::TryParse(stats.LastCommunication);
-    if (lastLoginText) lastLoginText->SetText(lastLogin ? lastLogin->ToString("MM/dd/yy, hh:mm tt") : "");
+    if (lastLoginText) lastLoginText->SetText(lastLogin ? lastLogin->ToLocalTime().ToString("MM/dd/yy, hh:mm tt") : "");
 }
 
 Ref<ProfileConflictView> ProfileConflictView::CreateView(LinkAction link, LinkProfileCallback onLinked, Delegate<void()> onClose,

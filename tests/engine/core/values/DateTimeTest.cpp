@@ -31,6 +31,9 @@ TEST_F(DateTimeTest, ReadsTheUsualFormsWithOrWithoutAZone) {
           "2024/3/9 13:05", "3/9/2024 1:05:00 PM", "03-09-2024 13:05", "03/09/24, 01:05 pm", " March 9, 2024 13:05 "}) {
         EXPECT_EQ(DateTime::Parse(text).ToUniversalTime().ToString("u"), "2024-03-09 18:05:00Z") << text;
     }
+    const DateTime read = DateTime::Parse("2024-03-09T18:05:00Z");
+    WallClock::SetZone(TimeSpan::FromHours(9));
+    EXPECT_EQ(read.ToUniversalTime().Hour(), 18) << "whatever the device's zone has become";
     for (const char* text : {"", "soon", "2024", "2024-02-30", "2024-03-09 24:00", "2024-03-09 12", "13/13/2024", "2024-03-09T10:00+99:00",
                              "2024-03-09 10:00 tomorrow", "99999999999-1-1"}) {
         EXPECT_FALSE(DateTime::TryParse(text)) << text;

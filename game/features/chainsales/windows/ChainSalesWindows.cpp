@@ -2,7 +2,6 @@
 #include "game/features/chainsales/ChainSalesManager.h"
 #include "game/features/chainsales/windows/ChainSalesPopups.h"
 #include "game/features/chainsales/windows/ChainSalesView.h"
-#include "game/features/scratchers/ScratchersContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -25,8 +24,6 @@ List<std::string> AssetOfEndedSale(const JsonValue& parameters) {
 
 void FetchPosition(const JsonValue&, Delegate<void(bool)> done) { ChainSales().GetCurrentChainSalesInfo(std::move(done)); }
 
-bool ShowScratchCards(PlayerHomeView& lobby, const JsonValue&) { return lobby.OpenWindow("Scratcher", IScratchers::ProcessAll()); }
-
 bool CheckForChainSales(PlayerHomeView& lobby) {
     return HasLevelsToSell() && ChainSales().CanSeeChainSalesAgain() && lobby.OpenWindow("NewChainSale");
 }
@@ -44,12 +41,10 @@ const LobbyWindow saleWindow("ChainSale", {.traits = LobbyWindow::MadeAnew,
                                            .assetIds = AssetOfActiveSale<&ChainSalesVO::ChainSalesAssetId>,
                                            .refresh = FetchPosition,
                                            .needsRefresh = [] { return ChainSales().IsPositionAwaited(); },
-                                           .closed = ShowScratchCards,
                                            .reportFailure = ReportMissingAsset});
 const LobbyWindow endedSale("ChainSaleComplete", {.traits = LobbyWindow::MadeAnew,
                                                   .fill = LobbyWindow::Populate<ChainSalesCompletePopupView>,
                                                   .assetIds = AssetOfEndedSale,
-                                                  .closed = ShowScratchCards,
                                                   .reportFailure = ReportMissingAsset});
 const LobbyPopupCheck announcement(LobbyCheck::ChainSales, CheckForChainSales);
 

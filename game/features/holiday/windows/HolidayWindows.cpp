@@ -143,10 +143,7 @@ const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::Over
                                                      .isActive = HasCalendar,
                                                      .assetIds = AssetsOfCalendar,
                                                      .refresh = FetchCalendarRewards,
-                                                     .needsRefresh = LacksCalendarRewards,
-                                                     .closed = [](PlayerHomeView& lobby, const JsonValue&) {
-                                                         return lobby.PopupQueue().ShowUnasked(LobbyCheck::PendingScratcher);
-                                                     }});
+                                                     .needsRefresh = LacksCalendarRewards});
 const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
 
 }

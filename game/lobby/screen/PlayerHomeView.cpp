@@ -251,9 +251,8 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 void PlayerHomeView::OnContentShown() {
     windows->DestroyFUE();
     // The queue may have reached its limit first.
-    if (LobbyPopupCheck::Run(LobbyCheck::PendingBlackjackGame, *this) || LobbyPopupCheck::Run(LobbyCheck::LastBattle, *this) ||
-        notices->CheckHasUnfinishedGame())
-        return;
+    for (const LobbyCheck left : {LobbyCheck::PendingBlackjackGame, LobbyCheck::LastBattle, LobbyCheck::UnfinishedGame})
+        if (LobbyPopupCheck::Run(left, *this)) return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;

@@ -93,7 +93,12 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    if (!quest || quest.Get() != shownQuest.Get()) return Fill();
+    // On his other device a chain may have gone on.
+    const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
+        const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
+        return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);
+    };
+    if (!quest || quest.Get() != shownQuest.Get() || questItemsViewList.Any(hasGoneOn)) return Fill();
     if (isClanQuestView) ShowWaitForClanQuest(quest);
     ShowProgress(*quest);
 }

@@ -258,6 +258,13 @@ TEST_F(QuestsTest, WhatHisOtherDeviceHasCollectedIsInHisBalance) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(QuestsTest, TheOpenWindowFollowsAChainThatGoesOnWithoutIt) {
+    Deal("Safari");
+    Open();
+    Tell({"quest do SafariSavannaHunt1"});
+    EXPECT_EQ(Tiles(), "chainedShortcutText SafariSavannaHunt2 SafariStripeFang1");
+}
+
 TEST_F(QuestsTest, TheNextQuestAlsoComesWhereHeHasNotFinishedTheLast) {
     OtherDevice tablet(backend);
     backend.Command("quest do all");

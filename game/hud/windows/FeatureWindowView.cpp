@@ -49,7 +49,7 @@ void FeatureWindowView::ShowAsOpen(const Ref<WindowTab>& tab) {
     for (const Ref<WindowTab>& each : tabs) each->Toggle(each == tab);
 }
 
-bool FeatureWindowView::HasEnded() const { return !shownEnd.IsNone() && shownEnd < ServerTime::UtcNow(); }
+bool FeatureWindowView::IsOutdated() const { return !shownEnd.IsNone() && shownEnd < ServerTime::UtcNow(); }
 
 void FeatureWindowView::ShowCountdown(DateTime end, Delegate<void()> onExpired) {
     FetchAfter(end);

@@ -31,8 +31,8 @@ public:
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }
 
-    // Whether the countdown has run out before the player's eyes.
-    bool HasEnded() const;
+    // Whether it has to be opened anew: its countdown has run out before the player's eyes, or his other device has gone on.
+    virtual bool IsOutdated() const;
 
     // Shows the help button. The lobby does it for a window that has a first-use popup.
     void SetOnHelp(Delegate<void()> showHelp);

@@ -34,10 +34,10 @@ LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Re
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &LobbyWindows::OnNews});
 }
 
-// The next season takes the place of one that has ended before the player's eyes.
+// The next season, for one, takes the place of one that has ended before the player's eyes.
 void LobbyWindows::OnNews() {
     for (const std::string& window : views.Keys())
-        if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->HasEnded()) Open(window, openedWith.Get(window), {});
+        if (const auto view = Cast<FeatureWindowView>(ViewOf(window)); view && view->IsOutdated()) Open(window, openedWith.Get(window), {});
 }
 
 bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {

@@ -52,6 +52,12 @@ void JourneyView::ToggleVisibility(bool isVisible) {
     countdownAnimator->SetBoolIfActive("IsVisible", isVisible);
 }
 
+// Nobody should play for a task that is done.
+bool JourneyView::IsOutdated() const {
+    const Ptr<JourneyLocation> shown = Journey().PlayerJourneyData->CurrentLocation, known = Journey().CurrentLocation();
+    return Base::IsOutdated() || (known && (known->Id != shown->Id || known->IsComplete() != shown->IsComplete()));
+}
+
 void JourneyView::PopulateMapTasks() {
     spawnedLocationViews.Clear();
     List<Ptr<JourneyLocation>> remaining = Journey().ActiveMap().Locations;

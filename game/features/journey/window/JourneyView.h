@@ -12,6 +12,7 @@ class JourneyView : public FeatureWindowView {
 public:
     void Populate();
     void ToggleVisibility(bool isVisible) override;
+    bool IsOutdated() const override;
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && !containersToSpawn.IsEmpty() && finalContainer; }

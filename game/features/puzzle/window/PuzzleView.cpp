@@ -33,12 +33,15 @@ void PuzzleView::Populate(Ref<PlayerHomeView>) {
     AddTab(milestonesTab, {this, [this] { SetState(State::Milestones); }});
     AddTab(scoringTab, {this, [this] { SetState(State::Scoring); }});
     Start(LoadPicture(event->PuzzleVO()->PuzzleAssetId));
+    shownPoints = Puzzle().Points();
     milestoneListView->Populate();
     scoringListView->Populate();
     ShowCountdown(event->Time().end);
     countdownAnimator->SetBoolIfActive("IsVisible", true);
     SetState(FirstTab());
 }
+
+bool PuzzleView::IsOutdated() const { return Base::IsOutdated() || (Puzzle().ActivePuzzleInfo() && Puzzle().Points() != shownPoints); }
 
 Routine PuzzleView::LoadPicture(std::string assetId) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();

@@ -15,9 +15,12 @@ public:
 
     void Populate(Ref<PlayerHomeView>);
     void SetState(State state);
+    bool IsOutdated() const override;
 
 private:
     Routine LoadPicture(std::string assetId);
+
+    std::int64_t shownPoints = 0;
 
     Ref<WindowTab> puzzleTab, milestonesTab, scoringTab;
     Ref<Animator> countdownAnimator;

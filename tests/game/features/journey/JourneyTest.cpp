@@ -131,6 +131,13 @@ TEST_F(JourneyTest, TheTileTellsWhatHeHasWonSinceHeLookedAtTheMap) {
     EXPECT_EQ(TextOf("JourneyTile/notification/label"), "1");
 }
 
+TEST_F(JourneyTest, AnOpenMapFollowsHisOtherDevice) {
+    Open();
+    backend.Command("journey upto 1");
+    Stats()->RequestFetchStateIfInLobby();
+    Play("wait 3s \n expect location2/taskText \n expect unclaimedRewardsText 2");
+}
+
 TEST_F(JourneyTest, ATaskForAnyMachineLeadsToTheGames) {
     Refresh();
     const int index = Journey().ActiveMap().Locations.FindIndex([](const auto& location) { return location->GameId.empty(); });

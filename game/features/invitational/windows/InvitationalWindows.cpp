@@ -124,6 +124,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : own.empty() ? linked : "";
+    if (code.empty() && modal->CurrentStep() == Form) return; // his second tap on the link has brought the code already
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

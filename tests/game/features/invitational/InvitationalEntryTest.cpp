@@ -109,6 +109,12 @@ TEST_F(InvitationalEntryTest, OnASlowLineTooHisOwnCodeIsFilledInAndNoneOfALinkTh
     }
 }
 
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
+    StartAt("Royal");
+    for (int tap = 0; tap < 2; ++tap) backend.Command("link corvane-vq://invitational/RAVEN-77");
+    Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
+}
+
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     StartAt("Royal");
     backend.Command("tournament ends 1800 invitational");

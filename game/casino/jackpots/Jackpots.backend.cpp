@@ -160,21 +160,28 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
 // A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel, another jackpot or a feature
 // that goes on may take its place.
 bool CanShowMystery(const Spin& spin) {
-    return spin.kind == Spin::Kind::Ordinary && spin.record.MysteryProgressivesWins == 0 && spin.step.wheel.empty() &&
-           spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
+    return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
 
-// A purchase feeds it like a bet. A tournament's chips play for it without feeding it.
-void PlayForMystery(Call& call, Pool pool, Spin& spin) {
-    if (!PlaysForMystery(call, pool, spin)) return;
-    if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
-    if (!CanShowMystery(spin)) return;
-    const bool isAsked = call.Player().Has<AskedMystery>() && call.Player().Get<AskedMystery>()->RowId == pool.row.Id;
-    if (!isAsked && (IsStill(call) || !pool.FallsToPlayer(spin.cost))) return;
+// A purchase feeds them like a bet. A tournament's chips play for them without feeding them. Only the largest can fall: it is the one that
+// his meter shows.
+void PlayForMysteries(Call& call, Spin& spin) {
+    const std::string asked = call.Player().Has<AskedMystery>() ? call.Player().Peek<AskedMystery>().RowId : "";
+    std::optional<Pool> best;
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (!Pool::IsMystery(*row)) continue;
+        Pool pool(call, *row);
+        if (!PlaysForMystery(call, pool, spin)) continue;
+        if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
+        if (!best || id == asked || (best->row.Id != asked && pool.Size() > best->Size())) best.emplace(pool);
+    }
+    if (!best || !CanShowMystery(spin)) return;
+    const bool isAsked = best->row.Id == asked;
+    if (!isAsked && (IsStill(call) || !best->FallsToPlayer(spin.cost))) return;
     if (isAsked) call.Player().Remove<AskedMystery>();
-    spin.record.MysteryProgressiveVoId = pool.row.Id;
-    spin.record.MysteryProgressiveConfigTO = JsonValueOf(*pool.Config());
-    spin.record.MysteryProgressivesWins = PlayerWins(call, pool, spin);
+    spin.record.MysteryProgressiveVoId = best->row.Id;
+    spin.record.MysteryProgressiveConfigTO = JsonValueOf(*best->Config());
+    spin.record.MysteryProgressivesWins = PlayerWins(call, *best, spin);
 }
 
 // Who bets again has seen what he won.
@@ -186,13 +193,13 @@ void EndWinnersPause(const Call& call) {
 
 // The machine has paid the seeds of the jackpots that it awards. A tournament's chips neither feed nor empty their pools of coins.
 void SettleJackpots(Call& call, Spin& spin) {
-    if (spin.cost > 0) EndWinnersPause(call);
+    if (spin.cost > 0) {
+        EndWinnersPause(call);
+        PlayForMysteries(call, spin);
+    }
     for (const auto& [id, row] : Pool::Rows(call)) {
-        if (Pool::IsMystery(*row)) {
-            if (spin.cost > 0) PlayForMystery(call, Pool(call, *row), spin);
+        if (Pool::IsMystery(*row) || spin.record.IsFromCIVT || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0)
             continue;
-        }
-        if (spin.record.IsFromCIVT || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0) continue;
         Pool pool(call, *row);
         pool.Feed(spin.cost);
         if (spin.jackpotsWon.Contains(id))
@@ -201,8 +208,8 @@ void SettleJackpots(Call& call, Spin& spin) {
 }
 
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
-    // Nobody hears of them by a purchase.
-    const bool isToldAll = spin.kind != Spin::Kind::Purchase && !KnowsMysteries(call);
+    // Nobody hears of them by a purchase, nor by the spin that wins one: it would leave his meter before the reels have stopped.
+    const bool isToldAll = spin.kind != Spin::Kind::Purchase && spin.record.MysteryProgressivesWins == 0 && !KnowsMysteries(call);
     AddShare(reply, isToldAll ? JackpotsOf(call) : ProgressivesShare{OwnAmounts(call)});
 }
 

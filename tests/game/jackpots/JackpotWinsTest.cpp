@@ -100,20 +100,26 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
 }
 
 TEST_F(JackpotWinsTest, AMysteryJackpotPaysWhatItsMeterShowsAndStartsAgainWithTheNextBet) {
+    constexpr const char* meter = "progressivesTickersView/mysteryProgressiveValueText";
     Enter("MoonLamp");
     ChangeBet(1);
     backend.Command("jackpot live");
-    StepSeconds(30);
-    backend.Command("jackpot next MysteryLobby");
-    Ask("lose");
-    Spin();
-    PlayUntil([] { return IsShown("MysteryJackpotCoinShower"); });
-    const std::int64_t paid = LastWin("MysteryProgressivesWins");
-    EXPECT_EQ(Tweened("MysteryLobby"), paid);
-    WaitIdle();
-    EXPECT_EQ(Tweened("MysteryLobby"), paid);
-    PlayOutcome("lose");
-    EXPECT_TRUE(StepUntil([&] { return Tweened("MysteryLobby") < paid - 2000; }, 2.5));
+    for (const auto& [row, gift] : {std::pair{"MysteryLobby", 0}, {"MysteryHourly", 400'000}}) {
+        SCOPED_TRACE(row);
+        backend.Command(Format("jackpot add {0} {1}", row, gift));
+        StepSeconds(120);
+        PlayOutcome("lose");
+        backend.Command(Format("jackpot next {0}", row));
+        Ask("lose");
+        Spin();
+        PlayUntil([] { return IsShown("MysteryJackpotCoinShower"); });
+        const std::int64_t paid = LastWin("MysteryProgressivesWins");
+        EXPECT_EQ(NumberOf(meter), paid);
+        WaitIdle();
+        EXPECT_EQ(NumberOf(meter), paid);
+        PlayOutcome("lose");
+        EXPECT_TRUE(StepUntil([&] { return NumberOf(meter) < paid - 2000; }, 2.5));
+    }
 }
 
 TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
@@ -133,6 +139,16 @@ TEST_F(JackpotWinsTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
         Play("leave \n wait lobby");
         replies.Clear();
     }
+}
+
+TEST_F(JackpotWinsTest, OfTwoMysteryJackpotsOnlyTheOneOnHisMeterFalls) {
+    AddRows(R"({"SlotsProgressivesData": [{"Id": "MysteryHourly", "PoolId": "Lobby", "PoolTag": "MysteryHourly", "JackpotType": "Other",
+        "ProgressiveType": "Mystery", "BetLevelMultiplier": 1, "PoolSeed": 1, "MysteryProgressiveType": "MustHitByTime", "UpperLimit": 3600}]})");
+    Enter("MoonLamp");
+    ChangeBet(1);
+    backend.Command("jackpot live");
+    PlayOutcome("lose");
+    EXPECT_EQ(LastWin("MysteryProgressivesWins"), 0) << "his bet would win the smaller one for sure";
 }
 
 TEST_F(JackpotWinsTest, AMysteryJackpotsLastMomentIsNoBetterForAPlayerThanAnyOther) {

@@ -120,14 +120,13 @@ void Mysteries::AwaitNextStart(const CurrentMysteryProgressiveTO& next) {
 void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     const auto current = Current();
     if (!current) return;
-    bool hasEmptiedRoom = false;
-    for (const auto room : Rooms)
-        if (auto& configs = (*current).*room;
-            configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0)
-            hasEmptiedRoom |= configs->IsEmpty();
+    for (const auto room : Rooms) {
+        auto& configs = (*current).*room;
+        const bool isWon = configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0;
+        // The room's next one may run already. At a machine the next spin tells of it.
+        if (isWon && configs->IsEmpty()) FetchAfter(ServerTime::UtcNow());
+    }
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
-    // The room's next one may run already. At a machine the next spin tells of it.
-    if (hasEmptiedRoom) FetchAfter(ServerTime::UtcNow());
 }
 
 Mysteries::DataSource Mysteries::GetDataSource(Source source) const {

@@ -82,11 +82,11 @@ Routine ChainSalesManager::AskForPosition(Delegate<void(bool)> onEnded) {
 bool ChainSalesManager::CanSeeChainSalesAgain() const {
     if (!EndTime() || !ActiveChainSalesVO()) return false;
     const std::optional<DateTime> shown = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(LastDisplayDateKey));
-    return !shown || (DateTime::Now() - *shown).TotalMinutes() > GameSettings<ChainSalesSettings>().ChainSalesOfferHourInterval() * 60.0;
+    return !shown || (DateTime::UtcNow() - *shown).TotalMinutes() > GameSettings<ChainSalesSettings>().ChainSalesOfferHourInterval() * 60.0;
 }
 
 void ChainSalesManager::OnChainSalesDisplayed() {
-    GameEngine::LocalPlayerDataManager()->SetString(LastDisplayDateKey, DateTime::Now().ToString());
+    GameEngine::LocalPlayerDataManager()->SetString(LastDisplayDateKey, DateTime::UtcNow().ToString());
 }
 
 std::string ChainSalesManager::ServiceReport() const {

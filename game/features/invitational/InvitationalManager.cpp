@@ -239,14 +239,14 @@ DateTime InvitationalManager::RetryCooldownEnd() {
 void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
-        GameEngine::LocalPlayerDataManager()->SetString(RetryCooldownStartKey, ServerTime::Now().ToString());
+        GameEngine::LocalPlayerDataManager()->SetString(RetryCooldownStartKey, ServerTime::UtcNow().ToString());
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have used it, and he can get another
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }
 
 bool InvitationalManager::CanRequestPlayerData() {
     if (RetryCount() <= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount()) return true;
-    if (RetryCooldownEnd() >= ServerTime::Now()) return false;
+    if (RetryCooldownEnd() >= ServerTime::UtcNow()) return false;
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, 0);
     GameEngine::LocalPlayerDataManager()->DeleteEntry(RetryCooldownStartKey);
     return true;

@@ -23,7 +23,7 @@ constexpr int GraceSeconds = 15;
 
 double MinutesSince(const std::string& key) {
     const auto then = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(key));
-    return (DateTime::Now() - then.value_or(DateTime::MinValue())).TotalMinutes();
+    return (DateTime::UtcNow() - then.value_or(DateTime::MinValue())).TotalMinutes();
 }
 
 void LogChoice(std::string_view step, const Offers& offers = {}) {
@@ -78,7 +78,7 @@ Ptr<StoreOfferTO> OfferSchedule::ShouldDisplaySpecialOffersV2() {
 
 void OfferSchedule::OnSpecialOfferDisplayed(const StoreOfferTO& offer) {
     const Ptr<ILocalPlayerDataManager> marks = GameEngine::LocalPlayerDataManager();
-    const std::string now = DateTime::Now().ToString();
+    const std::string now = DateTime::UtcNow().ToString();
     marks->IncInt(DisplayCountKey + offer.OfferId);
     marks->SetString(LastDisplayKey + offer.OfferId, now);
     marks->SetString(GlobalCooldownKey, now);

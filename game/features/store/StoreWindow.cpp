@@ -90,11 +90,12 @@ bool StoreManager::IsStoreOpen() const { return storeView && storeView->IsVisibl
 
 bool StoreManager::ShouldShowStoreAfterDailyRewards() {
     const auto last = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(AfterDailyRewardsKey));
-    return !last || (DateTime::Now() - *last).TotalMinutes() >= GameSettings<StoreSettings>().IntervalBetweenStorePopupAfterDailyRewards();
+    return !last ||
+           (DateTime::UtcNow() - *last).TotalMinutes() >= GameSettings<StoreSettings>().IntervalBetweenStorePopupAfterDailyRewards();
 }
 
 void StoreManager::UpdateStoreShowTimeAfterDailyRewards() {
-    GameEngine::LocalPlayerDataManager()->SetString(AfterDailyRewardsKey, DateTime::Now().ToString());
+    GameEngine::LocalPlayerDataManager()->SetString(AfterDailyRewardsKey, DateTime::UtcNow().ToString());
 }
 
 void StoreManager::ShowStoreSpinner(std::string_view text) {

@@ -1,3 +1,4 @@
+#include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "engine/core/text/Parse.h"
@@ -19,20 +20,38 @@ struct EmailToConfirm {
     FIELDS(EmailToConfirm, void, Address)
 };
 
-// No mail leaves the development backend: a notification stands in for it. Only the first address is rewarded.
-Pelmont::BaseServiceResponse Subscribe(Call& call, const EmailToConfirm& request) {
-    GameConfig& config = call.Config();
-    if (request.Address.size() > LongestAddress || !Regex(config.Setting("EmailRegexPattern")).IsMatch(request.Address))
-        throw Refusal(1, "That is no e-mail address");
-    *call.Player().Get<EmailToConfirm>() = request;
+// When the notification that stands in for it has last reached him.
+struct MailSent {
+    std::int64_t At = 0;
 
+    FIELDS(MailSent, void, At)
+};
+
+// No mail leaves the development backend: a notification stands in for it. Only the first address is rewarded.
+void SendMail(Call& call) {
+    GameConfig& config = call.Config();
     const bool isFirst = Account(call).Stats().EmailAddress.empty();
     const RewardLink link{.LinkId = config.Setting(isFirst ? ConfirmLinkSetting : ChangeLinkSetting),
                           .Coins = isFirst ? Parse::Count(config.Setting("EmailSubscriptionRewardAmount")) : 0,
                           .Title = "EmailSubscriptionRewardTitle",
                           .Description = "EmailSubscriptionRewardText"};
     IssueRewardLink(call, link);
-    SendPushNotification(call, {"Mail: confirm your address", "Tap here in place of the e-mail's link.", "email", link.LinkId});
+    if (SendPushNotification(call, {"Mail: confirm your address", "Tap here in place of the e-mail's link.", "email", link.LinkId}))
+        call.Player().Get<MailSent>()->At = call.Now();
+}
+
+// A mail would wait in his mailbox, but the notification goes by itself. It comes again with the game.
+void SendMailAgain(Call& call, const JsonValue&) {
+    const std::string& address = call.Player().Get<EmailToConfirm>()->Address;
+    const bool isWaiting = !address.empty() && address != Account(call).Stats().EmailAddress;
+    if (isWaiting && call.Now() - call.Player().Get<MailSent>()->At >= Dates::HourMs) SendMail(call);
+}
+
+Pelmont::BaseServiceResponse Subscribe(Call& call, const EmailToConfirm& request) {
+    if (request.Address.size() > LongestAddress || !Regex(call.Config().Setting("EmailRegexPattern")).IsMatch(request.Address))
+        throw Refusal(1, "That is no e-mail address");
+    *call.Player().Get<EmailToConfirm>() = request;
+    SendMail(call);
     return {};
 }
 
@@ -43,6 +62,7 @@ void Confirm(Call& call, const RewardLink& link) {
 
 const ServiceMethod subscribe("playerService/playerEmailSubscription", Subscribe, {.repeat = Repeat::WithinRetryTime});
 const RewardLinkHook confirm(Confirm);
+const SocketMessage connected(SocketMessage::Connected, SendMailAgain);
 
 }
 }

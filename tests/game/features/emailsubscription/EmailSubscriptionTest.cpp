@@ -107,6 +107,23 @@ TEST_F(EmailSubscriptionTest, AnAddressThatHeGaveForAnInvitationalIsRewardedOnce
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(EmailSubscriptionTest, AMailThatHeHasNotOpenedIsThereLater) {
+    const auto comeBack = [&] { Kill(), WallClock::Advance(TimeSpan::FromHours(2)), Start(), StepSeconds(5); };
+    OpenFromSettings("EmailSubscriptionAddNew");
+    GiveAddress("ada@example.test");
+    Press("proceedButton");
+    Press("finishButton");
+    StepSeconds(20);
+    EXPECT_FALSE(IsShown("openButton"));
+
+    comeBack();
+    Press("openButton");
+    Press("confirmationButton");
+    EXPECT_EQ(Coins(), 2'000'000);
+    comeBack();
+    EXPECT_FALSE(IsShown("openButton"));
+}
+
 TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTheBackendRefused) {
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
     const auto comeBack = [&] { Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start(); };

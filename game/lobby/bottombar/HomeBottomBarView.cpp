@@ -12,10 +12,11 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(HomeBottomBarView)
 
-// It comes where a link would that has brought him here. If its end doesn't continue the queue, the rest of that waits for another visit.
+// It comes where a link would that has brought him here, and so do the prizes of tournaments, which he need not choose. If its end doesn't
+// continue the queue, the rest of that waits for another visit.
 static const LobbyPopupCheck chosenCoins(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
     const std::string window = std::exchange(WaitingCoins::chosenWindow, {});
-    if (window.empty()) return false;
+    if (window.empty()) return WaitingCoins::isPlayerComing && lobby.CheckForPendingTournaments("HomeBottomBarView::chosenCoins");
     if (LobbyWindow::Of(window)->afterwards != LobbyWindow::Afterwards::Nothing) return lobby.OpenWindow(window);
     lobby.PopupQueue().Drop();
     lobby.SetToggleMainContentAction({&lobby, [window](Ref<PlayerHomeView> shown) { shown->OpenWindow(window); }});

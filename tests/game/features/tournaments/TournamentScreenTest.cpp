@@ -143,6 +143,7 @@ TEST_F(TournamentScreenTest, WhoRunsOutOfCoinsIsToldOfThePrizeThatWaitsForHim) {
     StartIn("Coin Rush");
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 1");
+    backend.Command("offers HappyHour");
     Skip("tournament ends 12");
     StepSeconds(12);
     SetCoins(1);

@@ -35,6 +35,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/lobby/windows/OwnProfile.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -253,8 +254,8 @@ void PlayerHomeView::OnContentShown() {
     // The queue may have reached its limit first.
     for (const LobbyCheck left : {LobbyCheck::PendingBlackjackGame, LobbyCheck::LastBattle, LobbyCheck::UnfinishedGame})
         if (LobbyPopupCheck::Run(left, *this)) return;
-    if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
-        LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
+    if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent &&
+        (CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty()) && LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;
     if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;

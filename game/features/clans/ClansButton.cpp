@@ -66,14 +66,17 @@ private:
     }
 
     void UpdateClanTooltip() {
-        if (!clansToolTip || clansToolTip->IsVisible()) return;
+        if (!clansToolTip) return;
         const auto clans = GameEngine::GetService<IClans>();
         const auto storage = GameEngine::LocalPlayerDataManager();
         if (clans->ClanId().empty()) {
+            clansToolTip->Hide(); // it may still welcome him to the clan that he has just lost
             if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
             return;
         }
-        if (!IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() || clans->IsPlayerAdmin()) return;
+        if (clansToolTip->IsVisible() || !IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() ||
+            clans->IsPlayerAdmin())
+            return;
         clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
         storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
     }

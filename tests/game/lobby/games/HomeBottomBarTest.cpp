@@ -93,6 +93,12 @@ TEST_F(HomeBottomBarTest, AClanWelcomesItsMemberOnceAndItsCountHidesTheChatBadge
     GameEngine::DispatchEvent(ClansChatEvents::OnNewChatMessage);
     EXPECT_EQ(TextOf("clansNotificationContainer/label"), "1,200");
     EXPECT_FALSE(IsShown("clansChatNotificationContainer"));
+
+    for (const char* clanId : {"8", ""}) {
+        clans->id = clanId;
+        GameEngine::DispatchEvent(BasePlayerStateEvent::OnClanToUpdate);
+        EXPECT_EQ(IsShown("clansToolTip"), clans->id == "8") << "nobody is welcome where he was kicked";
+    }
 }
 
 TEST_F(HomeBottomBarTest, AMembersCountdownWaitsForTheNextInvitational) {

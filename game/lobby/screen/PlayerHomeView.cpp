@@ -255,7 +255,8 @@ void PlayerHomeView::OnContentShown() {
     for (const LobbyCheck left : {LobbyCheck::PendingBlackjackGame, LobbyCheck::LastBattle, LobbyCheck::UnfinishedGame})
         if (LobbyPopupCheck::Run(left, *this)) return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent &&
-        (CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty()) && LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
+        (CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty()) &&
+        (LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this) || LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this)))
         return;
     if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;

@@ -115,6 +115,18 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
     Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
 }
 
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSomethingElseComesFirst) {
+    StartAt("Royal");
+    backend.Command("news a");
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command("link corvane-vq://invitational/RAVEN-77");
+    Play("leave \n wait lobby");
+    ASSERT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
+    Press("closeButton");
+    Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     StartAt("Royal");
     backend.Command("tournament ends 1800 invitational");

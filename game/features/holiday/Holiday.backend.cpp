@@ -301,7 +301,9 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 
 void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ActiveHolidayEvent(call)) return;
-    if (const std::int64_t times = TimesGifts(call); times != TimesTold(call))
+    // A day that waits doesn't shrink: whoever runs out of coins is led to it by its amount, and has bet less and less before.
+    const std::int64_t least = WaitingDay(call) ? TimesTold(call) : 1;
+    if (const std::int64_t times = std::max(TimesGifts(call), least); times != TimesTold(call))
         call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
     payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesTold(call)});
 }

@@ -19,8 +19,8 @@ struct WaitingCoinsTest : UnstartedGameTest {
 TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsClaimPays) {
     for (const char* command : {"pass on", "quest on", "puzzle on", "journey on"}) backend.Command(command);
     Start();
-    for (const char* command :
-         {"quest deal FirstSteps", "quest do FirstStepsSpins 14", "puzzle begin Reef", "puzzle points 50", "bonusday 28"})
+    for (const char* command : {"usualbet 1000000", "quest deal FirstSteps", "quest do FirstStepsSpins 14", "puzzle begin Reef",
+                                "puzzle points 50", "bonusday 28"})
         backend.Command(command);
     Restart();
     constexpr struct {
@@ -39,6 +39,7 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     Play("enter SavannaHunt \n wait idle \n backend journey step \n backend next lose \n tap spinButton \n wait idle \n wait 1s");
     List<std::int64_t> named;
     for (const auto& source : Sources) named.Add(CoinsOf(source.name));
+    backend.Command("usualbet 1000"); // he has bet less and less
     Play("leave \n wait lobby \n wait 1s");
     for (int i = 0; i < named.Count(); ++i) {
         SCOPED_TRACE(Sources[i].name);

@@ -151,8 +151,9 @@ protected:
 private:
     static constexpr const char* Games = "gamesListView/scrollView";
     const List<std::string> Plays = Text::Split("selectButton/|tableButton/|betButton/|spinButton/|standButton/|findMatchButton/", '|');
-    const List<std::string> WaysOut =
-        Text::Split("closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/", '|');
+    const List<std::string> WaysOut = Text::Split(
+        "closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/|symbolButton/",
+        '|');
 
     // With the coins that the client has too many, which a game that is still on show explains.
     void Note(std::string_view deed) {

@@ -53,9 +53,8 @@ void AddBonusTimes(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->NextBonusCount = stats.NextBonusCount;
     payload.PlayerTO->NextBonusDate = stats.NextBonusDate;
     payload.PlayerTO->BonusExpiryDate = stats.BonusExpiryDate;
-    // A bonus that waits doesn't shrink: whoever runs out of coins is led to it by its amount, and has bet less and less before.
-    const std::int64_t least = call.Now() >= Dates::FromText(stats.NextBonusDate) ? TimesTold(call) : 1;
-    if (const std::int64_t times = std::max(TimesGifts(call), least); times != TimesTold(call))
+    const bool isWaiting = call.Now() >= Dates::FromText(stats.NextBonusDate);
+    if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
         call.Player().Get<DailyBonusShare>()->TimesDailyCoins = times;
     payload.Shares.Add(DailyBonusShare{TimesTold(call)});
 }

@@ -301,11 +301,10 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 
 void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ActiveHolidayEvent(call)) return;
-    // A day that waits doesn't shrink: whoever runs out of coins is led to it by its amount, and has bet less and less before.
-    const std::int64_t least = WaitingDay(call) ? TimesTold(call) : 1;
-    if (const std::int64_t times = std::max(TimesGifts(call), least); times != TimesTold(call))
+    const bool isWaiting = bool(WaitingDay(call));
+    if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
         call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
-    payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call), TimesTold(call)});
+    payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call)});
 }
 
 // The offer and the gift

@@ -106,7 +106,9 @@ void BingoManager::OnBingoRoundStarted() {
     ShowRoundChanged();
 }
 
+// The window shows the device's copy from now on, also to who hasn't opened it during the round.
 void BingoManager::OnBingoRoundEnded() {
+    CacheCardData();
     roundEndedTime = ServerTime::UtcNow();
     isRoundExpired = true;
     BingoCachingManager::SetSeenDroppedNumbers("");

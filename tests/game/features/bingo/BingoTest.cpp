@@ -262,6 +262,20 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     Play("leave \n wait lobby \n wait gone BingoView");
 }
 
+TEST_F(BingoTest, WhoOpensHisCardOnlyInThePauseSeesAllThatHasDropped) {
+    for (const char* balls : {"balls 25", "balls 20"}) {
+        After(balls);
+        WallClock::Advance(Card().EndTime() - ServerTime::UtcNow());
+        StepSeconds(1);
+        After("");
+        EXPECT_FALSE(Card().IsRoundRunning);
+        Open();
+        ExpectAllMarked();
+        Close();
+        WallClock::Advance(TimeSpan::FromMinutes(2));
+    }
+}
+
 TEST_F(BingoTest, AWonCardThatIsLookedAtAnHourLaterIsCelebratedAllTheSame) {
     After("win");
     WallClock::Advance(TimeSpan::FromHours(1));

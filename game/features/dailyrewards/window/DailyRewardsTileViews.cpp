@@ -1,5 +1,6 @@
 #include "game/features/dailyrewards/window/DailyRewardsTileViews.h"
 
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
@@ -27,6 +28,7 @@ void DailyRewardsBaseTileView::Populate(Ref<DailyRewardsView> window, Ptr<DailyR
                                  {this, [this] { collectButton->SetInteractable(false); }});
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequestSuccess,
                                  {this, &DailyRewardsBaseTileView::OnCollectRewardRequestSuccess});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &DailyRewardsBaseTileView::UpdateTime});
 }
 
 void DailyRewardsBaseTileView::PopulateVipPoints() {

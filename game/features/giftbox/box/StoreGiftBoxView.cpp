@@ -1,6 +1,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/BaseViewComponent.h"
@@ -12,7 +13,9 @@ namespace Com::Velquor::Corvane {
 class StoreGiftBoxView : public BaseViewComponent {
     void OnComponentReady() override {
         giftBoxButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), Start(Open()); }});
-        GameEngine::AddEventListener(GiftBoxEvents::GiftBoxChanged, {this, &StoreGiftBoxView::Refresh});
+        // After a fetch there is only the second.
+        for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate})
+            GameEngine::AddEventListener(news, {this, &StoreGiftBoxView::Refresh});
     }
     void OnEnable() override { Refresh(); }
 

@@ -8,6 +8,7 @@
 #include "game/features/store/StoreManager.h"
 #include "tests/game/features/RewardsTest.h"
 #include "tests/support/HeadlessMachine.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -133,6 +134,16 @@ TEST_F(DailyRewardsTest, NobodyPaysForAMultiplierThatHisOtherDeviceHasBought) {
     StepSeconds(4);
     EXPECT_FALSE(Store().HasTransaction() || IsShown("priceContainer"));
     EXPECT_EQ(Lit(), "+*-");
+}
+
+TEST_F(DailyRewardsTest, TheOpenWindowFollowsWhatHisOtherDeviceCollects) {
+    Open();
+    OtherDevice(backend).Play("dailyRewardService/collectDailyRewards", "SmallChest");
+    EXPECT_TRUE(IsOn("SmallChest/collectButton"));
+    Tell({});
+    EXPECT_FALSE(IsShown("SmallChest/collectButton"));
+    EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:29m"));
+    EXPECT_TRUE(IsOn("LargeChest/collectButton"));
 }
 
 // As when two payments are approved late, the dearer one first.

@@ -42,6 +42,11 @@ TEST_F(GiftBoxTest, WhatHisOtherDeviceHasTakenIsInHisBalance) {
     OtherDevice(backend).Play("giftBoxService/claimGiftBox", "");
     Play("tap giftBoxButton \n wait 3s");
     EXPECT_EQ(Coins(), 1'025'000);
+
+    OpenStoreAfter("giftbox 25000");
+    OtherDevice(backend).Play("giftBoxService/claimGiftBox", "");
+    Tell({});
+    EXPECT_FALSE(IsShown("giftBoxButton")) << "a tap would do nothing";
 }
 
 TEST_F(GiftBoxTest, AnEmptyOrFailedClaimEndsTheSpinner) {

@@ -160,6 +160,14 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     EXPECT_EQ(Stats()->CallSign(), "Robin");
 }
 
+TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsToldAtTheNextStart) {
+    backend.Command("fail lose linkFacebookAccount");
+    SignInFromAvatar("ownAccount");
+    StepSeconds(1);
+    Restart();
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("100,000 coins"));
+}
+
 // The settings go with the top bar, and nobody would hear his answers.
 TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileEndsTheSettingsSignIn) {
     const std::function<void()> changesOfRoom[] = {[] { Home()->OpenHighRollerLobby(); }, [] { Home()->ExitCurtains(); }};

@@ -232,14 +232,13 @@ void DeliverCode(Call& call, Purchase& purchase) {
 }
 
 // He may not even have seen the one that he has paid for, if his game ended before the answer, or have been away on the day of his seat.
-// Where nobody has got chips for it, he gets another.
+// Where nobody has played for it, he gets another.
 void ReplaceUnusedCodes(Call& call) {
     const InvitationalMembership membership = call.Player().Peek<InvitationalMembership>();
     for (const auto& [id, code] : membership.Codes) {
         const Invitation invitation = call.Core().Store().Shared().Peek<Invitation>(code);
         const Occurrence run = InvitationalDays.Numbered(invitation.Run);
-        const bool hasMissedIt =
-            invitation.UsedBy == call.Player().Id() && membership.ChipsOf < id; // the ids are in the order of their days
+        const bool hasMissedIt = invitation.UsedBy == call.Player().Id() && call.Player().Peek<ChipsDeadline>().Time < run.end;
         const bool isUnused = invitation.UsedBy.empty() || hasMissedIt;
         if (run.Pick(InvitationalKinds).admission != Admission::Paid || !isUnused || call.Now() < run.end) continue;
         call.Core().Store().Shared().Remove<Invitation>(code);

@@ -22,6 +22,11 @@ struct InvitationalEntryTest : InvitationalTest {
             Server::ServiceMethod::All().Find([](const auto* one) { return one->name.ends_with("saveInvitationalPlayerInfo"); });
         return JsonValue::Parse(link->run(call, {&code, 1}).json)["IsValidLink"].AsBool();
     }
+    static void PlayFromWelcome() {
+        Press("resultSuccessButton"), Press("playButton");
+        Play("wait for invitationalLobbyContainer/backButton \n wait 2s \n enter SavannaHunt \n wait idle");
+        Play("backend next lose \n tap spinButton \n wait 1s");
+    }
     std::string Friend() { return Server::Bots(Server::Call(backend.Core())).Numbered(0).id; }
 };
 
@@ -254,6 +259,7 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
         Play("wait for resultSuccessButton");
         EXPECT_EQ(Chips(), 200'000);
         EXPECT_TRUE(IsInSync());
+        PlayFromWelcome();
         backend.Command("invitational Royal");
         Restart();
     }
@@ -277,9 +283,11 @@ TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatI
     Press("inboxButton"), Press("message1/actionButton"); // below the welcome gift
     FillFormWithCode();
     Press("confirmButton"), Press("resultSuccessButton");
-    Kill();
-    backend.Command("clock +4d");
-    Start();
+    backend.Command("invitational Royal");
+    Restart(); // he has no time for more than a look
+    EXPECT_EQ(Chips(), 200'000);
+    backend.Command("clock +2d");
+    Restart();
     ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1) << "he has missed it";
 
     backend.Command("invitational Royal");
@@ -287,8 +295,7 @@ TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatI
     Home()->OpenInvitationalView();
     FillForm(CodeInInbox());
     Press("confirmButton");
-    Play("wait for resultSuccessButton");
-    EXPECT_EQ(Chips(), 200'000);
+    PlayFromWelcome();
     backend.Command("clock +2d");
     Restart();
     EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());

@@ -106,14 +106,7 @@ static std::string ShownIcon() { return ActiveHoliday()->BottomBarIcon; }
 
 static const WaitingCoins waitingDay(80, {.name = "HolidayCalendarButton",
                                           .window = "HolidayCalendar",
-                                          .find =
-                                              [] {
-                                                  const Ptr<CalendarRewardsVO> day = HolidayEventsManager::HasPendingCalendarReward()
-                                                                                         ? HolidayEventsManager::Today()
-                                                                                         : nullptr;
-                                                  return day ? WaitingCoins::In({Create<StorageItemSTO>(day->RewardItem, day->Amount)})
-                                                             : std::nullopt;
-                                              },
+                                          .find = [] { return WaitingCoins::In(Holidays().PendingCalendarRewards()); },
                                           .findIcon = ShownIcon});
 
 static const WaitingCoins waitingFinds(90, {.name = "LobbyBarHoliday",

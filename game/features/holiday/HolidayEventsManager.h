@@ -46,6 +46,8 @@ public:
     // The calendar goes by the backend's day.
 
     static bool HasPendingCalendarReward();
+    // Of the day that waits, with the bonus that it completes. By the clock: nobody tells a machine that the next day has begun.
+    List<Ptr<StorageItemSTO>> PendingCalendarRewards() const;
     static const std::string& TodayAsPST();
     // Empty on a day without a reward.
     static Ptr<CalendarRewardsVO> Today();

@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "game/cheats/CheatServices.h"
+#include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,6 +17,12 @@ struct HolidayCalendarTest : HolidayTest {
         return states;
     }
     static void Claim() { Press("claimButton"), Play("wait gone calendarItemRows0"); }
+    // To who runs out of them at a machine.
+    static std::optional<std::int64_t> NamedCoins() {
+        return WaitingCoins::All()
+            .Find([](const auto* one) { return one->hooks.name == std::string("HolidayCalendarButton"); })
+            ->hooks.find();
+    }
     void RestartAt(DateTime now) { Kill(), StartAt(now); }
 };
 
@@ -73,6 +80,15 @@ TEST_F(HolidayCalendarTest, AClaimAfterMidnightTakesTheNewDayAndLeavesNothingWai
     EXPECT_FALSE(HolidayEventsManager::HasPendingCalendarReward());
 }
 
+TEST_F(HolidayCalendarTest, WhoPlaysPastMidnightAndRunsOutOfCoinsIsToldOfTheNextDays) {
+    StartAt(DateTime(2026, 1, 17, 7, 58));
+    Claim();
+    Play("enter ScorchPepper \n wait idle");
+    EXPECT_EQ(NamedCoins(), std::nullopt);
+    WallClock::Set(DateTime(2026, 1, 17, 8, 1));
+    EXPECT_EQ(NamedCoins(), 15'000);
+}
+
 TEST_F(HolidayCalendarTest, WhoStaysInTheLobbyPastMidnightFindsTheNextDaysGift) {
     StartAt(DateTime(2026, 1, 16, 7, 58));
     Claim();
@@ -102,6 +118,7 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     };
     EXPECT_EQ(marked("IsVisible"), (List<bool>{true, true, false}));
     EXPECT_EQ(marked("IsHighlighted"), (List<bool>{false, true, false}));
+    EXPECT_EQ(NamedCoins(), 150'000);
 
     Claim();
     Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceDailyRewards"));

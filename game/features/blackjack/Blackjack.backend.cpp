@@ -5,6 +5,7 @@
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/features/blackjack/BlackjackTable.backend.h"
+#include "game/features/leaderboards/Seasons.backend.h"
 #include "game/features/tournaments/Tournaments.backend.h"
 
 namespace Com::Velquor::Server::Blackjack {
@@ -118,6 +119,7 @@ BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
     if (const Ptr<TournamentTO> running = RunningTournament(call, source);
         running && running->TournamentTypeEnum() == TournamentTypeEnum::BlackJack && (!seat.isCIVT || running->Id == seat.invitationalId))
         ScoreInTournament(call, source, seat.table.Score());
+    if (!seat.isCIVT) ScoreInSeason(call, LeaderboardType::Winnings, seat.table.Score());
     return ReplyFor(call, seat);
 }
 

@@ -315,7 +315,9 @@ void PlayerHomeView::ClosePlayerProfile() {
 
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
-    OpenInvitationalView();
+    // What covers the games and is no window, such as the store or news, would take the invitational away as it closes.
+    if (isContentVisible || windows->IsAnyOpen() || windows->IsAnyOpening()) OpenInvitationalView();
+    else SetToggleMainContentAction({this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

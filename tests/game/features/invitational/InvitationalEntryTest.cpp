@@ -132,6 +132,19 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSo
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehindIt) {
+    StartAt("Royal");
+    backend.Command(R"(message a {"Title": "NEWS"})");
+    Restart();
+    for (const char* button : {"primaryButton", "MainStoreView/closeButton"}) {
+        if (std::string_view(button) != "primaryButton") Press("storeButton");
+        Play(Format("wait for {0} \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s", button));
+        Press(button);
+        Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     StartAt("Royal");
     backend.Command("tournament ends 1800 invitational");

@@ -304,7 +304,7 @@ void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
     const bool isWaiting = bool(WaitingDay(call));
     if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
         call.Player().Get<HolidayShare>()->TimesCalendarCoins = times;
-    payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call)});
+    payload.Shares.Add(HolidayShare{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
 }
 
 // The offer and the gift

@@ -106,7 +106,7 @@ static std::string ShownIcon() { return ActiveHoliday()->BottomBarIcon; }
 
 static const WaitingCoins waitingDay(80, {.name = "HolidayCalendarButton",
                                           .window = "HolidayCalendar",
-                                          .find = [] { return WaitingCoins::In(Holidays().PendingCalendarRewards()); },
+                                          .find = [] { return WaitingCoins::In(HolidayEventsManager::PendingCalendarRewards()); },
                                           .findIcon = ShownIcon});
 
 static const WaitingCoins waitingFinds(90, {.name = "LobbyBarHoliday",

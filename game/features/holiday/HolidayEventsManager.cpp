@@ -254,20 +254,25 @@ List<Ptr<CalendarRewardsBonusVO>> HolidayEventsManager::CalendarBonuses() {
 Ptr<CalendarRewardsVO> HolidayEventsManager::Today() { return CalendarDays().Find(IsToday); }
 int HolidayEventsManager::CurrentCalendarIndex() { return Today() ? Today()->CalendarIndex : 0; }
 
-List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() const {
+List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
     // The collected days may still be those of the month before.
-    const int collected = HasCalendarRewards() ? std::min(AllCollectedRewards().Count(), day->CalendarIndex - 1) : 0;
+    const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
     return rewards;
 }
 
+bool HolidayEventsManager::HasCollectedElsewhere() const {
+    return allCollectedRewards && allCollectedRewards->Count() != CalendarOfPlayer().CollectedDays;
+}
+
 void HolidayEventsManager::SetAllCollectedRewards(List<std::string> days) {
     if (GameEngine::GetVOList<CalendarRewardsVO>().Any(IsToday))
         CalendarOfPlayer().IsHolidayCalendarAvailableToClaim = !days.Contains(TodayAsPST());
+    CalendarOfPlayer().CollectedDays = days.Count();
     allCollectedRewards = std::move(days);
     GameEngine::DispatchEvent(HolidayEvents::OnHolidayItemsFetched);
 }

@@ -47,7 +47,7 @@ public:
 
     static bool HasPendingCalendarReward();
     // Of the day that waits, with the bonus that it completes. By the clock: nobody tells a machine that the next day has begun.
-    List<Ptr<StorageItemSTO>> PendingCalendarRewards() const;
+    static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Empty on a day without a reward.
     static Ptr<CalendarRewardsVO> Today();
@@ -55,6 +55,8 @@ public:
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }
+    // Whether his other device has collected a day since these were fetched.
+    bool HasCollectedElsewhere() const;
     void GetCalendarRewards(Delegate<void()> onComplete = {}) { Start(FetchCalendar(std::move(onComplete))); }
     void CollectCalendarReward() { Start(CollectToday()); }
 

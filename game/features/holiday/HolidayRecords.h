@@ -169,8 +169,9 @@ struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
     std::int64_t TimesCalendarCoins = 1; // how many times the coins and points of its rows this player gets
+    int CollectedDays = 0;
 
-    FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins)
+    FIELDS(HolidayShare, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)
 };
 
 }

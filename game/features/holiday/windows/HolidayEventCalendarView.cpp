@@ -94,6 +94,8 @@ void HolidayEventCalendarView::OnComponentDestroyed() {
     GameEngine::RemoveEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
 }
 
+bool HolidayEventCalendarView::IsOutdated() const { return Base::IsOutdated() || Holidays().HasCollectedElsewhere(); }
+
 void HolidayEventCalendarView::OnNextDay() {
     const bool isClaiming = claimButton->IsActiveAndEnabled() && !claimButton->Interactable();
     if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());

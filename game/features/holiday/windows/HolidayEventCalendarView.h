@@ -59,6 +59,7 @@ class HolidayEventCalendarView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView>);
     void Close() override { Start(CloseNextFrame()); }
+    bool IsOutdated() const override;
 
 protected:
     void OnUpdate() override;

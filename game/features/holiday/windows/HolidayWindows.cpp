@@ -107,7 +107,7 @@ List<std::string> AssetsOfCalendar(const JsonValue&) {
 
 bool LacksCalendarRewards() {
     Holidays().ForgetFormerEvent();
-    return !Holidays().HasCalendarRewards();
+    return !Holidays().HasCalendarRewards() || Holidays().HasCollectedElsewhere();
 }
 
 void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {

@@ -2,6 +2,7 @@
 #include "game/cheats/CheatServices.h"
 #include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/holiday/HolidayTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -124,6 +125,15 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceDailyRewards"));
     EXPECT_EQ(Coins(), before + 150'000);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HolidayCalendarTest, ADayThatHisOtherDeviceHasCollectedIsNoMissedOne) {
+    StartAt(DateTime(2026, 1, 16, 20));
+    Play("wait for claimButton");
+    OtherDevice(backend).Play("holidayEventService/collectCalendarReward", "");
+    Stats()->RequestFetchStateIfInLobby();
+    Play("wait for continueButton \n wait 1s");
+    EXPECT_EQ(States(15, 17), ".c.");
 }
 
 TEST_F(HolidayCalendarTest, ALatecomerFindsTheLastDaysAsCardsAndOnlyTheBonusInReach) {

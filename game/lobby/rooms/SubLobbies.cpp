@@ -109,6 +109,7 @@ void SubLobbies::Reenter(bool isInSight) {
 void SubLobbies::OnShowCurtainContent(const CurtainsEvent& event) {
     const Room* room = FindRoom(&Room::tag, event.Tag());
     if (!room || std::exchange(isRoomInSight, false)) return;
+    lobby.Windows().Leave();
     CorvaneEngine::SetGameMode(room->mode);
     lobby.ShowGameMode(true, true);
     lobby.ToggleMainContent(true);

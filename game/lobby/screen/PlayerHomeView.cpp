@@ -132,7 +132,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->DestroyOpenWindows(); // some show more than what lies in the lobby
+    windows->Leave(); // some show more than what lies in the lobby
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();

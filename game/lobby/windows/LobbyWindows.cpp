@@ -202,6 +202,12 @@ void LobbyWindows::DestroyOpenWindows() {
     }
 }
 
+void LobbyWindows::Leave() {
+    for (const std::string& window : views.Keys())
+        if (Has(window, LobbyWindow::OwnBackground)) Destroy(window);
+    DestroyOpenWindows();
+}
+
 bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     if (assetIds.Contains("")) {

@@ -31,6 +31,8 @@ public:
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.
     void DestroyOpenWindows();
+    // The player goes into a room or to a machine. What covers the whole lobby, as an album does, would cover that room, too.
+    void Leave();
     // Goes on after something that could not be shown; the check that asked for it is not asked again.
     void GiveUp();
 

@@ -62,6 +62,14 @@ TEST_F(InvitationalPlayTest, WhoFollowsALinkInTheRoomPlaysOnFromThere) {
     Play("wait for SavannaHuntTile");
 }
 
+TEST_F(InvitationalPlayTest, WhoFollowsALinkFromHisAlbumStandsInTheRoom) {
+    StartAsMemberOf("Open");
+    Home()->OpenCardCollectionsView("GrandTour");
+    Play("wait for claimChestButton \n backend link corvane-vq://invitational");
+    Press("playButton"), Press("SavannaHuntTile");
+    Play("wait for betButton2");
+}
+
 TEST_F(InvitationalPlayTest, TheLauncherPromisesTheJackpotOfTheRoomsHighestBet) {
     StartAsMemberOf("Open");
     EnterRoom();

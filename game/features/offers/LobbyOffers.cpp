@@ -82,7 +82,8 @@ void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer,
     }
     const auto orders = [] { return std::pair(CorvaneEngine::PlayerStats()->TotalPayments(), Store().PendingOrders()); };
     lobby.SetToggleMainContentAction({&lobby, [orders, offer, before = orders()](Ref<PlayerHomeView> shown) {
-                                          if (orders() == before && !OfferSchedule::HasEnded(*offer)) OpenOffer(*shown, *offer);
+                                          const bool isKnown = !CorvaneEngine::PlayerStats()->IsBehind(); // else it may be among the news
+                                          if (isKnown && orders() == before && !OfferSchedule::HasEnded(*offer)) OpenOffer(*shown, *offer);
                                       }});
 }
 

@@ -48,6 +48,9 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
+    // What was granted before comes with his record, which may take longer.
+    if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->IsBehind())
+        endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
         awarded = FirstPurchaseBonus::BasePart(reply);
         endBalance -= FirstPurchaseBonus::WheelPart(reply);

@@ -278,6 +278,19 @@ TEST_F(LobbyOffersTest, WhoStopsTryingToGetWhatHeHasPaidForIsNotOfferedItAgain) 
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyOffersTest, WhosePurchaseIsConfirmedBeforeItsCoinsHaveComeIsNotOfferedItAgain) {
+    Arrange({"offers HappyHour"});
+    Display("HappyHour");
+    Press("windowContainer/buyButton");
+    backend.Command("fail silence fetchPlayer");
+    PayAndLoseTheReply();
+    Play("wait for confirmButton \n wait 2100ms \n expect StorePurchasePopupView/balance/label 16,000,000");
+    Confirm();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(StepUntil([] { return ShownCoins() == 16'000'000; }, 60));
+    ForgetErrors();
+}
+
 TEST_F(LobbyOffersTest, APiggyDealThatIsStillOpenAtItsEndPromisesItsPriceNoLonger) {
     Arrange({"offers PiggyDeal"});
     Display("PiggyDeal");

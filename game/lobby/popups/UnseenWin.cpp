@@ -65,9 +65,9 @@ void UnseenWin::Note(std::string_view text, const std::string& amount, bool isDu
     List<std::string> kept = Kept();
     kept.AddRange({std::string(text), amount});
     SetKept(kept);
-    if (isDue) return;
     List<std::string>& ofThisRun = GameEngine::GetStateController<UnseenWin>()->textsOfThisRun;
-    if (!ofThisRun.Contains(std::string(text))) ofThisRun.Add(std::string(text));
+    ofThisRun.Remove(std::string(text));
+    if (!isDue) ofThisRun.Add(std::string(text));
 }
 
 // What shows behind the popup that starts the game again, nobody has seen.

@@ -131,6 +131,9 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
 
 // Buying
 
+// What he is paying for is told here.
+bool GamePassView::IsOutdated() const { return Base::IsOutdated() && !Store().HasTransaction(); }
+
 void GamePassView::OnBuyClick() {
     const auto settings = GameSettings<GamePassSettings>();
     if (!settings.GamePassUseStorePopup()) return BuyGamePassProduct(GamePassManager::GetProductVO(GamePassProductType::Premium));
@@ -161,8 +164,10 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // Ordered in the season before, and paid for only now.
-    if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO)
+    if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO) {
+        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // the next season's window has waited for that
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
+    }
     const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what he has already
     const Delegate<void()> tellOfCoins(this, [coins] {
         if (coins > 0)

@@ -18,6 +18,7 @@ public:
     void Populate(Ref<PlayerHomeView> lobby);
     // After the season it first warns of rewards that are left.
     void Close() override;
+    bool IsOutdated() const override;
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && rewardTemplate; }

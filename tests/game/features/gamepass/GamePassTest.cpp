@@ -255,6 +255,20 @@ TEST_F(GamePassTest, WhatHeBoughtOnTheLastEveningAndPaidForLaterWaitsInHisInbox)
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GamePassTest, WhoPaysWhileTheSeasonEndsIsToldWhereItsRewardsAre) {
+    StartWith({"pass level 3", "pass end 40"});
+    Open();
+    ClaimAll();
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton");
+    StepSeconds(60);
+    Pay();
+    Play("wait for primaryButton");
+    EXPECT_EQ(TextOf("popupDescText"), Localized("GamePassBoughtLateContent"));
+    Press("primaryButton");
+    Play("wait 2s \n expect currentLevelText 1");
+    EXPECT_TRUE(IsOn("GamePassView/buyButton")) << "the new one is for sale";
+}
+
 TEST_F(GamePassTest, WhatHePaidForAfterTheSeasonsEndWaitsInItsWindowWhileThatStays) {
     StartWith({"pass level 3", "pass end 60"});
     Open();

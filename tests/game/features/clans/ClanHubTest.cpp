@@ -125,6 +125,18 @@ TEST_F(ClanHubTest, WhoTapsOnWhereHeFindsAClanJoinsNone) {
     EXPECT_TRUE(ClansManager::IsInClan());
 }
 
+TEST_F(ClanHubTest, WhoseTapsEndASearchJoinsNoClanThatItFinds) {
+    SetLevel(3);
+    OpenHub(), Use("joinButton"), Type("searchInput", "night");
+    const std::string before = TextOf("item0/clanName");
+    const Vec2 place = ScriptPlayer::PlaceOf("item0/actionButton");
+    for (int taps = 0; taps < 2; ++taps) Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step(8);
+    EXPECT_NE(TextOf("item0/clanName"), before);
+    EXPECT_FALSE(ClansManager::IsInClan());
+    Use("item0/actionButton");
+    EXPECT_TRUE(ClansManager::IsInClan());
+}
+
 TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     SetLevel(3);
     OpenHub(), Use("joinButton");

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Taps.h"
 
 #include <cmath>
 
@@ -16,7 +17,10 @@ void InfiniteScroll::Populate(OnFill fill, OnPositionChanged positionChanged, in
 }
 
 void InfiniteScroll::InitData(int itemCount) {
-    for (Pooled& pooled : pool) pooled.index = -1;
+    for (Pooled& pooled : pool) {
+        pooled.index = -1;
+        Taps::Renew(*pooled.view); // whoever still taps there means the item before it
+    }
     count = previousPosition = 0;
     scrollView->StopMovement();
     scrollView->SetContentPosition({});

@@ -53,9 +53,10 @@ void TournamentManager::TakeNews() {
     if (idsOf(Share()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
-    // An open window shows what its board has told.
+    // An open window shows what its board has told, also of a tournament that the schedule has dropped.
     for (const auto& [id, tournament] : before)
         if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
+        else tournamentsDic.Set(id, tournament);
 }
 
 void TournamentManager::Destroy() {

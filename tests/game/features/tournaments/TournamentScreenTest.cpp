@@ -259,7 +259,7 @@ TEST_F(TournamentScreenTest, ThePrizesOfABoardGrowNoMoreOnceItsCupIsOver) {
     EXPECT_EQ(Prize("quickInfoView", 0), "1<sup>st</sup> 150,000");
 }
 
-TEST_F(TournamentScreenTest, ACupKeepsItsPrizesWhenTheNextOneBeginsWhileHeLooksAtIt) {
+TEST_F(TournamentScreenTest, ACupKeepsItsPrizesAndItsBoardWhenOthersBeginWhileHeLooksAtIt) {
     StartIn("Coin Rush", "ends 5");
     SetCoins(600'000'000);
     Open(), CloseRules();
@@ -269,6 +269,12 @@ TEST_F(TournamentScreenTest, ACupKeepsItsPrizesWhenTheNextOneBeginsWhileHeLooksA
     Press("rulesButton");
     Play("wait for TournamentInfoPopup/continueButton");
     EXPECT_EQ(Prize("TournamentInfoPopup", 0), "1<sup>st</sup> 3,750,000");
+
+    // Hours later the schedule names that cup no more.
+    WallClock::Advance(TimeSpan::FromHours(3));
+    StepSeconds(15);
+    CloseRules();
+    Play("expect rank1");
 }
 
 TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {

@@ -220,6 +220,12 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
     }
 }
 
+// Another device of his may have spent the coins that he sees here.
+void CompetitiveSlotsManager::OnGameStartErrorMsg() {
+    EndSearch(Event::OnFindGameRequestFailed);
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+}
+
 // The battle
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {

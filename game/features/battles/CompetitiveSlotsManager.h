@@ -118,7 +118,7 @@ private:
     void OnValidatePlayerReadyMessage();
     void OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message);
     void OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message);
-    void OnGameStartErrorMsg() { EndSearch(Event::OnFindGameRequestFailed); }
+    void OnGameStartErrorMsg();
 
     void OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game);
     void OnSpinUpdateMessage(Ptr<CompetitivePlayerInfo> entry);

@@ -331,6 +331,17 @@ TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
     ForgetErrors();
 }
 
+TEST_F(BattlesTest, ARefusedSearchTellsWhatHeHasSpentOnAnotherDevice) {
+    Prepare();
+    Home()->OpenBattleLobby();
+    Play("wait for gamesButton");
+    backend.Command("set PlayerStatsTO.RegularCurrency 500");
+    Search();
+    Press("primaryButton");
+    StepSeconds(1);
+    EXPECT_EQ(Coins(), 500);
+}
+
 TEST_F(BattlesTest, ASearchGoesOnWhenItsDeadSocketIsReplaced) {
     Meddler line(backend);
     line.StepIn();

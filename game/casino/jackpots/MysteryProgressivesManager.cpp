@@ -123,8 +123,8 @@ void Mysteries::RemoveMysteryJackpot(const std::string& configId) {
     for (const auto room : Rooms) {
         auto& configs = (*current).*room;
         const bool isWon = configs && configs->RemoveAll([&](const Config& config) { return config->Id == configId; }) > 0;
-        // The room's next one may run already. At a machine the next spin tells of it.
-        if (isWon && configs->IsEmpty()) FetchAfter(ServerTime::UtcNow());
+        // The next one may run already. At a machine the next spin tells of it.
+        if (isWon) FetchAfter(ServerTime::UtcNow());
     }
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

@@ -133,6 +133,7 @@ TEST_F(ClanHubTest, WhoseTapsEndASearchJoinsNoClanThatItFinds) {
     for (int taps = 0; taps < 2; ++taps) Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step(8);
     EXPECT_NE(TextOf("item0/clanName"), before);
     EXPECT_FALSE(ClansManager::IsInClan());
+    EXPECT_EQ(ClansManager::CurrentMemberTO()->PendingClans.Count(), 1) << "he has asked the one that he saw";
     Use("item0/actionButton");
     EXPECT_TRUE(ClansManager::IsInClan());
 }

@@ -1,6 +1,7 @@
 #include "game/features/clans/hub/lists/ClansSearchBar.h"
 
 #include "engine/core/text/Text.h"
+#include "engine/platform/Input.h"
 #include "engine/ui/controls/InputField.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/clans/ClansManager.h"
@@ -33,7 +34,13 @@ void ClansSearchBar::OnSubmit() {
 // whole game.
 void ClansSearchBar::OnEndEdit() {
     if (searchInput->WasCanceled() || !IsActiveAndEnabled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
-    if (MeetsSearchCriteria()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
+    Start(Searching());
+}
+
+// That tap comes first: the spinner would swallow it.
+Routine ClansSearchBar::Searching() {
+    while (Input::IsPointerDown()) co_await NextFrame();
+    if (MeetsSearchCriteria() && IsVisible()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
 }
 
 void ClansSearchBar::OnRefreshClick() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
@@ -23,6 +24,7 @@ protected:
 private:
     void OnSubmit();
     void OnEndEdit();
+    Routine Searching();
     void OnRefreshClick();
 
     Ref<InputField> searchInput;

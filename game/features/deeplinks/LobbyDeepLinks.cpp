@@ -30,11 +30,7 @@ public:
         isWaitingForLinks = isGivingUp || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult});
         if (isWaitingForLinks) return false;
 
-        if (const auto topBar = lobby.TopBarHost()->TopBarView()) topBar->OnDeeplinkAboutToProcess();
-        GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkAboutToProcess);
-        if (const auto news = lobby.WhatsNew().WhatsNewPopup()) news->Destroy();
-        lobby.Windows().DestroyFUE();
-        lobby.GamesListView()->ToggleLauncher(false);
+        MakeWay(lobby);
         return lobby.OpenWindow("DeepLinks");
     }
 
@@ -49,6 +45,15 @@ private:
         return View();
     }
 
+    static void MakeWay(PlayerHomeView& lobby) {
+        const Ref<PlayerTopBarView> topBar = lobby.TopBarHost()->TopBarView();
+        topBar->OnDeeplinkAboutToProcess();
+        topBar->CloseSettings();
+        GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkAboutToProcess);
+        if (const auto news = lobby.WhatsNew().WhatsNewPopup()) news->Destroy();
+        lobby.Windows().DestroyFUE();
+        lobby.GamesListView()->ToggleLauncher(false);
+    }
     static void CloseDeepLinkView() {
         if (View()) Lobby()->CloseWindow("DeepLinks");
     }
@@ -66,10 +71,15 @@ private:
         if (!games->IsActiveAndEnabled()) return;
         // What he has opened over them, such as the piggy bank that he has paid for, is his until he closes it.
         if (lobby->Windows().IsAnyAtStake()) return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
-        // A queue that is under way may be past the links. If it ends, the default one finds them; if a popup holds it, they come next.
+        // A message doesn't make way, and a gift beneath it would go unseen as the content comes back.
+        if (lobby->TopBarHost()->TopBarView()->IsCovered()) {
+            MakeWay(*lobby);
+            return nextLook.Start(300, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
+        }
+        // A queue that is under way may be at its limit. Then it ends, and the default one finds the links.
         LobbyPopupQueue& queue = lobby->PopupQueue();
-        const bool isHeld = queue.ContinueOrStartDefaultLobbyPopupChecks() || queue.ContinueOrStartDefaultLobbyPopupChecks();
-        if (isHeld && isWaitingForLinks) queue.PutFirst(LobbyCheck::PendingDeepLinks);
+        queue.PutFirst(LobbyCheck::PendingDeepLinks);
+        if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {

@@ -99,7 +99,6 @@ bool PlayerTopBarView::IsBusy() const {
            GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 
-// By a window or a popup: nobody would see a toast below it.
 bool PlayerTopBarView::IsCovered() const {
     const SceneObject& button = settingsButton->OwnerSceneObject();
     if (!button.IsActiveInHierarchy()) return false;

@@ -56,6 +56,8 @@ public:
     const Ref<BaseViewComponent>& ProgressivesTickersView() const { return progressivesTickersView; }
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
+    // By a window or a popup: nobody would see a toast below it.
+    bool IsCovered() const;
 
     // For features that add a view: see GuestOf.
     ScreenGuests& Guests() { return guests; }
@@ -125,7 +127,6 @@ private:
     void ListenToNotifications(bool isOn);
     bool Allows(const NotificationKind& kind) const;
     bool IsBusy() const;
-    bool IsCovered() const;
     Routine WatchForSight();
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);

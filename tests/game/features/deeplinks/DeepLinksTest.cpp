@@ -58,6 +58,19 @@ TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
     EXPECT_TRUE(IsInSync());
 }
 
+// After a machine it lies over the games.
+TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
+    backend.Command("reward spring 5000");
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command(R"(message a {"Title": "NEWS"})");
+    Play("leave \n wait for primaryButton");
+    Open("corvane-vq://reward/spring");
+    StepSeconds(2);
+    Press("primaryButton");
+    Collect("5,000");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     backend.Command("reward old 100 1");
     StepSeconds(2);

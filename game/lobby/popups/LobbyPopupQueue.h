@@ -63,6 +63,8 @@ public:
     // Ends it: the player goes to a machine.
     void Leave();
 
+    // Whether it waits for the end of what it has shown.
+    bool IsHeld() const { return bool(showing); }
     // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
     bool ShowUnasked(LobbyCheck check);
     bool TakeTurnToSell();

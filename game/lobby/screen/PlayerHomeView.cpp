@@ -316,7 +316,8 @@ void PlayerHomeView::ClosePlayerProfile() {
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
     // What covers the games and is no window, such as the store or news, would take the invitational away as it closes.
-    if (isContentVisible || windows->IsAnyOpen() || windows->IsAnyOpening()) OpenInvitationalView();
+    const bool isBeneathPopup = !isContentVisible || (popupQueue->IsHeld() && topBarHost->TopBarView()->IsCovered());
+    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) OpenInvitationalView();
     else SetToggleMainContentAction({this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
 }
 

@@ -134,10 +134,17 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSo
 
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehindIt) {
     StartAt("Royal");
-    backend.Command(R"(message a {"Title": "NEWS"})");
-    Restart();
-    for (const char* button : {"primaryButton", "MainStoreView/closeButton"}) {
-        if (std::string_view(button) != "primaryButton") Press("storeButton");
+    const std::pair<std::function<void()>, const char*> covers[] = {
+        {[] { Press("storeButton"); }, "MainStoreView/closeButton"},
+        {[this] { backend.Command(R"(message a {"Title": "NEWS"})"), Restart(); }, "primaryButton"},
+        {[this] {
+             Play("enter ScorchPepper \n wait idle");
+             backend.Command(R"(message b {"Title": "NEWS"})");
+             Play("leave \n wait lobby");
+         },
+         "primaryButton"}};
+    for (const auto& [cover, button] : covers) {
+        cover();
         Play(Format("wait for {0} \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s", button));
         Press(button);
         Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");

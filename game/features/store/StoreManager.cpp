@@ -218,7 +218,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
-        UnseenWin::Keep("StoreUnseen", reply->AmountRewarded, true); // also what a wheel has won that he never sees
+        UnseenWin::Keep("StoreUnseenInGame", reply->AmountRewarded, true); // also what a wheel has won that he never sees
         OnGrantedGoodsFetched();
     }
     CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();

@@ -229,8 +229,7 @@ Routine CollectionsManager::Claiming(Ptr<CardCollectionSeason> season, Ptr<CardC
         const auto coins = reward->Rewards.Find([&](const auto& one) { return one && one->StorageItemId == coinsId; });
         analytics->RecordCardCollectionEventClaim(bookId, coinsId, coins ? coins->AmountToStore : 0, ProgressOf(*season));
     }
-    // The records of the reply hold its stars and chests already.
-    StoreRewards(reward->Rewards.Where([this](const auto& one) { return one && !SupportedItems().Contains(one->StorageItemId); }));
+    StoreRewards(reward->Rewards);
 }
 
 Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
@@ -242,10 +241,11 @@ Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
 
 // Paying
 
+// The records of the reply hold its stars and chests already.
 void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {
     if (!heldPayout) heldPayout.emplace();
     for (const Ptr<StorageItemSTO>& reward : rewards)
-        if (reward) heldPayout->Store(reward->StorageItemId, reward->AmountToStore);
+        if (reward && !SupportedItems().Contains(reward->StorageItemId)) heldPayout->Store(reward->StorageItemId, reward->AmountToStore);
     if (!storeRewardPaused) ResumeStoreRewards();
 }
 

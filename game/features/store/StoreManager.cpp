@@ -211,9 +211,14 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
 
 // A reply that was lost has told of them, so they come with the player, and only in the lobby.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
+    isInOfferUpsellFlow = false; // it would keep the player's record away
+    const auto player = CorvaneEngine::PlayerStats();
+    // This run has begun with what an earlier one was granted, so his balance isn't known to lack it.
+    if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
+    else player->RequestFetchStateOnceInLobby();
+
     const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
     if (whereabouts && whereabouts->StaysInLobby()) {
-        isInOfferUpsellFlow = false; // it would keep the player's record away
         grantedBefore = reply;
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
@@ -221,7 +226,6 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         UnseenWin::Keep("StoreUnseenInGame", reply->AmountRewarded, true); // also what a wheel has won that he never sees
         OnGrantedGoodsFetched();
     }
-    CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
 }
 
 // Without a product the reply is about a free one that his other device has taken.

@@ -171,6 +171,20 @@ TEST_F(StoreWindowTest, AFirstPurchaseIsShownWithItsWheelAtTheNextStartWhenItsAn
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(StoreWindowTest, APurchaseOfAnEarlierRunCountsOnceInTheNewBalanceAlsoOnASlowLine) {
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsSack");
+    Play("wait for payButton");
+    backend.Command("fail lose buyProduct");
+    Pay(), StepSeconds(0.5);
+    Kill(), Launch();
+    ASSERT_TRUE(StepUntil([] { return GameEngine::HasService<StoreManager>() && Store().HasTransaction(); }, 20));
+    backend.Command("fail silence fetchPlayer");
+    ExpectConfirmed(14'000'000, 15'000'000);
+    ForgetErrors();
+}
+
 TEST_F(StoreWindowTest, TheWelcomeSaleAndItsWheelAreThereUntilTheFirstPackOfCoins) {
     Start();
     backend.Command("wedge 3");

@@ -18,7 +18,8 @@ void ChainSalesCountdown::Populate(const Delegate<void()>& onExpired) {
     if (!end) return;
     Base::Populate(*end, onExpired);
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, [this, end] {
-                                                                           if (Active() && ChainSales().EndTime() != end)
+                                                                           const auto sale = ChainSales().ActiveChainSalesInfoTO();
+                                                                           if (Active() && (!sale || sale->Time().end != end))
                                                                                UpdateTimer(ServerTime::UtcNow());
                                                                        }});
 }

@@ -114,6 +114,14 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     EXPECT_EQ(Shown(), ClanViewEnum::NoClan);
 }
 
+TEST_F(ClanHubTest, WhoHasFoundedAClanOnHisOtherDeviceDoesNotLeaveItInPlaceOfTheFormer) {
+    Arrange({"clan join"});
+    OpenHub();
+    backend.Command("clan found Foxes"), StepSeconds(1);
+    Use("leaveButton"), Use("primaryButton");
+    EXPECT_EQ(ClansManager::Get().ClanName(), "Foxes");
+}
+
 TEST_F(ClanHubTest, WhoTapsOnWhereHeFindsAClanJoinsNone) {
     SetLevel(3);
     OpenHub(), Play("wait for joinButton \n wait 1s");

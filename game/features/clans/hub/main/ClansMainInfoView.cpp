@@ -100,11 +100,16 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                           : isOwner                    ? "ClansLeavePopupContentOwner"
                                                        : "ClansLeavePopupContent";
     const std::string cost = FormatCount(GameSettings<ClansSettings>().CreateClanCost());
+    // On his other device he may have gone to a new clan, and would leave that one.
+    ClansManager::Get().RequestMyClanInfo();
+    const auto onAnswer = [this, clanId = ClansManager::CurrentClanId()](int result, const JsonValue& answer) {
+        if (ClansManager::CurrentClanId() == clanId) OnLeavePopupAction(result, answer);
+    };
     ShowMessageBox(Format(GetLocalizedString(content), ClansManager::Get().ClanName(), cost),
                    {.title = "ClansLeavePopupTitle",
                     .confirmText = "Yes",
                     .cancelText = "No",
-                    .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
+                    .resultCallback = {this, onAnswer},
                     .showCloseButton = true},
                    GravePopup);
 }

@@ -317,8 +317,9 @@ void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
     // What covers the games and is no window, such as the store or news, would take the invitational away as it closes.
     const bool isBeneathPopup = !isContentVisible || (popupQueue->IsHeld() && topBarHost->TopBarView()->IsCovered());
-    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) OpenInvitationalView();
-    else SetToggleMainContentAction({this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
+    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) return OpenInvitationalView();
+    // Without another look: curtains may still lie over the games then.
+    SetToggleMainContentAction({this, [this] { blockAutoReload = true, OpenInvitationalView(); }});
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

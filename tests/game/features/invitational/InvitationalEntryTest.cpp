@@ -142,10 +142,16 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehind
              backend.Command(R"(message b {"Title": "NEWS"})");
              Play("leave \n wait lobby");
          },
-         "primaryButton"}};
+         "primaryButton"},
+        {[this] {
+             SetSetting("AllowDailyLoginBonusAutoCollect", true);
+             backend.Command("clock +1d"), Restart();
+         },
+         "fullScreenButton"}};
     for (const auto& [cover, button] : covers) {
         cover();
         Play(Format("wait for {0} \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s", button));
+        ASSERT_TRUE(StepUntil([&] { return IsOn(button); }));
         Press(button);
         Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
         EXPECT_TRUE(IsUsable());

@@ -173,6 +173,12 @@ TEST_F(QuestsTest, AMissEndsAStreakAndAMachineCountsOnce) {
     EXPECT_EQ(play("SavannaHunt", "niceWin", 1), "2 2");
 }
 
+TEST_F(QuestsTest, AMysteryJackpotIsAmongTheCoinsThatATaskCounts) {
+    Play("enter ScorchPepper \n wait idle \n tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton \n "
+         "wait 2s");
+    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->FindItem("FirstStepsCoins")->Progress, 100'000);
+}
+
 TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     Tell({"quest do FirstStepsWins", "quest end 2"});
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();

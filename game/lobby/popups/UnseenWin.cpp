@@ -95,10 +95,11 @@ void UnseenWin::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad
 
 void UnseenWin::TakeSlotsReply(const SlotsReply& reply) {
     const BaseSlotDataSTO& spin = reply.SlotData;
-    const bool isForCoins = !spin.IsFromCIVT && spin.LobbyType != NameOf(LobbyTypeEnum::Battle);
+    const bool isInBattle = spin.LobbyType == NameOf(LobbyTypeEnum::Battle);
     const Ptr<SlotsConfigVO> machine = GameEngine::GetVO<SlotsConfigVO>(spin.SlotConfigId);
-    if (reply.kind == SlotsReply::Opening || !isForCoins || !machine) return;
-    const std::int64_t won = std::max(spin.AccumulatedWinnings, spin.AllWinnings());
+    if (reply.kind == SlotsReply::Opening || isInBattle || !machine) return;
+    // Among chips, only a mystery jackpot pays coins.
+    const std::int64_t won = spin.IsFromCIVT ? spin.MysteryProgressivesWins : std::max(spin.AccumulatedWinnings, spin.AllWinnings());
     if (won / BigWinBets >= Saturate::Multiply(machine->MinBet, spin.BetMultiplier)) Keep(Spin, won);
 }
 

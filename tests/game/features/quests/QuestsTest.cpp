@@ -174,8 +174,9 @@ TEST_F(QuestsTest, AMissEndsAStreakAndAMachineCountsOnce) {
 }
 
 TEST_F(QuestsTest, AMysteryJackpotIsAmongTheCoinsThatATaskCounts) {
-    Play("enter ScorchPepper \n wait idle \n tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton \n "
-         "wait 2s");
+    Play(
+        "enter ScorchPepper \n wait idle \n tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton \n "
+        "wait 2s");
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->FindItem("FirstStepsCoins")->Progress, 100'000);
 }
 

@@ -121,8 +121,8 @@ bool DeeplinkListener::ProcessDeepLink(std::string_view scheme, std::string_view
         GameEngine::LogEntry("Received Deep Link Invitational with info {0}", Printable(path));
         if (!id.empty() && !IsUsableId(id)) return false;
         if (!id.empty()) waiting.InvitationalId = id;
-        if (IsHeard(Event::OnInvitationalDeepLinkReceived)) GameEngine::Dispatch<Event>(Event::OnInvitationalDeepLinkReceived);
-        else waiting.AutoOpenInvitational = true;
+        waiting.AutoOpenInvitational = true;
+        GameEngine::Dispatch<Event>(Event::OnInvitationalDeepLinkReceived);
         return true;
     }
     return false;

@@ -14,8 +14,8 @@ public:
     struct Buffer {
         List<std::string> DeepLinkRewards;
         std::string InvitationalId, DeepLinkLoginSourceId;
-        // Such a link came while nobody listened.
-        bool NeedToDispatchLinkReceived = false, AutoOpenInvitational = false;
+        bool NeedToDispatchLinkReceived = false; // one came while nobody listened
+        bool AutoOpenInvitational = false;       // until the lobby has done so
     };
     static Buffer& Waiting();
 

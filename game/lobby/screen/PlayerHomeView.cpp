@@ -313,13 +313,12 @@ void PlayerHomeView::ClosePlayerProfile() {
     ContinueQueueOrShowContent();
 }
 
+// What covers the games and is no window, such as the store or news, would take the invitational away as it closes. The queue opens it
+// then.
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
-    // What covers the games and is no window, such as the store or news, would take the invitational away as it closes.
     const bool isBeneathPopup = !isContentVisible || (popupQueue->IsHeld() && topBarHost->TopBarView()->IsCovered());
-    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) return OpenInvitationalView();
-    // Without another look: curtains may still lie over the games then.
-    SetToggleMainContentAction({this, [this] { blockAutoReload = true, OpenInvitationalView(); }});
+    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

@@ -153,9 +153,17 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehind
         Play(Format("wait for {0} \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s", button));
         ASSERT_TRUE(StepUntil([&] { return IsOn(button); }));
         Press(button);
-        Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
+        Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton \n wait 6s");
         EXPECT_TRUE(IsUsable());
     }
+}
+
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverNewsOpensAlsoOnceHeHasFollowedThose) {
+    StartAt("Royal");
+    backend.Command(R"(news a {"PrimaryAction": "PiggyBank"})");
+    Play("enter ScorchPepper \n wait idle \n leave \n wait for cta \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s");
+    Press("cta"), Press("PiggyBankView/closeButton");
+    Play("wait for formButton");
 }
 
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {

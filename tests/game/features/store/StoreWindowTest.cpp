@@ -151,6 +151,26 @@ TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEn
     EXPECT_TRUE(CanTap("settingsButton"));
 }
 
+TEST_F(StoreWindowTest, AFirstPurchasesWheelThatHeHasNotSeenComesBeforeThatOfALatePurchase) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    Start();
+    OpenStore();
+    Choose("CoinsSack"), Press("pendingButton");
+    ExpectError("PaymentPending", 1);
+    backend.Command("wedge 3");
+    Choose("CoinsHandful"), Pay();
+    Play("wait for confirmButton");
+    backend.Command("wedge 1");
+    Restart();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Play("expect multiplierText 4X");
+    Collect(), Confirm();
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    AwaitWheel();
+    Play("expect multiplierText 3X");
+}
+
 TEST_F(StoreWindowTest, AFirstPurchaseIsShownWithItsWheelAtTheNextStartWhenItsAnswerWasLost) {
     Start();
     backend.Command("wedge 3");
@@ -329,16 +349,19 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     ExpectBackInTheLobby(193'000'000);
 }
 
-TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStart) {
+TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStartAndBeforeALatePurchase) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     OpenStore();
+    Choose("CoinsSack"), Press("pendingButton");
+    ExpectError("PaymentPending", 1);
     Choose("CoinsStack"), Pay(), Confirm();
     backend.Command("wedge 9");
     Press("SpecialOfferWithWheel/buyButton"), Pay(), StepSeconds(1);
     Restart();
     EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("150,000,000 coins"));
-    Press("primaryButton"), StepSeconds(1);
+    Press("primaryButton");
+    ExpectConfirmed(14'000'000, 171'000'000);
     Restart();
     EXPECT_TRUE(IsUsable());
 }

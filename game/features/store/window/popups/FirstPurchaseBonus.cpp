@@ -92,11 +92,12 @@ private:
 };
 
 const StartUpStep unseenWheelStartUp(StartUp::OtherServices, RegisterNew<UnseenWheel>);
-const LobbyPopupCheck unseenWheel(LobbyCheck::PendingStorePurchase, [](PlayerHomeView& lobby) {
+
+}
+
+bool FirstPurchaseBonus::ShowUnseen(PlayerHomeView& lobby) {
     auto* wheel = GameEngine::FindService<UnseenWheel>();
     return wheel && wheel->ShowIn(lobby);
-});
-
 }
 
 Ptr<FPBWheelVO> FirstPurchaseBonus::WedgeOf(const PurchaseStoreProductServiceResponse& reply) {

@@ -27,9 +27,7 @@ public:
     void Destroy() override {}
 
     bool CheckForPendingDeepLinks(PlayerHomeView& lobby) {
-        isWaitingForLinks = isGivingUp || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult});
-        if (isWaitingForLinks) return false;
-
+        if (isGivingUp || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult})) return false;
         MakeWay(lobby);
         return lobby.OpenWindow("DeepLinks");
     }
@@ -65,12 +63,13 @@ private:
 
     void OnDeepLinksFoundEvent() {
         const Ref<PlayerHomeView> lobby = Lobby();
-        if (!isWaitingForLinks || !HasDeepLinksPending() || !lobby || lobby->IsSuspended() || lobby->WhatsNew().WhatsNewPopup()) return;
+        if (!HasDeepLinksPending() || !lobby || lobby->IsSuspended()) return;
         const Ref<BaseGamesListView> games = lobby->GamesListView();
         if (games->IsLauncherViewVisible()) games->ToggleLauncher(false);
-        if (!games->IsActiveAndEnabled()) return;
-        // What he has opened over them, such as the piggy bank that he has paid for, is his until he closes it.
-        if (lobby->Windows().IsAnyAtStake()) return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
+        // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby then
+        // looks for links depends on its room, and on what else has come.
+        if (!games->IsActiveAndEnabled() || lobby->Windows().IsAnyAtStake())
+            return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         // A message doesn't make way, and a gift beneath it would go unseen as the content comes back.
         if (lobby->TopBarHost()->TopBarView()->IsCovered()) {
             MakeWay(*lobby);
@@ -101,7 +100,6 @@ private:
     }
 
     TimedCall nextLook;
-    bool isWaitingForLinks = false;
     bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
 

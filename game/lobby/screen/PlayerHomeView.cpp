@@ -254,9 +254,10 @@ void PlayerHomeView::OnContentShown() {
     // The queue may have reached its limit first.
     for (const LobbyCheck left : {LobbyCheck::PendingBlackjackGame, LobbyCheck::LastBattle, LobbyCheck::UnfinishedGame})
         if (LobbyPopupCheck::Run(left, *this)) return;
+    const bool showsLinks = CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty();
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent &&
-        (CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty()) &&
-        (LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this) || LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this)))
+        ((showsLinks && LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this)) ||
+         LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this)))
         return;
     if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
@@ -313,12 +314,13 @@ void PlayerHomeView::ClosePlayerProfile() {
     ContinueQueueOrShowContent();
 }
 
-// What covers the games and is no window, such as the store or news, would take the invitational away as it closes. The queue opens it
-// then.
+// It takes the place of a window. What else covers the games, such as the store or news, would take it away as it closes, so the queue
+// opens it then.
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
-    const bool isBeneathPopup = !isContentVisible || (popupQueue->IsHeld() && topBarHost->TopBarView()->IsCovered());
-    if (!isBeneathPopup || windows->IsAnyOpen() || windows->IsAnyOpening()) LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
+    const bool isFree = isContentVisible ? !popupQueue->IsHeld() || !topBarHost->TopBarView()->IsCovered()
+                                         : windows->IsAnyOpen() || windows->IsAnyOpening();
+    if (isFree) LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

@@ -71,6 +71,18 @@ TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     EXPECT_TRUE(IsUsable());
 }
 
+// Each opens a window, and the lobby's queue only has so many on one visit.
+TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
+    Home()->OpenHighRollerLobby();
+    StepSeconds(3);
+    for (int gift = 1; gift <= 5; ++gift) {
+        backend.Command(Format("reward gift{0} {0}", gift));
+        Open(Format("corvane-vq://reward/gift{0}", gift));
+        Collect(ToText(gift));
+        StepSeconds(3);
+    }
+}
+
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     backend.Command("reward old 100 1");
     StepSeconds(2);

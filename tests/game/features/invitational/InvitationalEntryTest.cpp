@@ -147,7 +147,12 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehind
              SetSetting("AllowDailyLoginBonusAutoCollect", true);
              backend.Command("clock +1d"), Restart();
          },
-         "fullScreenButton"}};
+         "fullScreenButton"},
+        {[] {
+             Home()->OpenHighRollerLobby();
+             Play("wait 3s \n enter ScorchPepper \n wait idle \n backend message c \n leave \n wait lobby");
+         },
+         "primaryButton"}};
     for (const auto& [cover, button] : covers) {
         cover();
         Play(Format("wait for {0} \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s", button));

@@ -8,6 +8,7 @@
 #include "game/features/store/StoreContract.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -166,7 +167,8 @@ bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
 }
 
 bool LobbyPopupQueue::TakeTurnToSell() {
-    if (showing || !MayRun(LobbyCheck::SpecialOffers)) return false;
+    const bool isFree = !showing && !lobby.Windows().IsAnyOpening() && !lobby.Windows().IsAnyOpen();
+    if (!isFree || !MayRun(LobbyCheck::SpecialOffers)) return false;
     CountOnVisit(LobbyCheck::SpecialOffers, 1);
     return true;
 }

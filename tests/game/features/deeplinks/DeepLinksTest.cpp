@@ -2,6 +2,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/deeplinks/DeepLinksManager.h"
 #include "game/features/deeplinks/DeeplinkListener.h"
+#include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/RewardsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -81,6 +82,20 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
         Collect(ToText(gift));
         StepSeconds(3);
     }
+}
+
+// He is led to the daily gifts, after which the store comes.
+TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
+    Play("enter ScorchPepper \n wait idle");
+    WallClock::Advance(TimeSpan::FromMinutes(40));
+    WaitingCoins::chosenWindow = "DailyRewards";
+    Play("leave \n wait lobby");
+    Press("continueButton");
+    backend.Command("reward spring 5000");
+    Open("corvane-vq://reward/spring");
+    Press("DailyRewardsView/closeButton");
+    Collect("5,000");
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {

@@ -11,9 +11,9 @@ constexpr int KnownStarts = 30;
 
 struct FormerStarts {
     List<std::string> ids;
-    std::string latest; // that called, of any device
+    List<std::string> ofLatestDevice; // that called, its latest first
 
-    FIELDS(FormerStarts, void, ids, latest)
+    FIELDS(FormerStarts, void, ids, ofLatestDevice)
 };
 
 }
@@ -23,7 +23,7 @@ bool IsFromFormerStart(Player& player, const HttpRequest& request) {
     const std::string start = starts.IsEmpty() ? "" : starts[0];
     const List<std::string>& known = player.Peek<FormerStarts>().ids;
     if (known.Contains(start)) return true;
-    if (player.Peek<FormerStarts>().latest != start) player.Get<FormerStarts>()->latest = start;
+    if (player.Peek<FormerStarts>().ofLatestDevice != starts) player.Get<FormerStarts>()->ofLatestDevice = starts;
     for (int i = 1; i < starts.Count(); ++i)
         if (!known.Contains(starts[i])) {
             List<std::string>& ids = player.Get<FormerStarts>()->ids;
@@ -33,6 +33,14 @@ bool IsFromFormerStart(Player& player, const HttpRequest& request) {
     return false;
 }
 
-const std::string& LatestStart(Player& player) { return player.Peek<FormerStarts>().latest; }
+const std::string& LatestStart(Player& player) {
+    static const std::string none;
+    const List<std::string>& starts = player.Peek<FormerStarts>().ofLatestDevice;
+    return starts.IsEmpty() ? none : starts[0];
+}
+
+bool IsOfLatestDevice(Player& player, const std::string& start) {
+    return start.empty() || player.Peek<FormerStarts>().ofLatestDevice.Contains(start);
+}
 
 }

@@ -77,13 +77,12 @@ void Remember(Call& call, ToldTerms terms) {
 }
 
 // What the player was shown at that time; the latest terms for a time of 0. His other device may have heard of newer ones, as after a
-// purchase. Only what was ordered before this start may have been shown by another.
+// purchase. Only what was ordered many starts ago may have been shown by another.
 ToldTerms TermsAt(Call& call, std::int64_t time) {
     const List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
-    const std::string& start = LatestStart(call.Player());
     for (const bool isByAny : {false, true})
         for (int i = told.Count() - 1; i >= 0; --i)
-            if ((isByAny || told[i].Start == start) && (time == 0 || told[i].Since <= time)) return told[i];
+            if ((isByAny || IsOfLatestDevice(call.Player(), told[i].Start)) && (time == 0 || told[i].Since <= time)) return told[i];
     return told.IsEmpty() ? ToldTerms() : told.First();
 }
 

@@ -367,6 +367,7 @@ TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStartAndBefo
 }
 
 TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatTheSaleIsOver) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     backend.ForgetRequests();
     Arrange({"sale HappyHour"});
@@ -378,9 +379,13 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
     Play("expect StoreTile_CoinsSack/amountText 28,000,000");
     backend.Command("sale none");
     backend.Core().OnRequest(ofTheTablet);
+    Choose("CoinsSack"), Press("pendingButton");
+    ExpectError("PaymentPending", 1);
     Choose("CoinsSack"), Pay();
     ExpectConfirmed(28'000'000, 29'000'000);
     ExpectBackInTheLobby(29'000'000);
+    Restart();
+    ExpectConfirmed(28'000'000, 57'000'000);
 }
 
 TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {

@@ -320,7 +320,9 @@ void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
     const bool isFree = isContentVisible ? !popupQueue->IsHeld() || !topBarHost->TopBarView()->IsCovered()
                                          : windows->IsAnyOpen() || windows->IsAnyOpening();
-    if (isFree) LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
+    if (!isFree) return;
+    windows->DestroyFUE(); // an introduction would lead on to its own feature
+    LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }

@@ -120,6 +120,14 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
     Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
 }
 
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAnIntroductionTakesItsPlace) {
+    StartAt("Royal");
+    Home()->OpenWindow("DailyRewards");
+    Play("wait for continueButton \n backend link corvane-vq://invitational/RAVEN-77 \n wait for formButton");
+    Press("InvitationalNewUserModal/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSomethingElseComesFirst) {
     StartAt("Royal");
     backend.Command("news a");

@@ -92,15 +92,17 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-bool IsForAMember() {
-    const auto* invitational = GameEngine::FindService<IInvitational>();
-    return invitational && invitational->IsInvitationalMember();
+// The bar may outlast today's, which he need not have entered.
+bool HasSeat() { return GameEngine::HasService<IInvitational>() && InvitationalManager::HasSeat(); }
+
+Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    return Invitationals().IsInvitationalMember() ? InvitationalNotificationView::CreateView(event, std::move(onDisappear)) : nullptr;
 }
 
 const bool hasInvitationalToasts =
     NotificationKind::Register({.eventTypes = {InvitationalTournamentEvent::StartingSoon, InvitationalTournamentEvent::Started},
-                                .createView = InvitationalNotificationView::CreateView,
-                                .isForThisPlayer = IsForAMember,
+                                .createView = CreateForAMember,
+                                .isForThisPlayer = HasSeat,
                                 .replacesQueued = true});
 
 const GuestOf<PlayerTopBarView> chipsHint([](PlayerTopBarView& bar) {

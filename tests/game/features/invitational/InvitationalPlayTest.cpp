@@ -295,6 +295,18 @@ TEST_F(InvitationalPlayTest, WhoHasBookedHisSeatBeforeIsToldAsHeStartsTheGame) {
     Play("wait for InvitationalLiveNotificationView/dismissButton");
 }
 
+TEST_F(InvitationalPlayTest, WhoHasEnteredOnlyTheNextOneIsToldAtHisMachineThatItBegins) {
+    StartAt("Royal");
+    backend.Command("invitational join");
+    backend.Command("clock -1d");
+    Restart();
+    ASSERT_FALSE(Invitationals().IsInvitationalMember());
+    Play("enter ScorchPepper \n wait idle");
+    Skip("tournament starts 20 invitational");
+    Play("wait for InvitationalSoonNotificationView/dismissButton \n wait 20s \n backend next lose \n tap spinButton");
+    Play("wait for InvitationalLiveNotificationView/dismissButton");
+}
+
 TEST_F(InvitationalPlayTest, ANewcomerWhoHasOnlyPlayedForChipsFindsTheWayBackInTheLobby) {
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     StartAsMemberOf("Open");

@@ -29,12 +29,13 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    void TakePayload(const FetchPlayerServiceResponse&, RecordsRoad) override {
-        const DateTime now = ServerTime::UtcNow();
-        known = now - Doubt;
+    // By the payload's own time: an answer that was lost comes again as it was, and the phone may have slept meanwhile.
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override {
+        const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
+        known = told - Doubt;
         askedAt = {};
         ends.RemoveAll([this](DateTime end) { return end <= known; });
-        Add(now.Date().AddHours(now.Hour() + 1));
+        Add(told.Date().AddHours(told.Hour() + 1));
     }
 
 private:

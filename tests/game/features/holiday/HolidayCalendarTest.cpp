@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/platform/Device.h"
 #include "game/cheats/CheatServices.h"
 #include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/holiday/HolidayTest.h"
@@ -100,6 +101,20 @@ TEST_F(HolidayCalendarTest, WhoStaysInTheLobbyPastMidnightFindsTheNextDaysGift) 
     Press("openCalendarButton");
     Claim();
     EXPECT_EQ(Holidays().AllCollectedRewards().Count(), 2);
+}
+
+TEST_F(HolidayCalendarTest, WhoLeavesAMachineOnADeadLineAndWakesHisPhoneAfterMidnightFindsTheNextDaysGift) {
+    StartAt(DateTime(2026, 1, 16, 7, 58));
+    Claim();
+    Play("enter ScorchPepper \n wait idle");
+    backend.Command("fail cut fetchPlayerState");
+    Play("tap homeButton \n wait 100ms");
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromMinutes(5));
+    Device::SetPaused(false);
+    StepSeconds(30);
+    ForgetErrors();
+    EXPECT_TRUE(HolidayEventsManager::HasPendingCalendarReward());
 }
 
 TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBeforeTheLobby) {

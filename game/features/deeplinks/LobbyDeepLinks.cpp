@@ -63,12 +63,12 @@ private:
 
     void OnDeepLinksFoundEvent() {
         const Ref<PlayerHomeView> lobby = Lobby();
-        if (!HasDeepLinksPending() || !lobby || lobby->IsSuspended()) return;
+        if (!HasDeepLinksPending() || !lobby) return;
         const Ref<BaseGamesListView> games = lobby->GamesListView();
-        if (games->IsLauncherViewVisible()) games->ToggleLauncher(false);
-        // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby then
-        // looks for links depends on its room, and on what else has come.
-        if (!games->IsActiveAndEnabled() || lobby->Windows().IsAnyAtStake())
+        if (!lobby->IsSuspended() && games->IsLauncherViewVisible()) games->ToggleLauncher(false);
+        // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby
+        // looks for links then, or as he returns from a machine, depends on its room, and on what else has come.
+        if (lobby->IsSuspended() || !games->IsActiveAndEnabled() || lobby->Windows().IsAnyAtStake())
             return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         // A message doesn't make way, and a gift beneath it would go unseen as the content comes back.
         if (lobby->TopBarHost()->TopBarView()->IsCovered()) {

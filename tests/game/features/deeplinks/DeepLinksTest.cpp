@@ -82,6 +82,10 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
         Collect(ToText(gift));
         StepSeconds(3);
     }
+    backend.Command("reward last 6");
+    Play("enter ScorchPepper \n wait idle \n backend message a \n backend link corvane-vq://reward/last \n leave \n wait lobby");
+    Press("primaryButton");
+    Collect("6");
 }
 
 // He is led to the daily gifts, after which the store comes.

@@ -48,9 +48,8 @@ protected:
             return isWayOut(control->OwnerSceneObject().Name()) && TryPress(*control);
         };
         const auto isBack = [] {
-            return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && Home()->GamesListView()->IsVisible() &&
-                   !ScriptPlayer::FindShown("MainStoreView") && !ScriptPlayer::FindShown("PiggyBankView") &&
-                   !GameEngine::UIManager()->HasBlockerSpinner() && CanTap("profileButton"); // a chest that opens covers it
+            return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && !ScriptPlayer::FindShown("MainStoreView") &&
+                   !ScriptPlayer::FindShown("PiggyBankView") && IsUsable() && CanTap("profileButton"); // a chest that opens covers it
         };
         for (int step = 0; step < 40; ++step) {
             StepSeconds(3);
@@ -95,7 +94,7 @@ private:
 };
 
 TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
-    backend.Command("news fresh");
+    for (const char* news : {"news fresh", "chests on", "pass on", "journey on", "puzzle on", "quest on"}) backend.Command(news);
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on news let him look around first
     SetLevel(30);

@@ -54,8 +54,8 @@ protected:
         Tap("findMatchButton");
     }
 
-    // Straight to the machine, without the room, the wait for a bot and the banners.
-    void Begin(const std::string& title = "SavannaHunt") {
+    // Without the room, the wait for a bot and the banners.
+    void Meet(const std::string& title = "SavannaHunt") {
         if (CorvaneEngine::IsStandard()) Prepare();
         CorvaneEngine::SetGameMode(GameMode::Battle);
         GameEngine::AssetsManager()->LoadAssetsBatch({"BattleMatchPopup"}, {}, {});
@@ -63,7 +63,12 @@ protected:
         Battles().FindGame(Battles().GamesCost().First(), GameEngine::GetVO<SlotsConfigVO>(row), 2);
         ScriptPlayer().WaitUntil([&] { return !Hall().Searches.IsEmpty(); }, "the search");
         backend.Command("clock +5s");
-        ScriptPlayer().WaitUntil([] { return Battles().LoadPlayerGame(); }, "the battle");
+        ScriptPlayer().WaitUntil([] { return bool(Battles().CurrentCompetitiveGameSTO()); }, "the battle");
+    }
+    // Straight to the machine.
+    void Begin(const std::string& title = "SavannaHunt") {
+        Meet(title);
+        Battles().LoadPlayerGame();
         Play("wait machine \n wait idle");
     }
 

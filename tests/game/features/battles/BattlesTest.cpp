@@ -470,6 +470,16 @@ TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceWhichEvenALostReplyTells
     ForgetErrors();
 }
 
+TEST_F(BattlesTest, ALineThatIsBackBeforeTheMachineLetsHimSpin) {
+    Meet();
+    backend.Command("kill socket");
+    for (const bool isThere : {false, true}) ASSERT_TRUE(StepUntil([&] { return Battles().IsConnected() == isThere; }, 5));
+    Battles().LoadPlayerGame();
+    Play("wait machine \n wait idle \n wait 2s");
+    EXPECT_TRUE(Battles().CanSpin());
+    ForgetErrors();
+}
+
 // The backend takes the stake when both are ready, and the client when it hears of it.
 TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
     const auto tellBackend = [&](std::int64_t coins) { backend.Command(Format("give Coins {0}", coins)); };

@@ -82,7 +82,10 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
     // What has happened while the machine was loading. It is filled by the next frame.
     CallAfter(0, {this, [this] {
                       if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
-                      if (!Battles().IsConnectedToGame()) OnDisconnected();
+                      if (!Battles().IsConnectedToGame()) {
+                          OnDisconnected();
+                          Battles().SendValidateGameRequest(Battles().CurrentCompetitiveGameSTO()); // the line may long be back
+                      }
                       OwnerMachineView->RefreshSpinButton();
                       RefreshWait();
                   }});

@@ -23,11 +23,12 @@ constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The smallest jackpots fall too often to be news.
 constexpr double FewestBetsWorthTelling = 25;
 
-// A player's news for his room: what his next batch reply brings, and what he has been given and may pass on.
+// A player's news for his room: what his next batch reply brings, what he has been given and may pass on, and the jackpots of his latest
+// spin, which his own chat would else tell him while the reels still turn.
 struct ChatNews {
-    List<Ptr<ChatNotificationTO>> Unsent, Given;
+    List<Ptr<ChatNotificationTO>> Unsent, Given, Unseen;
 
-    FIELDS(ChatNews, void, Unsent, Given)
+    FIELDS(ChatNews, void, Unsent, Given, Unseen)
 };
 
 // When a player was last in a room, and in which.
@@ -187,12 +188,37 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
+Ptr<ChatNotificationTO> NewsOf(const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
+                               const ChatNotificationData& data) {
+    return Create<ChatNotificationTO>(
+        ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
+}
+
+List<Ptr<ChatNotificationTO>> TakeUnseenJackpots(Call& call) {
+    const bool hasAny = call.Player().Has<ChatNews>() && !call.Player().Peek<ChatNews>().Unseen.IsEmpty();
+    return hasAny ? std::exchange(call.Player().Get<ChatNews>()->Unseen, {}) : List<Ptr<ChatNotificationTO>>();
+}
+
+// He spins again, or is back in the lobby.
+void TellSeenJackpots(Call& call) {
+    if (const auto seen = TakeUnseenJackpots(call); !seen.IsEmpty()) call.Player().Get<ChatNews>()->Unsent.AddRange(seen);
+}
+
+// Whoever puts his phone away after a jackpot can't pass it on.
+void LeaveChat(Call& call, const JsonValue&) {
+    LeaveRoom(call, call.Player().Id());
+    for (const Ptr<ChatNotificationTO>& jackpot : TakeUnseenJackpots(call))
+        if (jackpot->ClanId == ClanIdOf(call)) PostToChat(call, ChatRequestSendNotificationSTOData::Of(*jackpot));
+}
+
 void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
+    TellSeenJackpots(call);
     const auto note = [&](const std::string& rowId, std::int64_t coins) {
         if (const Ptr<Clan> clan = coins > 0 && coins >= spin.TimesBet(FewestBetsWorthTelling) ? ClanOf(call) : nullptr;
             clan && call.Config().FlagSetting("IsClanJPChatNotificationAllowed"))
-            NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
-                           {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
+            call.Player().Get<ChatNews>()->Unseen.Add(
+                NewsOf(*clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
+                       {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title}));
     };
     if (!spin.record.IsFromCIVT) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // which pays chips there
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
@@ -209,18 +235,15 @@ void NoteBrokenBank(Call& call, const Clan& clan, const std::string& memberId) {
 }
 
 const SocketMessage chatMessages[] = {
-    {ChatSocket, SocketMessage::Connected, OnChatConnected},
-    {ChatSocket, SocketMessage::Disconnected, [](Call& call, const JsonValue&) { LeaveRoom(call, call.Player().Id()); }},
-    {ChatSocket, int(REQUEST_JOIN_CHAT_ROOM), JoinRoom},
-    {ChatSocket, int(CHAT_REQUEST_SEND_MESSAGE_TO_ROOM), SendMessage},
-    {ChatSocket, int(CHAT_REQUEST_BAN_PLAYER), BanPlayer},
-    {ChatSocket, int(CHAT_EMOTE_INTO_SERVER), SendEmote},
-    {ChatSocket, int(CHAT_REQUEST_CHAT_NOTIFICATION), RelayNews},
-    {ChatSocket, int(CHAT_PLAYER_STATUS_INTO_SERVER), UpdateStatus}};
+    {ChatSocket, SocketMessage::Connected, OnChatConnected},      {ChatSocket, SocketMessage::Disconnected, LeaveChat},
+    {ChatSocket, int(REQUEST_JOIN_CHAT_ROOM), JoinRoom},          {ChatSocket, int(CHAT_REQUEST_SEND_MESSAGE_TO_ROOM), SendMessage},
+    {ChatSocket, int(CHAT_REQUEST_BAN_PLAYER), BanPlayer},        {ChatSocket, int(CHAT_EMOTE_INTO_SERVER), SendEmote},
+    {ChatSocket, int(CHAT_REQUEST_CHAT_NOTIFICATION), RelayNews}, {ChatSocket, int(CHAT_PLAYER_STATUS_INTO_SERVER), UpdateStatus}};
 
 const PlayerPayloadHook chatAddress([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.EnvironmentMetaDataTO->ChatServerUrl = call.Core().SocketUrl(ChatSocket);
 });
+const PlayerPayloadHook seenJackpots([](Call& call, FetchPlayerServiceResponse&) { TellSeenJackpots(call); });
 const NewsHook chatNews(GiveNews);
 const SpinHook jackpotNews({.answer = NoteJackpots});
 const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteSharedPurchase, .bankBroken = NoteBrokenBank});
@@ -229,8 +252,7 @@ const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteShar
 
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
                     const ChatNotificationData& data) {
-    const auto news = Create<ChatNotificationTO>(
-        ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
+    const Ptr<ChatNotificationTO> news = NewsOf(clan, memberId, type, data);
     if (call.HasPlayer() && call.Player().Id() == memberId && !IsBot(memberId)) call.Player().Get<ChatNews>()->Unsent.Add(news);
     else PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
 }

@@ -177,7 +177,7 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     OpenDrawer();
     Play("backend chat say seen \n backend chat cut \n wait for reconnectButton \n backend chat say missed");
     Play("tap reconnectButton \n expect reconnectLoader \n wait for reconnectButton within 2s");
-    Play("backend next jackpot \n tap spinButton \n wait 1s \n backend chat mend");
+    Play("backend next jackpot \n tap spinButton \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n backend chat mend");
     Play("wait gone disconnectedContainer within 6s \n wait 200ms");
     EXPECT_THAT(Said(), ElementsAre("before", "seen", "missed", HasSubstr("on Scorch Pepper and won")));
 
@@ -186,6 +186,19 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     EXPECT_FALSE(Room().IsConnectedToServer());
     Device::SetPaused(false), StepSeconds(2);
     EXPECT_EQ(Said().Count(), 5);
+}
+
+TEST_F(ClanChatTest, HisJackpotIsToldOnceHeHasSeenItOrPutsHisPhoneAway) {
+    OpenDrawer();
+    Play("backend next jackpot \n tap spinButton \n wait idle");
+    EXPECT_THAT(Said(), ElementsAre());
+    Play("backend next jackpot \n tap spinButton \n wait 500ms");
+    EXPECT_THAT(Said(), ElementsAre(HasSubstr("on Scorch Pepper and won")));
+    Device::SetPaused(true), Step(3);
+    Device::SetPaused(false), StepSeconds(2);
+    EXPECT_EQ(Said().Count(), 2);
+    Play("wait idle \n leave \n wait 1s");
+    EXPECT_EQ(Room().ChatLog().Count([](const auto& one) { return bool(Cast<ChatClanChatNotificationMsgSTO>(one)); }), 2);
 }
 
 TEST_F(ClanChatTest, WhatADeadLineHasSwallowedIsSaidOnceThereIsAnother) {

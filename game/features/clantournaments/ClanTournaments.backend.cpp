@@ -80,12 +80,6 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     return InfoOfClanCup(call, run);
 }
 
-void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
-    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddShare(reply, ClanTournamentSpinShare{running});
-}
-
-void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
-
 // For how much of the run he has been in his clan, or in the one that he is just leaving. Else he would join the leader in the last minute.
 double PartOf(Call& call, const Occurrence& run) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
@@ -127,6 +121,14 @@ void SettleClanCups(Call& call) {
         if (isDue(stay)) PayClanCup(call, stay);
     if (!entries.FormerStays.IsEmpty()) call.Player().Get<ClanCupEntries>()->FormerStays.RemoveAll(isDue);
 }
+
+// A prize that has become due is in his inbox at once, in case his coins run out here.
+void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
+    SettleClanCups(call);
+    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddShare(reply, ClanTournamentSpinShare{running});
+}
+
+void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
 void NoteFormerStay(Call& call, const Clan& clan, const ClanChange& change) {
     using enum ClanUpdateMessageTypeEnum;

@@ -4,6 +4,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/slots/SlotsService.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "game/features/scratchers/Scratchers.backend.h"
@@ -20,9 +21,10 @@ struct Mailbox {
     List<Ptr<InboxMessageTO>> Messages; // the newest first
     List<Ptr<InboxMessageTO>> Waiting;  // for room, the oldest first
     std::int64_t LastId = 0;
+    std::int64_t LastIdAtMachine = 0; // when a spin last told him of it
     bool WasWelcomed = false;
 
-    FIELDS(Mailbox, void, Messages, Waiting, LastId, WasWelcomed)
+    FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdAtMachine, WasWelcomed)
 };
 
 // The setting that limits the shelf on which a message lies. Notices lie on none.
@@ -64,12 +66,20 @@ void PostDueMail(Call& call) {
 }
 
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
-void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
+void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     PostDueMail(call);
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
     payload.Shares.Add(InboxShare{InboxOf(call)});
+}
+
+// Whoever plays on fetches nothing, and may run out of coins while some lie here.
+void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
+    if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId == known.LastIdAtMachine) return;
+    const Ptr<Mailbox> mailbox = MailboxOf(call);
+    mailbox->LastIdAtMachine = mailbox->LastId;
+    AddShare(reply, InboxShare{InboxOf(call)});
 }
 
 // Nobody scratches hundreds of cards, nor can they all be dealt: a few of each type stay, and the others become the coins under them.
@@ -170,7 +180,8 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, {.repeat = Repeat::ByToken});
-const PlayerPayloadHook inboxShare(AddShare);
+const PlayerPayloadHook inboxShare(AddInbox);
+const SpinHook newsAtMachine({.answer = TellAtMachine});
 const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);
 
 }

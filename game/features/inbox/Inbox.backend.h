@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Server {
 
-// Leaves a message for the calling player, who sees it after his next fetch or sync:
+// Leaves a message for the calling player, who sees it after his next fetch, sync or spin:
 //
 //     PostToInbox(call, {.TemplateId = "RaffleWinnerReward", .RewardAmount = 500'000});
 //

@@ -4,8 +4,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(InboxState)
 
-void InboxState::TakePurchaseReply(const StoreReply& reply) {
-    if (const Ptr<InboxTO> inbox = reply.Shares.As<InboxShare>()->InboxTO) Records().InboxTO = inbox;
+void InboxState::TakeNews(const OtherMembers& shares) {
+    if (const Ptr<InboxTO> inbox = shares.As<InboxShare>()->InboxTO) Records().InboxTO = inbox;
 }
 
 }

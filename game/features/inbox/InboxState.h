@@ -7,8 +7,12 @@ namespace Com::Velquor::Corvane {
 // The inbox as the backend last sent it.
 class InboxState : public StandingShare<InboxShare> {
 protected:
-    // Few purchases leave a message.
-    void TakePurchaseReply(const StoreReply& reply) override;
+    // Few purchases and spins bring it.
+    void TakePurchaseReply(const StoreReply& reply) override { TakeNews(reply.Shares); }
+    void TakeSlotsReply(const SlotsReply& reply) override { TakeNews(reply.Shares); }
+
+private:
+    void TakeNews(const OtherMembers& shares);
 };
 
 }

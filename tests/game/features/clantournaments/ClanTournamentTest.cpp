@@ -56,6 +56,16 @@ TEST_F(ClanTournamentTest, WhoStaysInTheLobbyGetsHisPrizeSoonAfterItsEnd) {
     EXPECT_TRUE(StepUntil([] { return !Prizes().IsEmpty(); }, 70)) << "though he hasn't seen it since the game has started";
 }
 
+TEST_F(ClanTournamentTest, WhoPlaysOnAtItsEndIsToldOfHisPrizeWhenHisCoinsRunOut) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
+    StartInClan("starts 600");
+    Play("enter ScorchPepper \n wait idle");
+    for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 0", "next lose lose"}) backend.Command(command);
+    for (int spin = 0; spin < 2; ++spin) Play("tap spinButton \n wait 1s \n wait idle");
+    SetCoins(1);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 1,050,000"); // with the welcome's 250,000
+}
+
 TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {
     StartInClan("ends 9000");
     EXPECT_EQ(RunId(), "N/A");

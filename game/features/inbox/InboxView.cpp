@@ -118,6 +118,7 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     RefreshInboxView();
     scrollView->SetVerticalNormalizedPosition(1);
     pageAnimator->SetTrigger("Turn");
+    if (!InboxTab::Of(tab)) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // whom he has sent gifts may have returned them
 }
 
 // The same list is left alone, and so are one behind a sign-in and a tab that shows something else.

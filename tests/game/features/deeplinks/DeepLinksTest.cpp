@@ -72,6 +72,16 @@ TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     EXPECT_TRUE(IsUsable());
 }
 
+// What opened then would take it away.
+TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLine) {
+    for (const char* command : {"reward spring 5000", "delay 2000"}) backend.Command(command);
+    Open("corvane-vq://reward/spring");
+    StepSeconds(1);
+    EXPECT_TRUE(IsShown("loadingText"));
+    EXPECT_FALSE(CanTap("storeButton"));
+    Collect("5,000");
+}
+
 // Each opens a window, and the lobby's queue only has so many on one visit.
 TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Home()->OpenHighRollerLobby();

@@ -27,6 +27,7 @@ void DailyBonusView::Populate(Ref<PlayerHomeView> lobby) {
 }
 
 void DailyBonusView::OnComponentDestroyed() {
+    UnseenWin::LeaveToLobby("BonusUnseen");
     if (coinFreeze) ThawCoinCounter();
     ToggleStoreButtons(true);
 }

@@ -101,6 +101,7 @@ void DailyRewardsView::Close() {
 }
 
 void DailyRewardsView::OnComponentDestroyed() {
+    UnseenWin::LeaveToLobby("DailyRewardsUnseen");
     if (wheelView) wheelView->Hide(true);
 }
 

@@ -194,13 +194,18 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(DailyRewardsTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStart) {
-    const std::int64_t before = Coins();
-    Tell({"rewards ready"});
-    Open();
-    Play("tap DailyWheel/collectButton \n wait 2s");
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+TEST_F(DailyRewardsTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStartOrBehindTheStore) {
+    const std::function<void()> interruptions[] = {[this] { Restart(); }, [] { Tap("storeButton"), Press("MainStoreView/closeButton"); }};
+    for (const auto& interrupt : interruptions) {
+        const std::int64_t before = Coins();
+        Tell({"rewards ready"});
+        Open();
+        Play("tap DailyWheel/collectButton \n wait 2s");
+        interrupt();
+        Play("wait for primaryButton");
+        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+        Press("primaryButton");
+    }
 }
 
 TEST_F(DailyRewardsTest, WheelsThatCannotBeLaidStillShowTheirCoinsAndEnd) {

@@ -133,8 +133,12 @@ void ClansChatView::PopulateMembersTiles() {
         tile->OwnerSceneObject().SetName(Format("member{0}", tile->OwnerSceneObject().SiblingIndex()));
         tile->Populate(playerId, callsign, isOnline);
     };
-    for (const auto& [playerId, player] : Room().ConnectedPlayers()) addTile(playerId, player->Callsign, Room().IsConnectedToRoom());
-    for (const Ptr<ClanMemberInfoTO>& member : ClansManager::CurrentClanTO()->Members)
+    const Ptr<ClanTO> clan = ClansManager::CurrentClanTO();
+    for (const auto& [playerId, player] : Room().ConnectedPlayers()) {
+        const Ptr<ClanMemberInfoTO> member = clan->GetMemberById(playerId); // who may have got another name since he came in
+        addTile(playerId, member ? member->Callsign : player->Callsign, Room().IsConnectedToRoom());
+    }
+    for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
         if (!Room().ConnectedPlayers().Contains(member->PlayerId)) addTile(member->PlayerId, member->Callsign, false);
 }
 

@@ -215,9 +215,15 @@ ClansShare ClansShareOf(Call& call) {
     const Ptr<Clan> clan = ClanOf(call);
     if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {
         const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // he may have signed in or chosen another picture
-        own->Callsign = now->Callsign;
-        own->ProfileImage = now->ProfileImage;
-        own->FacebookId = now->FacebookId;
+        const auto looksOf = [](const ClanMemberInfoTO& member) {
+            return std::tuple(member.Callsign, member.ProfileImage, member.FacebookId);
+        };
+        if (looksOf(*own) != looksOf(*now)) {
+            own->Callsign = now->Callsign;
+            own->ProfileImage = now->ProfileImage;
+            own->FacebookId = now->FacebookId;
+            AnnounceClanChange(call, *clan, {.senderId = playerId});
+        }
     }
     const bool isKnown = ClanStore(call).Has<ClanMembership>(playerId);
     return {clan ? ClanSeenBy(call, *clan, playerId) : nullptr,

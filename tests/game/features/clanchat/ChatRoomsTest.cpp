@@ -107,6 +107,16 @@ TEST_F(ChatRoomsTest, ASecondDeviceHearsTheSameAndNobodySeesItComeOrGo) {
     EXPECT_EQ(Heard(), "504 |  | ");
 }
 
+TEST_F(ChatRoomsTest, HisMatesLearnOfHisNewName) {
+    Server::Call call = As("bob");
+    Server::ClansShareOf(call);
+    EXPECT_EQ(Heard(), " |  | ");
+    call.Player().Get<PlayerStatsTO>()->CallSign = "Robin";
+    Server::ClansShareOf(call);
+    ASSERT_EQ(Heard(), "512 | 512 | ");
+    EXPECT_EQ(FromJsonValue<ChatClanUpdateMsgSTO>(peers["ann"]->last)->ClanTo->GetMemberNameById("bob"), "Robin");
+}
+
 TEST_F(ChatRoomsTest, WhoIsBannedOrKickedHearsOfItAndOfNothingAfterIt) {
     Send("ann", 507, JsonValue::Object({{"AdminSecret", "7"}, {"BanPlayerId", "bob"}}));
     Say("ann", "peace"), Join("bob");

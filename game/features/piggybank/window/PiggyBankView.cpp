@@ -291,6 +291,7 @@ void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
     if (hasUnrolledCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
+    UnseenWin::LeaveToLobby("PiggyBankUnseen");
     counterHold = nullptr;
     if (counter) counter->ResumeStorePurchaseEvents();
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);

@@ -49,7 +49,8 @@ TEST_F(LostNewsTest, WhateverAFeatureTellsOnceOutlivesALostReply) {
          {"invitational join", "journey step", "puzzle begin Reef", "puzzle points 500", "quest deal Safari", "fail cut fetchPlayer"})
         backend.Command(event);
     Server::Call call = Player();
-    Server::NotifyClanChat(call, *Server::ClanOf(call), Stats()->PlayerId(), ChatNotificationTypeEnum::JackpotWin, {.Amount = 7'000'000});
+    Server::NotifyClanChat(call, *Server::ClanOf(call), Stats()->PlayerId(), ChatNotificationTypeEnum::PurchaseShare,
+                           {.Amount = 7'000'000});
     const List<JsonValue> due = Due();
 
     const auto listener = Create<Listener>();

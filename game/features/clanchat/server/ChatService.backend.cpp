@@ -23,8 +23,8 @@ constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The smallest jackpots fall too often to be news.
 constexpr double FewestBetsWorthTelling = 25;
 
-// A player's news for his room: what his next batch reply brings, what he has been given and may pass on, and the jackpots of his latest
-// spin, which his own chat would else tell him while the reels still turn.
+// A player's news for his room: what his next batch reply brings, what he has been given and may pass on, and what his latest spin has
+// brought, which his own chat would else tell him while the reels still turn.
 struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given, Unseen;
 
@@ -188,37 +188,29 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-Ptr<ChatNotificationTO> NewsOf(const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
-                               const ChatNotificationData& data) {
-    return Create<ChatNotificationTO>(
-        ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
-}
-
-List<Ptr<ChatNotificationTO>> TakeUnseenJackpots(Call& call) {
+List<Ptr<ChatNotificationTO>> TakeUnseenNews(Call& call) {
     const bool hasAny = call.Player().Has<ChatNews>() && !call.Player().Peek<ChatNews>().Unseen.IsEmpty();
     return hasAny ? std::exchange(call.Player().Get<ChatNews>()->Unseen, {}) : List<Ptr<ChatNotificationTO>>();
 }
 
 // He spins again, or is back in the lobby.
-void TellSeenJackpots(Call& call) {
-    if (const auto seen = TakeUnseenJackpots(call); !seen.IsEmpty()) call.Player().Get<ChatNews>()->Unsent.AddRange(seen);
+void TellSeenNews(Call& call) {
+    if (const auto seen = TakeUnseenNews(call); !seen.IsEmpty()) call.Player().Get<ChatNews>()->Unsent.AddRange(seen);
 }
 
 // Whoever puts his phone away after a jackpot can't pass it on.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
-    for (const Ptr<ChatNotificationTO>& jackpot : TakeUnseenJackpots(call))
-        if (jackpot->ClanId == ClanIdOf(call)) PostToChat(call, ChatRequestSendNotificationSTOData::Of(*jackpot));
+    for (const Ptr<ChatNotificationTO>& news : TakeUnseenNews(call))
+        if (news->ClanId == ClanIdOf(call)) PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
 }
 
 void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
-    TellSeenJackpots(call);
     const auto note = [&](const std::string& rowId, std::int64_t coins) {
         if (const Ptr<Clan> clan = coins > 0 && coins >= spin.TimesBet(FewestBetsWorthTelling) ? ClanOf(call) : nullptr;
             clan && call.Config().FlagSetting("IsClanJPChatNotificationAllowed"))
-            call.Player().Get<ChatNews>()->Unseen.Add(
-                NewsOf(*clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
-                       {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title}));
+            NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
+                           {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
     if (!spin.record.IsFromCIVT) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // which pays chips there
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
@@ -243,18 +235,22 @@ const SocketMessage chatMessages[] = {
 const PlayerPayloadHook chatAddress([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.EnvironmentMetaDataTO->ChatServerUrl = call.Core().SocketUrl(ChatSocket);
 });
-const PlayerPayloadHook seenJackpots([](Call& call, FetchPlayerServiceResponse&) { TellSeenJackpots(call); });
+const PlayerPayloadHook seenNews([](Call& call, FetchPlayerServiceResponse&) { TellSeenNews(call); });
 const NewsHook chatNews(GiveNews);
-const SpinHook jackpotNews({.answer = NoteJackpots});
+const SpinHook spinNews({.settle = [](Call& call, Spin&) { TellSeenNews(call); }, .answer = NoteJackpots});
 const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteSharedPurchase, .bankBroken = NoteBrokenBank});
 
 }
 
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
                     const ChatNotificationData& data) {
-    const Ptr<ChatNotificationTO> news = NewsOf(clan, memberId, type, data);
-    if (call.HasPlayer() && call.Player().Id() == memberId && !IsBot(memberId)) call.Player().Get<ChatNews>()->Unsent.Add(news);
-    else PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
+    using enum ChatNotificationTypeEnum;
+    const auto news = Create<ChatNotificationTO>(
+        ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
+    if (!call.HasPlayer() || call.Player().Id() != memberId || IsBot(memberId))
+        return PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
+    ChatNews& own = *call.Player().Get<ChatNews>();
+    (List{JackpotWin, QuestItemComplete, QuestComplete}.Contains(type) ? own.Unseen : own.Unsent).Add(news);
 }
 
 void LetClanNotice(Call& call, const std::string& occasion) {

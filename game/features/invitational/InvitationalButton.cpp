@@ -48,7 +48,10 @@ private:
     void Update() {
         const auto& settings = GameSettings<InvitationalSettings>();
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
-        ShowUntil(isOpen ? std::optional(LobbyInvitationalTournamentTimer::Target()) : std::nullopt);
+        const DateTime target = LobbyInvitationalTournamentTimer::Target();
+        ShowUntil(isOpen ? std::optional(target) : std::nullopt);
+        // A newcomer's lobby has no events yet, but a friend may have invited him.
+        if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 
     FIELDS(InvitationalButton, LobbyEventButton)

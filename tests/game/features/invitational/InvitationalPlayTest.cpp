@@ -307,9 +307,16 @@ TEST_F(InvitationalPlayTest, WhoHasEnteredOnlyTheNextOneIsToldAtHisMachineThatIt
     Play("wait for InvitationalLiveNotificationView/dismissButton");
 }
 
-TEST_F(InvitationalPlayTest, ANewcomerWhoHasOnlyPlayedForChipsFindsTheWayBackInTheLobby) {
+TEST_F(InvitationalPlayTest, ANewcomerWhomAFriendHasInvitedFindsTheWayBackInTheLobbyAtOnceAndLater) {
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
-    StartAsMemberOf("Open");
+    StartAt("Open");
+    EXPECT_FALSE(IsShown("invitationalButton"));
+    backend.Command(Format("link corvane-vq://invitational/{0}", backend.Command("invitational invite")));
+    Play("wait for formButton");
+    FillFormWithCode();
+    Press("confirmButton"), Press("resultSuccessButton"), Press("InvitationalView/closeButton");
+    Press("invitationalButton"), Press("InvitationalView/closeButton");
+    Restart();
     Press("invitationalButton");
     Play("wait for InvitationalView/playButton");
 }

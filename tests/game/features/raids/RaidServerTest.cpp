@@ -126,11 +126,14 @@ TEST_F(RaidServerTest, ARaiderFindsWhatHeWasShownAlsoAtAPlayerWhoHasNothingLeft)
 }
 
 TEST_F(RaidServerTest, ABotComesOnceWhileThePlayerIsAway) {
+    const DateTime left = DateTime::UtcNow();
     Act("ann", "spin/ann/1", ann);
     for (const auto& [time, raids] : {std::pair{"clock +5m", 0}, {"clock +1h", 1}, {"clock +3d", 1}}) {
         backend.Command(time);
         EXPECT_EQ(DataOf("ann").attackerList.Count(), raids) << time;
     }
+    const std::int64_t raid = DataOf("ann").attackerList.First().raidTimeStamp;
+    EXPECT_LT(raid, left.AddSeconds(65 * 60).UnixMilliseconds() / 1000) << "not in the moment of his return";
     EXPECT_TRUE(DataOf("bob").attackerList.IsEmpty());
 }
 

@@ -118,13 +118,6 @@ bool InvitationalManager::IsInvitationalMember() const {
     return tournament && Schedules().InvitationalTournamentsEnrolled.Contains(tournament->Id());
 }
 
-bool InvitationalManager::HasSeat() {
-    return Schedules().InvitationalTournamentsEnrolled.Any([](const std::string& id) {
-        const Ptr<Tournament> tournament = Tournaments().GetTournamentById(id);
-        return tournament && !tournament->TournamentTO()->HasEnded();
-    });
-}
-
 Ptr<Tournament> InvitationalManager::LatestSeat() {
     const List<std::string>& enrolled = Schedules().InvitationalTournamentsEnrolled;
     return enrolled.IsEmpty() ? nullptr : Tournaments().GetTournamentById(enrolled.Last());

@@ -43,8 +43,6 @@ public:
     std::string TournamentIdForTile() const override;
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
-    // Whether he has entered any that isn't over.
-    static bool HasSeat();
     // The one that he has entered last, which may be days ahead. Empty when it is too far for the schedule.
     static Ptr<Tournament> LatestSeat();
 

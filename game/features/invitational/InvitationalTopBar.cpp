@@ -92,17 +92,16 @@ COMPONENT(InvitationalBalanceTooltip)
 
 namespace {
 
-// The bar may outlast today's, which he need not have entered.
-bool HasSeat() { return GameEngine::HasService<IInvitational>() && InvitationalManager::HasSeat(); }
-
+// Whoever takes his seat in the lobby has its bar already.
 Ref<BaseViewComponent> CreateForAMember(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
-    return Invitationals().IsInvitationalMember() ? InvitationalNotificationView::CreateView(event, std::move(onDisappear)) : nullptr;
+    const auto* invitational = GameEngine::FindService<IInvitational>();
+    const bool isMember = invitational && invitational->IsInvitationalMember();
+    return isMember ? InvitationalNotificationView::CreateView(event, std::move(onDisappear)) : nullptr;
 }
 
 const bool hasInvitationalToasts =
     NotificationKind::Register({.eventTypes = {InvitationalTournamentEvent::StartingSoon, InvitationalTournamentEvent::Started},
                                 .createView = CreateForAMember,
-                                .isForThisPlayer = HasSeat,
                                 .replacesQueued = true});
 
 const GuestOf<PlayerTopBarView> chipsHint([](PlayerTopBarView& bar) {

@@ -307,6 +307,14 @@ TEST_F(InvitationalPlayTest, WhoHasEnteredOnlyTheNextOneIsToldAtHisMachineThatIt
     Play("wait for InvitationalLiveNotificationView/dismissButton");
 }
 
+TEST_F(InvitationalPlayTest, WhoBooksInThePauseAndWaitsInTheLobbyIsToldThatItBegins) {
+    StartAt("Royal");
+    Skip("tournament starts 100 invitational");
+    Invitationals().RequestLinkInvitation(backend.Command("invitational invite"));
+    Play("wait for InvitationalSoonNotificationView/dismissButton within 60s");
+    Play("wait for InvitationalLiveNotificationView/dismissButton within 90s");
+}
+
 TEST_F(InvitationalPlayTest, ANewcomerWhomAFriendHasInvitedFindsTheWayBackInTheLobbyAtOnceAndLater) {
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     StartAt("Open");

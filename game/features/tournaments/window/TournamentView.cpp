@@ -114,7 +114,8 @@ void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
 
 void TournamentView::OnNavigationButtonClick() {
     const Ptr<Tournament> active = Tournaments().ActiveTournament(dataSource);
-    DisplayTournament(displayedTournament == active ? Tournaments().PreviousTournament(dataSource) : active);
+    const bool isActive = active && active->Id() == displayedTournament->Id(); // the schedule may have been made anew
+    DisplayTournament(isActive ? Tournaments().PreviousTournament(dataSource) : active);
 }
 
 void TournamentView::LoadBoard() {

@@ -75,10 +75,6 @@ void UnseenWin::Forget(std::string_view text) {
     if (!BackendGatewayErrorHandler::IsShowingPopup()) Drop(text);
 }
 
-void UnseenWin::LeaveToLobby(std::string_view text) {
-    if (GameEngine::HasStateController<UnseenWin>()) GameEngine::GetStateController<UnseenWin>()->textsOfThisRun.Remove(std::string(text));
-}
-
 // A question may lie over the machine between its message of a big win and its rest.
 void UnseenWin::OnCreated() {
     PlayerShare::OnCreated();

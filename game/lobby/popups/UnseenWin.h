@@ -23,8 +23,6 @@ public:
     static void Await(std::string_view text);
     static void Hear(std::string_view text, const BaseServiceCall& claim);
     static void Forget(std::string_view text);
-    // The window that was showing it has gone. Unless it was forgotten before, the lobby tells of it next.
-    static void LeaveToLobby(std::string_view text);
 
     bool ShowIn(PlayerHomeView& lobby);
 

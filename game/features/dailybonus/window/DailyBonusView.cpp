@@ -27,7 +27,6 @@ void DailyBonusView::Populate(Ref<PlayerHomeView> lobby) {
 }
 
 void DailyBonusView::OnComponentDestroyed() {
-    UnseenWin::LeaveToLobby("BonusUnseen");
     if (coinFreeze) ThawCoinCounter();
     ToggleStoreButtons(true);
 }

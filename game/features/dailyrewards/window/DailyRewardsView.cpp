@@ -101,7 +101,6 @@ void DailyRewardsView::Close() {
 }
 
 void DailyRewardsView::OnComponentDestroyed() {
-    UnseenWin::LeaveToLobby("DailyRewardsUnseen");
     if (wheelView) wheelView->Hide(true);
 }
 
@@ -170,7 +169,7 @@ void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& coll
 
 void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect) {
     payout = collect.payout;
-    UnseenWin::Keep("DailyRewardsUnseen", payout->Coins());
+    UnseenWin::Keep("DailyRewardsUnseen", payout->Coins(), true);
     if (!collect.IsLoginBonus()) {
         if (!collect.WheelVoId.empty()) ShowWheel(collect);
         return tile->CollectReward(collect.Reward, collect.RewardMultiplier, collect.VipStatusTo);

@@ -192,7 +192,7 @@ void PiggyBankView::OnPurchaseEnded(PurchaseFlow::End end) {
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
     const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
-    UnseenWin::Keep("PiggyBankUnseen", coins);
+    UnseenWin::Keep("PiggyBankUnseen", coins, true);
     isBreaking = hasUnrolledCoins = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
@@ -291,7 +291,6 @@ void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
     if (hasUnrolledCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
-    UnseenWin::LeaveToLobby("PiggyBankUnseen");
     counterHold = nullptr;
     if (counter) counter->ResumeStorePurchaseEvents();
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);

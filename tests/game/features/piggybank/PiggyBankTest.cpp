@@ -223,12 +223,21 @@ TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyIsShownLikeAnyOther) 
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PiggyBankTest, ABreakThatAKillCutsShortIsToldAtTheNextStart) {
-    OpenBank();
-    Buy();
-    Play("wait for tapButton");
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("3,000,000 coins"));
+TEST_F(PiggyBankTest, ABreakThatAKillOrAFriendsLinkCutsShortIsToldInTheLobby) {
+    const std::function<void()> interruptions[] = {[this] { Restart(); },
+                                                   [] {
+                                                       Device::OpenLink("corvane-vq://invitational");
+                                                       Press("InvitationalInactiveModal/confirmButton");
+                                                   }};
+    for (const auto& interrupt : interruptions) {
+        const std::int64_t before = Coins();
+        OpenBank(), Buy();
+        Play("wait for tapButton");
+        interrupt();
+        Play("wait for primaryButton");
+        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+        Press("primaryButton");
+    }
 }
 
 TEST_F(PiggyBankTest, BetsFillItToItsCapacity) {

@@ -314,13 +314,14 @@ void PlayerHomeView::ClosePlayerProfile() {
     ContinueQueueOrShowContent();
 }
 
-// It takes the place of a window. What else covers the games, such as the store or news, would take it away as it closes, so the queue
-// opens it then.
+// It takes the place of a window. What else covers the games, such as the store, news or another link's gift, would take it away, so the
+// queue opens it once that has closed.
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
+    const auto* gifts = GameEngine::FindService<IDeepLinkRewards>();
     const bool isFree = isContentVisible ? !popupQueue->IsHeld() || !topBarHost->TopBarView()->IsCovered()
                                          : windows->IsAnyOpen() || windows->IsAnyOpening();
-    if (!isFree) return;
+    if (!isFree || (gifts && gifts->IsDeepLinksViewVisible())) return;
     windows->DestroyFUE(); // an introduction would lead on to its own feature
     LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
 }

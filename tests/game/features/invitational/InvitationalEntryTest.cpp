@@ -140,10 +140,11 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSo
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreOrAMessageOpensBehindIt) {
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverTheStoreAGiftOrAMessageOpensBehindIt) {
     StartAt("Royal");
     const std::pair<std::function<void()>, const char*> covers[] = {
         {[] { Press("storeButton"); }, "MainStoreView/closeButton"},
+        {[this] { backend.Command("reward spring 5000"), Play("backend link corvane-vq://reward/spring"); }, "confirmationButton"},
         {[this] { backend.Command(R"(message a {"Title": "NEWS"})"), Restart(); }, "primaryButton"},
         {[this] {
              Play("enter ScorchPepper \n wait idle");

@@ -114,11 +114,12 @@ void InboxView::ToggleLoader(bool isShown, const std::string& reason) {
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }
 
 void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
+    // A friend whom he has just sent a gift there may have returned it.
+    if (Inbox()->CurrentInboxType() == Tab::Gift && tab != Tab::Gift) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     Inbox()->SetCurrentInboxType(tab);
     RefreshInboxView();
     scrollView->SetVerticalNormalizedPosition(1);
     pageAnimator->SetTrigger("Turn");
-    if (!InboxTab::Of(tab)) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // whom he has sent gifts may have returned them
 }
 
 // The same list is left alone, and so are one behind a sign-in and a tab that shows something else.

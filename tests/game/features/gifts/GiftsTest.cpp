@@ -89,6 +89,12 @@ TEST_F(GiftsTest, EachFriendGetsOneGiftADayOfTheKindThatWasPressed) {
     EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
 }
 
+TEST_F(GiftsTest, WhatAFriendReturnsMeanwhileIsAmongHisMessages) {
+    Open();
+    Send("friend0/sendCoin");
+    Play("backend inbox FriendGift \n tap messagesTab \n wait 1s \n expect message1");
+}
+
 TEST_F(GiftsTest, WhatAFriendSendsDayAfterDayWaitsInOneMessage) {
     for (int day = 0; day < 30; ++day) {
         circle->GetFriendsInfo({}), Step();

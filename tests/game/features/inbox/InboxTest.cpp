@@ -146,7 +146,6 @@ TEST_F(InboxTest, WhatAFriendHasJustSentIsThereWhenHeLooks) {
     backend.Command("inbox FriendGift");
     Open();
     Play("expect message1 \n expect messagesTab/countBadge/label (2)");
-    Play("tap questsTab \n wait 1s \n backend inbox FriendGift \n tap messagesTab \n wait 1s \n expect message2");
 }
 
 TEST_F(InboxTest, AFailedCollectKeepsTheMessageAndEndsTheSpinner) {

@@ -131,11 +131,12 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // True, once, when the quest's prize is due.
+    // True, once, when the quest's prize is due. After a day's last one the next day's begin in the evening, as they do for everybody: who
+    // plays only then would else find none each second time.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;
-        EndAt(log->DealtThatDay < QuestsPerDay ? soon : std::max(soon, log->End));
+        EndAt(log->DealtThatDay < QuestsPerDay ? soon : std::max(soon, log->End - ShortestQuestMs));
         return log->Quest.IsAllItemsCollected();
     }
 

@@ -222,15 +222,16 @@ TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {
     ExpectError("Retrying execution", 1);
 }
 
-TEST_F(QuestsTest, ADayHasOnlyThreeQuests) {
+TEST_F(QuestsTest, ADayHasOnlyThreeQuestsAndThoseOfTheNextBeginInItsEvening) {
     Deal("Safari"), Deal("FirstSteps");
-    const std::string end = Quests().ActiveQuest()->QuestTo()->EndTime;
     Tell({"quest do all"});
     for (const auto& item : Quests().ActiveQuest()->QuestTo()->QuestItemsTOs) Quests().CollectQuestItem(item->AchievementId, {});
     StepSeconds(1);
     EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Collected);
-    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->EndTime, end);
+    Tell({"clock +8h"}), Tell({});
     EXPECT_EQ(TextOf("QuestHudIcon/title"), "Next quest in");
+    Tell({"clock +2h"}), Tell({});
+    EXPECT_EQ(ActiveId(), "Safari");
 }
 
 TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {

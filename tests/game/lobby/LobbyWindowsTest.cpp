@@ -186,9 +186,9 @@ TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
         Device::SetPaused(false);
         StepSeconds(3);
     };
-    GameEngine::DispatchEvent(DeepLinkEvents::OnInvitationalDeepLinkReceived);
+    Device::OpenLink("corvane-vq://invitational"), Step();
     stayAway();
-    ASSERT_TRUE(home);
+    ASSERT_TRUE(home && home->Windows().ViewOf("Invitational"));
     home->CloseWindow("Invitational");
     stayAway();
     EXPECT_FALSE(home);
@@ -254,8 +254,8 @@ TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
     {
         SCOPED_TRACE("link");
         open();
-        GameEngine::DispatchEvent(DeepLinkEvents::OnInvitationalDeepLinkReceived);
-        StepSeconds(1);
+        Device::OpenLink("corvane-vq://invitational"), StepSeconds(1);
+        EXPECT_EQ(fills.Count(), 2);
         Home()->CloseWindow("Invitational");
         EXPECT_TRUE(IsUsable());
     }

@@ -120,6 +120,7 @@ void PiggyBankView::ShowProduct() {
     collectButton->SetInteractable(bool(product));
     if (!product) return;
     collectText->SetText(Format(GetLocalizedString("PiggyBankCollectFor"), Store().PriceText(*product)));
+    vipPoints->SetActive(product->VIPPoints > 0); // a free break brings none
     vipText->SetText(FormatCount(product->VIPPoints));
     clubText->SetText(FormatCount(StoreManager::GetClanXpFromProductVo(*product)));
 }

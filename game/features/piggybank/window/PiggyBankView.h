@@ -69,12 +69,12 @@ private:
     Ref<BaseProgressBar> savedProgressBar;
     Ref<Button> collectButton, nextButton, helpButton, tapButton;
     Ref<Label> titleText, tabText, savedText, savedAmountText, maxAmountText, rewardText, collectText, vipText, clubText;
-    Ref<SceneObject> content, maxBarGlow, fpbIcon, stampCard, clubPoints, logo, popupContainer;
+    Ref<SceneObject> content, maxBarGlow, fpbIcon, stampCard, vipPoints, clubPoints, logo, popupContainer;
     List<Ref<Animator>> stamps;
 
     FIELDS(PiggyBankView, BaseWindowView, animator, piggy, frenzy, savedProgressBar, collectButton, nextButton, helpButton, tapButton,
            titleText, tabText, savedText, savedAmountText, maxAmountText, rewardText, collectText, vipText, clubText, content, maxBarGlow,
-           fpbIcon, stampCard, clubPoints, logo, popupContainer, stamps)
+           fpbIcon, stampCard, vipPoints, clubPoints, logo, popupContainer, stamps)
 };
 
 }

@@ -194,6 +194,10 @@ TEST_F(BattlesTest, WhoHasSpunFirstSeesWhomHeWaitsFor) {
     EXPECT_FALSE(IsShown("opponentWait"));
     Spin(), StepSeconds(8);
     Play("expect opponentWait/infoText 0 / 2 \n expect opponentWait/playerNameText " + Battles().OpponentInfo()->Callsign);
+    CompetitivePlayerInfo rival = *Battles().OpponentInfo();
+    std::tie(rival.CurrentSpin, rival.TotalFreeSpins) = std::tuple(2, 7);
+    backend.Core().Sockets().Push(Stats()->PlayerId(), 125, JsonValueOf(rival));
+    Play("wait 300ms \n expect opponentWait/infoText 2 / 2 \n expect opponentWait/deed " + Localized("BattleStillSpinning"));
     ScriptPlayer().WaitUntil([] { return bool(BattleMatchView::Current()); }, "the result", 400);
     EXPECT_FALSE(IsShown("opponentWait"));
 }

@@ -162,9 +162,8 @@ void CompetitiveTopBar::RefreshWait() {
     const bool isWaiting = opponent && Battles().RemainingPlayerSpins() < 1 && IsAtRest();
     opponentWait->ToggleVisibility(isWaiting);
     if (!isWaiting) return;
-    const int total = Battles().TotalNumberOfSpins();
-    opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, total));
-    opponentWait->SetDeed(opponent->CurrentSpin < total ? "BattleStillSpinning" : "BattleIsDone");
+    opponentWait->Populate(opponent->Callsign, SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
+    opponentWait->SetDeed(opponent->IsDone ? "BattleIsDone" : "BattleStillSpinning"); // his last spin may have won free ones
 }
 
 void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {

@@ -21,10 +21,10 @@ struct Mailbox {
     List<Ptr<InboxMessageTO>> Messages; // the newest first
     List<Ptr<InboxMessageTO>> Waiting;  // for room, the oldest first
     std::int64_t LastId = 0;
-    std::int64_t LastIdAtMachine = 0; // when a spin last told him of it
+    std::int64_t LastIdTold = 0; // by a payload or a spin
     bool WasWelcomed = false;
 
-    FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdAtMachine, WasWelcomed)
+    FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdTold, WasWelcomed)
 };
 
 // The setting that limits the shelf on which a message lies. Notices lie on none.
@@ -65,21 +65,24 @@ void PostDueMail(Call& call) {
         if (messages[place]->Id > latest && messages[place]->Rewards.IsEmpty()) messages.Insert(welcome--, messages.TakeAt(place));
 }
 
+InboxShare TellInbox(Call& call) {
+    const Ptr<Mailbox> mailbox = MailboxOf(call);
+    mailbox->LastIdTold = mailbox->LastId;
+    return {InboxOf(call)};
+}
+
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
 void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
     PostDueMail(call);
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
-    payload.Shares.Add(InboxShare{InboxOf(call)});
+    payload.Shares.Add(TellInbox(call));
 }
 
 // Whoever plays on fetches nothing, and may run out of coins while some lie here.
 void TellAtMachine(Call& call, const Spin&, JsonValue& reply) {
-    if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId == known.LastIdAtMachine) return;
-    const Ptr<Mailbox> mailbox = MailboxOf(call);
-    mailbox->LastIdAtMachine = mailbox->LastId;
-    AddShare(reply, InboxShare{InboxOf(call)});
+    if (const Mailbox& known = call.Player().Peek<Mailbox>(); known.LastId != known.LastIdTold) AddShare(reply, TellInbox(call));
 }
 
 // Nobody scratches hundreds of cards, nor can they all be dealt: a few of each type stay, and the others become the coins under them.

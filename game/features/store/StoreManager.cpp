@@ -22,6 +22,7 @@
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
+#include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -223,7 +224,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
-        UnseenWin::Keep("StoreUnseenInGame", reply->AmountRewarded, true); // also what a wheel has won that he never sees
+        UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(*reply));
         OnGrantedGoodsFetched();
     }
 }

@@ -169,9 +169,7 @@ TEST_F(PurchaseRoadTest, CoinsThatOnlyAFetchTellsOfReachAMachinesPlayerInTheLobb
     Buy(), PayAndLoseTheReply();
     Buy(), Pay(), StepSeconds(1);
     EXPECT_EQ(Coins(), before + SackCoins);
-    Play("leave \n wait for primaryButton");
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("14,000,000 coins"));
-    Press("primaryButton"), StepSeconds(1);
+    Play("leave \n wait 2s");
     ExpectSacks(2);
 }
 

@@ -34,7 +34,7 @@ const SpinHook tallies({.answer = TallySpin, .offerTaken = TallyOffer});
 PlayTally::PlayTally(Call& call, const Spin& played) : call(call), title(played.machine.plan.title) {
     if (played.record.IsFromCIVT) return;
     spin = &played;
-    coins = Saturate::Add(played.record.AllWinnings(), played.record.MysteryProgressivesWins);
+    coins = played.record.WinningsWithMystery();
 }
 
 std::int64_t PlayTally::Count(PlayGoal goal) const {

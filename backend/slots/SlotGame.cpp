@@ -185,7 +185,7 @@ void SlotGame::Run(Spin& spin) {
     Sticky::Settle(spin);
     if (settle) settle(spin);
 
-    round.won = Saturate::Add(round.won, Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins));
+    round.won = Saturate::Add(round.won, spin.record.WinningsWithMystery());
     spin.record.AccumulatedWinnings = round.won;
     Describe(spin);
     Remember(spin);

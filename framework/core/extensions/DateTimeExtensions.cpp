@@ -51,6 +51,11 @@ bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, 
     return exists;
 }
 
+void StoreNow(std::string_view key) { GameEngine::LocalPlayerDataManager()->SetString(key, ServerTime::UtcNow().ToString()); }
+TimeSpan TimeSince(std::string_view key) {
+    return ServerTime::UtcNow() - SafeParse(GameEngine::LocalPlayerDataManager()->GetString(key), DateTime::MinValue());
+}
+
 std::int64_t ToUnixSecond(DateTime date) { return ToUnix(date, TimeSpan::TicksPerSecond); }
 std::int64_t ToUnixSecondMs(DateTime date) { return ToUnix(date, TimeSpan::TicksPerMillisecond); }
 

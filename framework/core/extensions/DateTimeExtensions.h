@@ -31,6 +31,10 @@ DateTime SafeParse(std::string_view text, DateTime fallback);
 // True when the key holds a text, even one that is no date; the result is then the smallest date.
 bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, DateTime& result);
 
+// When something last happened on this device, by the server's clock. What never did, or has no readable time, was long ago.
+void StoreNow(std::string_view key);
+TimeSpan TimeSince(std::string_view key);
+
 // A half goes to the even neighbour.
 std::int64_t ToUnixSecond(DateTime date);
 std::int64_t ToUnixSecondMs(DateTime date);

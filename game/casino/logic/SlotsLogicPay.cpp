@@ -108,7 +108,7 @@ void BaseSlotsLogicController::AwardJackpot(const char* kind, const std::string&
 }
 
 BaseSlotsLogicController::WinTotals BaseSlotsLogicController::GetWinsForValidation() const {
-    return {AllWinnings(), Saturate::Add(currentSpinData->AllWinnings(), currentSpinData->MysteryProgressivesWins)};
+    return {AllWinnings(), currentSpinData->WinningsWithMystery()};
 }
 
 // The wins are paid by now; a mismatch corrects nothing, the next synchronisation of the player does.

@@ -28,6 +28,7 @@ struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
     // Without a mystery jackpot.
     virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
+    std::int64_t WinningsWithMystery() const { return Saturate::Add(AllWinnings(), MysteryProgressivesWins); }
     // What a bought feature multiplies every win by.
     virtual std::int64_t WinsTimes() const { return 1; }
     virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }

@@ -2,7 +2,7 @@
 
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/RowNamed.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/features/chainsales/ChainSalesSettings.h"
@@ -80,14 +80,12 @@ Routine ChainSalesManager::AskForPosition(Delegate<void(bool)> onEnded) {
 }
 
 bool ChainSalesManager::CanSeeChainSalesAgain() const {
-    if (!EndTime() || !ActiveChainSalesVO()) return false;
-    const std::optional<DateTime> shown = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(LastDisplayDateKey));
-    return !shown || (DateTime::UtcNow() - *shown).TotalMinutes() > GameSettings<ChainSalesSettings>().ChainSalesOfferHourInterval() * 60.0;
+    return EndTime() && ActiveChainSalesVO() &&
+           DateTimeExtensions::TimeSince(LastDisplayDateKey).TotalHours() >
+               GameSettings<ChainSalesSettings>().ChainSalesOfferHourInterval();
 }
 
-void ChainSalesManager::OnChainSalesDisplayed() {
-    GameEngine::LocalPlayerDataManager()->SetString(LastDisplayDateKey, DateTime::UtcNow().ToString());
-}
+void ChainSalesManager::OnChainSalesDisplayed() { DateTimeExtensions::StoreNow(LastDisplayDateKey); }
 
 std::string ChainSalesManager::ServiceReport() const {
     const std::string heading = "----- Chain Sales Service Report -----\n-- Active Chain Sales Config TO\n";

@@ -147,7 +147,7 @@ bool ClansManager::IsUserOnJoinCooldown() {
 void ClansManager::SetUserOnJoinCooldown(bool isOn) {
     const auto device = GameEngine::LocalPlayerDataManager();
     if (!isOn) device->DeleteEntry(CLANS_JOIN_COOLDOWN_KEY);
-    else if (!IsUserOnJoinCooldown()) device->SetString(CLANS_JOIN_COOLDOWN_KEY, ServerTime::UtcNow().ToString());
+    else if (!IsUserOnJoinCooldown()) DateTimeExtensions::StoreNow(CLANS_JOIN_COOLDOWN_KEY);
 }
 
 // The chat

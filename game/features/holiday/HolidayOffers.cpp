@@ -3,8 +3,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/RowNamed.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/core/time/ServerTime.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/holiday/HolidaySettings.h"
 #include "game/features/offers/OffersRecords.h"
@@ -44,7 +43,7 @@ Ptr<StoreOfferTO> HolidayOffers::GetOfferForCurrentEvent() {
     if (cachedStoreOffer) return cachedStoreOffer;
     const auto offers = GameEngine::GetStateController<StoreState>()->Records().StoreOffers.Where(ValidOfferForCurrentEvent);
     if (offers.IsEmpty()) return nullptr;
-    GameEngine::LocalPlayerDataManager()->SetString(ResetHolidayOfferAtStorageKey, ServerTime::UtcNow().ToString());
+    DateTimeExtensions::StoreNow(ResetHolidayOfferAtStorageKey);
     return cachedStoreOffer = Random::Shared().Pick(offers);
 }
 
@@ -61,10 +60,9 @@ bool HolidayOffers::IsCached(std::string_view offerId) {
 
 void HolidayOffers::CheckIfNeedToClearCachedOffers() {
     if (!cachedStoreOffer) return;
-    const std::string cachedAt = GameEngine::LocalPlayerDataManager()->GetString(ResetHolidayOfferAtStorageKey);
-    const DateTime resetAt =
-        DateTime::TryParse(cachedAt).value_or(DateTime()).AddMinutes(GameSettings<HolidaySettings>().HolidayEventOfferCooldownInMinutes());
-    if (!cachedStoreOffer->HasEnded() && resetAt >= ServerTime::UtcNow()) return;
+    const bool isCoolingDown = DateTimeExtensions::TimeSince(ResetHolidayOfferAtStorageKey).TotalMinutes() <=
+                               GameSettings<HolidaySettings>().HolidayEventOfferCooldownInMinutes();
+    if (!cachedStoreOffer->HasEnded() && isCoolingDown) return;
     cachedStoreOffer = nullptr;
     cachedStoreProductId.clear();
 }

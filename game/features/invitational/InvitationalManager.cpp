@@ -239,7 +239,7 @@ DateTime InvitationalManager::RetryCooldownEnd() {
 void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
-        GameEngine::LocalPlayerDataManager()->SetString(RetryCooldownStartKey, ServerTime::UtcNow().ToString());
+        DateTimeExtensions::StoreNow(RetryCooldownStartKey);
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a friend may have used it, and he can get another
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }

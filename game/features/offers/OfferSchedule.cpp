@@ -1,6 +1,7 @@
 #include "game/features/offers/OfferSchedule.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
@@ -20,11 +21,6 @@ using Offers = List<Ptr<StoreOfferTO>>;
 
 const std::string GlobalCooldownKey = "StoreManager.OGCDD", DisplayCountKey = "StoreManager.ONOD_", LastDisplayKey = "StoreManager.OLDD_";
 constexpr int GraceSeconds = 15;
-
-double MinutesSince(const std::string& key) {
-    const auto then = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(key));
-    return (DateTime::UtcNow() - then.value_or(DateTime::MinValue())).TotalMinutes();
-}
 
 void LogChoice(std::string_view step, const Offers& offers = {}) {
     const List<std::string> ids = offers.Select([](const Ptr<StoreOfferTO>& offer) { return offer->OfferId; });
@@ -77,15 +73,14 @@ Ptr<StoreOfferTO> OfferSchedule::ShouldDisplaySpecialOffersV2() {
 }
 
 void OfferSchedule::OnSpecialOfferDisplayed(const StoreOfferTO& offer) {
-    const Ptr<ILocalPlayerDataManager> marks = GameEngine::LocalPlayerDataManager();
-    const std::string now = DateTime::UtcNow().ToString();
-    marks->IncInt(DisplayCountKey + offer.OfferId);
-    marks->SetString(LastDisplayKey + offer.OfferId, now);
-    marks->SetString(GlobalCooldownKey, now);
+    GameEngine::LocalPlayerDataManager()->IncInt(DisplayCountKey + offer.OfferId);
+    DateTimeExtensions::StoreNow(LastDisplayKey + offer.OfferId);
+    DateTimeExtensions::StoreNow(GlobalCooldownKey);
 }
 
 bool OfferSchedule::IsOfferPopupOnGlobalCooldown() {
-    return MinutesSince(GlobalCooldownKey) < GameSettings<OffersSettings>().StoreOfferGlobalCooldownMinutes();
+    return DateTimeExtensions::TimeSince(GlobalCooldownKey).TotalMinutes() <
+           GameSettings<OffersSettings>().StoreOfferGlobalCooldownMinutes();
 }
 
 bool OfferSchedule::HasEnded(const StoreOfferTO& offer) {
@@ -96,7 +91,9 @@ bool OfferSchedule::HasSeen(const StoreOfferTO& offer) {
     return GameEngine::LocalPlayerDataManager()->GetInt(DisplayCountKey + offer.OfferId) > 0;
 }
 
-bool OfferSchedule::CanSeeAgain(const StoreOfferTO& offer) { return MinutesSince(LastDisplayKey + offer.OfferId) > offer.DisplayInterVal; }
+bool OfferSchedule::CanSeeAgain(const StoreOfferTO& offer) {
+    return DateTimeExtensions::TimeSince(LastDisplayKey + offer.OfferId).TotalMinutes() > offer.DisplayInterVal;
+}
 
 bool OfferSchedule::IsEventActive(const StoreOfferTO& offer) {
     const auto* raids = GameEngine::FindService<IRaids>();

@@ -1,6 +1,6 @@
 // The store manager's window and spinner, and how the lobby finishes an interrupted purchase.
 #include "engine/ui/graphics/Afterimage.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
@@ -94,14 +94,11 @@ void StoreManager::CloseStore() {
 bool StoreManager::IsStoreOpen() const { return storeView && storeView->IsVisible(); }
 
 bool StoreManager::ShouldShowStoreAfterDailyRewards() {
-    const auto last = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(AfterDailyRewardsKey));
-    return !last ||
-           (DateTime::UtcNow() - *last).TotalMinutes() >= GameSettings<StoreSettings>().IntervalBetweenStorePopupAfterDailyRewards();
+    return DateTimeExtensions::TimeSince(AfterDailyRewardsKey).TotalMinutes() >=
+           GameSettings<StoreSettings>().IntervalBetweenStorePopupAfterDailyRewards();
 }
 
-void StoreManager::UpdateStoreShowTimeAfterDailyRewards() {
-    GameEngine::LocalPlayerDataManager()->SetString(AfterDailyRewardsKey, DateTime::UtcNow().ToString());
-}
+void StoreManager::UpdateStoreShowTimeAfterDailyRewards() { DateTimeExtensions::StoreNow(AfterDailyRewardsKey); }
 
 void StoreManager::ShowStoreSpinner(std::string_view text) {
     if (!storeSpinnerView)

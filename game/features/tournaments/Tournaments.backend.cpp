@@ -340,7 +340,7 @@ bool AreTournamentsOff(const Call& call) { return IsSwitchedOff<TournamentsSwitc
 
 std::int64_t CoinsWonBy(const Spin& spin) {
     if (spin.record.IsFromCIVT || spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return 0;
-    return Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins);
+    return spin.record.WinningsWithMystery();
 }
 
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) {

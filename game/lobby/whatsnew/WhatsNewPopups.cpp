@@ -2,7 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/platform/Device.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/timers/CountdownTimers.h"
@@ -43,9 +43,8 @@ List<Ptr<WhatsNewTO>> WhatsNewPopups::GetActiveWhatsNewPopups() {
 bool WhatsNewPopups::CanSeeWhatsNew(const Ptr<WhatsNewTO>& row) {
     if (!row) return false;
     if (row->Frequency == 0) return !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(row->Id);
-    const std::string lastShown = GameEngine::LocalPlayerDataManager()->GetString(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row->Id);
     return row->Actions().All(IsWhatNewActionEnabled) &&
-           (ServerTime::UtcNow() - DateTime::TryParse(lastShown).value_or(DateTime())).TotalSeconds() > double(row->Frequency);
+           DateTimeExtensions::TimeSince(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row->Id).TotalSeconds() > double(row->Frequency);
 }
 
 bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
@@ -118,7 +117,7 @@ void WhatsNewPopups::WhatsNewResultCallback(int result, const JsonValue& paramet
 
 void WhatsNewPopups::OnWhatsNewDisplayed(const WhatsNewTO& row) {
     if (row.Frequency == 0) return CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(row.Id);
-    GameEngine::LocalPlayerDataManager()->SetString(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row.Id, ServerTime::UtcNow().ToString());
+    DateTimeExtensions::StoreNow(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row.Id);
 }
 
 void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions action) {

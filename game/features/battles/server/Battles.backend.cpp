@@ -98,7 +98,7 @@ void CountBattleSpin(const Call& call, RunningBattle& battle, BattleSide& side, 
     entry.LastMatchesWin = wins.MatchesWins;
     entry.LastTotalAdditionalWins = wins.TotalAdditionalPay;
     entry.LastJackpotWin = Saturate::Add(wins.ProgressivesWins, wins.MysteryProgressivesWins);
-    entry.CurrentBalance = Saturate::Add(entry.CurrentBalance, Saturate::Add(wins.AllWinnings(), wins.MysteryProgressivesWins));
+    entry.CurrentBalance = Saturate::Add(entry.CurrentBalance, wins.WinningsWithMystery());
     entry.WonFreeGame = isInFeature && spin.IsInBaseGame();
     entry.CurrentFreeSpin = isInFeature ? round.spinsPlayed : 0;
     entry.TotalFreeSpins = isInFeature ? round.spinsPlayed + round.spinsLeft : 0;

@@ -1,7 +1,7 @@
 #include "game/features/social/prompts/FacebookIncentive.h"
 
+#include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -23,12 +23,6 @@ using Reason = IncentivePopupReason;
 Ref<ILocalPlayerDataManager> Storage() { return GameEngine::LocalPlayerDataManager(); }
 std::int64_t Coins() { return CorvaneEngine::PlayerStats()->RegularCurrency(); }
 
-void StoreNow(std::string_view key) { Storage()->SetString(key, ServerTime::UtcNow().ToString()); }
-// A time that is missing or unreadable is long ago.
-TimeSpan TimeSince(std::string_view key) {
-    return ServerTime::UtcNow() - DateTime::TryParse(Storage()->GetString(key)).value_or(DateTime::MinValue());
-}
-
 const LobbyPopupCheck incentiveCheck(LobbyCheck::FacebookIncentive, [](PlayerHomeView& lobby) {
     return GameEngine::GetService<FacebookIncentive>()->CheckForFacebookIncentive(lobby);
 });
@@ -46,7 +40,7 @@ FacebookIncentive::FacebookIncentive() {
 bool FacebookIncentive::HasFacebookId() { return CorvaneEngine::PlayerStats()->PlayerStatsTO()->FacebookId != 0; }
 
 bool FacebookIncentive::IsCoolingDown() {
-    return TimeSince(FB_INCENTIVE_LAST_SEEN) <
+    return DateTimeExtensions::TimeSince(FB_INCENTIVE_LAST_SEEN) <
            TimeSpan::FromHours(double(GameSettings<SocialSettings>().FacebookIncentiveCooldownInHours()));
 }
 
@@ -66,7 +60,7 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
-                                TimeSince(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) < days);
+                                DateTimeExtensions::TimeSince(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) < days);
 }
 
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterCoinOffer() const {
@@ -75,14 +69,14 @@ bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterCoinOffer() const {
 }
 
 void FacebookIncentive::OnFacebookIncentiveDisplayed(Reason reason) {
-    if (reason != Reason::DailyLoginBonus) StoreNow(FB_INCENTIVE_LAST_SEEN);
-    StoreNow(Format("{0}{1}", FB_INCENTIVE_LAST_SEEN, reason));
+    if (reason != Reason::DailyLoginBonus) DateTimeExtensions::StoreNow(FB_INCENTIVE_LAST_SEEN);
+    DateTimeExtensions::StoreNow(Format("{0}{1}", FB_INCENTIVE_LAST_SEEN, reason));
     if (reason == Reason::BigWin || reason == Reason::LowCoins) {
         Storage()->IncInt(NON_LOAD_INCENTIVE_POPUP_COUNTER);
         hadBigWin = false;
     }
     if (reason == Reason::DailyLoginBonus && !Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR))
-        StoreNow(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR);
+        DateTimeExtensions::StoreNow(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR);
     if (reason == Reason::HighCoins) Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, false);
 }
 

@@ -1,7 +1,9 @@
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
 
 #include "engine/script/ScriptPlayer.h"
+#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/graphics/Afterimage.h"
+#include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
@@ -20,11 +22,16 @@ static constexpr double SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
     Afterimage::SetAwaitsNext(true);
-    patience = CallAfter(SecondsToTell, {this, &BaseBlockerSpinnerView::TellOfSlowLine});
+    Wait();
 }
 
-// Whoever has named something else may wait for the player, not for the line.
+void BaseBlockerSpinnerView::Wait() { patience = CallAfter(SecondsToTell, {this, &BaseBlockerSpinnerView::TellOfSlowLine}); }
+
+// Whoever has named something else, or asks a question over it, may wait for the player, not for the line.
 void BaseBlockerSpinnerView::TellOfSlowLine() {
+    if (const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(OwnerSceneObject()));
+        top && !top->IsInside(OwnerSceneObject()))
+        return Wait();
     if (spinnerText->Text().empty() || spinnerText->Text() == GetLocalizedString("Loading"))
         spinnerText->SetText(GetLocalizedString("LoadingSlowly"));
 }

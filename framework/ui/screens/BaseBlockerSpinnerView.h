@@ -17,6 +17,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
+    void Wait();
     void TellOfSlowLine();
 
     Running patience;

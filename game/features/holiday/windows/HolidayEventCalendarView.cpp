@@ -115,7 +115,9 @@ void HolidayEventCalendarView::OnClaimedClicked() {
 
 Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout payout) {
     closeButton->SetInteractable(false);
-    RefreshDays(); // it gets its tick
+    RefreshDays(); // it gets its tick, and so does its mark of the bar
+    const Ref<Animator> mark = progressBarAnimators.At(Holidays().AllCollectedRewards().Count() - 1);
+    if (mark) mark->SetBool("IsVisible", true);
     co_await Seconds{0.2};
     const auto card = itemViews.Find([&](const auto& view) { return view->Day().CalendarIndex == day->CalendarIndex; });
     Answer<> landed;

@@ -136,7 +136,8 @@ TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBefor
     EXPECT_EQ(marked("IsHighlighted"), (List<bool>{false, true, false}));
     EXPECT_EQ(NamedCoins(), 150'000);
 
-    Claim();
+    Play("tap claimButton \n wait 300ms");
+    EXPECT_EQ(marked("IsVisible"), (List<bool>{true, true, true}));
     Play("wait for ScratcherView/nextButton \n expect descriptionText " + Localized("ScratcherWinSourceDailyRewards"));
     EXPECT_EQ(Coins(), before + 150'000);
     EXPECT_TRUE(IsInSync());

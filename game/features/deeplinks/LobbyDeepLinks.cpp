@@ -14,6 +14,7 @@
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/notifications/FindsNotificationView.h"
 #include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
@@ -59,6 +60,15 @@ private:
     void OnCreated() override {
         for (const char* event : {DeepLinkEvents::OnVerifiedDeepLinksFound, DeepLinkEvents::OnPendingDeepLinksFound})
             GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
+        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, [] { TellAtMachine("iconGift", "GiftButtonLabel"); }});
+        GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
+                                     {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"); }});
+    }
+
+    // Nothing else would show there that his tap was heard.
+    static void TellAtMachine(const char* icon, const char* name) {
+        if (Lobby() && Lobby()->IsSuspended())
+            GameEngine::Dispatch<FindsEvent>(List<Find>{{.spriteId = icon, .place = GameEngine::GetLocalizedString(name)}});
     }
 
     void OnDeepLinksFoundEvent() {

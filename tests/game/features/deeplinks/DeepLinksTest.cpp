@@ -21,7 +21,7 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     backend.Command("reward small 100");
     backend.Command("reward large 250");
-    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 1s");
+    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 1s \n expect placeText GIFT");
     for (const char* id : {"small", "unknown"}) Open(Format("corvane-vq://reward/{0}", id));
     Open("https://go.links.corvane.example/x?a=b&adj_deep_link=corvane-vq%3A%2F%2Freward%2Flarge");
     EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);

@@ -44,15 +44,15 @@ bool FacebookFanPage::ShouldHideFBLikeButton() const { return GameEngine::LocalP
 void FacebookFanPage::OnLikeButtonClicked() {
     AudioUtils::PlayHappyButtonSound();
     GameEngine::LocalPlayerDataManager()->SetBool(FBPageLikedKey, true);
-    // Nor need he be asked to follow the page any more.
-    for (const auto mode : {FBFollowPopupCheckMode::AfterFirstFBLogin, FBFollowPopupCheckMode::AfterFBIncentivePopup})
-        GameEngine::LocalPlayerDataManager()->SetBool(GetFollowPopupCheckKey(mode), true);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookLikeButtonClick();
     PlayerHomeController::CurrentHomeView()->GamesListView()->HideFacebookLikeUsButton();
     OpenFBPageExternally();
 }
 
 void FacebookFanPage::OpenFBPageExternally() {
+    // Whoever has been there need not be asked to follow it any more.
+    for (const auto mode : {FBFollowPopupCheckMode::AfterFirstFBLogin, FBFollowPopupCheckMode::AfterFBIncentivePopup})
+        GameEngine::LocalPlayerDataManager()->SetBool(GetFollowPopupCheckKey(mode), true);
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
@@ -102,9 +102,9 @@ Routine FacebookFanPage::OpenFBFollowPopup(Ref<PlayerHomeView> lobby) {
     co_await isAccepted;
     if (!isAccepted.HasCome()) co_return;
 
+    if (isAccepted.value) OpenFBPageExternally();
     lobby->ContinueQueueOrShowContent();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookFollowPopup(isAccepted.value);
-    if (isAccepted.value) OpenFBPageExternally();
 }
 
 }

@@ -121,16 +121,24 @@ TEST_F(SocialPromptsTest, FromHisSecondDayHeIsAskedToFollowOnceAVersionAndOnceAf
     AwaitOn("fullScreenButton");
     Press("fullScreenButton"), Play("wait gone Curtains \n wait for secondaryCloseButton");
     EXPECT_TRUE(WasLogged("Displaying Facebook Incentive due to DailyLoginBonus"));
-    Press("secondaryCloseButton"), Press("followButton");
+    Press("secondaryCloseButton"), Press("FacebookFollowPopup/closeButton");
     EXPECT_TRUE(IsUsable());
-    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre("https://social.corvane.example/corvane"));
-    EXPECT_TRUE(GameEngine::LocalPlayerDataManager()->GetBool("FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP_9_6_0"));
+    const std::string key = "FB_LIKE_POPUP_SHOWN_AFTER_FB_INCENTIVE_POPUP_9_6_0";
+    EXPECT_TRUE(GameEngine::LocalPlayerDataManager()->GetBool(key));
 
+    const auto update = [&] { GameEngine::LocalPlayerDataManager()->DeleteEntry(key); };
+    update();
     Press("settingsButton"), Press("facebookButton"), Press("ownAccount"), Press("primaryButton"), CloseWelcome();
     Play("wait for followButton");
+    Press("followButton"), StepSeconds(1);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre("https://social.corvane.example/corvane"));
+    EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home())) << "he follows it";
+
+    update();
+    ASSERT_TRUE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
     GameEngine::DispatchEvent(DeepLinkEvents::OnDeepLinkAboutToProcess);
     EXPECT_TRUE(IsUsable());
-    EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
 }
 
 TEST_F(SocialPromptsTest, TheLikeButtonOpensThePageOnceAndTheBrowserOnlyWithoutTheApp) {

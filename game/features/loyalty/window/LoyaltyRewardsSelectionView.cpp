@@ -112,9 +112,11 @@ void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile
     const bool isOwed = (tile.IsRoom() ? manager->OwedHotelBookingCount : manager->OwedBuffetBookingCount) > 0;
     const bool isAdmitted = isOwed || player->VipLevel() >= tile.VipLevel;
     gemsText->SetText(FormatCount(gems));
-    bookSign->SetActive(hasGems && isAdmitted);
+    const std::int64_t hoursToWait = manager->BookingCooldownHoursLeft(); // after a stay, also for a buffet
+    bookSign->SetActive(hasGems && isAdmitted && hoursToWait < 1);
     wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
     wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
+    if (hasGems && isAdmitted) return wayText->SetText(Format(GetLocalizedString("LoyaltyRewardsAgainIn"), hoursToWait));
     // Spins earn him no more gems than his tier can hold, so a first night without a tier may still need one to save for it.
     const bool lacksTier = !isAdmitted || gems > player->GemCap();
     const auto saver = GameEngine::GetVOList<VIPTierVO>().Find([gems](const Ptr<VIPTierVO>& tier) { return tier->GemCap >= gems; });

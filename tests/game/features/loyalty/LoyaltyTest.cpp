@@ -217,6 +217,8 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     backend.Command("clock +2d");
     GoBack();
     EXPECT_EQ(TextOf("announcementText"), Localized("LoyaltyRewardsWait"));
+    EXPECT_FALSE(IsShown("bookSign"));
+    EXPECT_EQ(TextOf("LRTILE_VarnholtPine/wayBar/label"), "AGAIN IN 71 H");
     Choose("VarnholtBuffet"), Pick({20});
     EXPECT_EQ(TextOf("bill/tooltip/message"), "You've just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");

@@ -244,10 +244,13 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
     if (!tickets.IsEmpty() && !openingCards) openingCards = Start(OpeningCards());
 }
 
-// They would cover the coins. After the window is closed, the lobby opens them.
+// They would cover the coins. After the window is closed, the lobby opens them. Who has more to collect here comes back for it.
 Routine QuestView::OpeningCards() {
     while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
-    if (GameEngine::GetService<IScratchers>()->HasScratchers()) playerHomeView->OpenWindow("Scratcher");
+    if (!GameEngine::GetService<IScratchers>()->HasScratchers()) co_return;
+    if (const Ptr<QuestEntity> quest = ActiveQuestEntity(); quest && quest->NumberOfCompletedQuestsItems() > 0)
+        playerHomeView->SetToggleMainContentAction({playerHomeView.Get(), &PlayerHomeView::OpenQuestView});
+    playerHomeView->OpenWindow("Scratcher");
 }
 
 }

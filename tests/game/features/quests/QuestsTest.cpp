@@ -111,6 +111,17 @@ TEST_F(QuestsTest, APrizesCardOpensAlsoForWhoHasClosedTheWindowBeforeTheCoinsLan
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(QuestsTest, ATasksCardLeadsBackToWhatElseIsToCollect) {
+    Deal("LuckyStreak");
+    Tell({"quest do LuckyStreakNiceWin", "quest do LuckyStreakSpins"});
+    Open();
+    Play("tap LuckyStreakNiceWin/collectButton \n wait for ScratcherView/nextButton within 6s \n wait 500ms \n tap "
+         "ScratcherView/nextButton");
+    Play("wait for revealButton \n wait 500ms \n tap revealButton \n wait for ScratcherView/nextButton \n wait 500ms");
+    Play("tap ScratcherView/nextButton \n wait for LuckyStreakSpins/collectButton within 6s");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(QuestsTest, TheToastOfAQuestsLastChainSendsNobodyToTheInboxForItsLastReward) {
     Deal("Lanterns");
     for (const char* done : {"LanternsTaikoMax1", "LanternsTaikoMax2 19999"}) backend.Command(Format("quest do {0}", done));

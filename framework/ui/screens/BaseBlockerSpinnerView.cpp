@@ -18,20 +18,20 @@ static const ScriptCondition hasNoSpinner("idle", [] {
 });
 
 // After which a player would think that nothing comes any more.
-static constexpr double SecondsToTell = 6;
+static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
     Afterimage::SetAwaitsNext(true);
-    Wait();
+    patience = Start(TellOfSlowLine());
 }
 
-void BaseBlockerSpinnerView::Wait() { patience = CallAfter(SecondsToTell, {this, &BaseBlockerSpinnerView::TellOfSlowLine}); }
-
 // Whoever has named something else, or asks a question over it, may wait for the player, not for the line.
-void BaseBlockerSpinnerView::TellOfSlowLine() {
-    if (const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(OwnerSceneObject()));
-        top && !top->IsInside(OwnerSceneObject()))
-        return Wait();
+Routine BaseBlockerSpinnerView::TellOfSlowLine() {
+    for (int left = SecondsToTell; left > 0; --left) {
+        co_await Seconds{1};
+        const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(OwnerSceneObject()));
+        if (top && !top->IsInside(OwnerSceneObject())) left = SecondsToTell + 1;
+    }
     if (spinnerText->Text().empty() || spinnerText->Text() == GetLocalizedString("Loading"))
         spinnerText->SetText(GetLocalizedString("LoadingSlowly"));
 }

@@ -17,8 +17,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
-    void Wait();
-    void TellOfSlowLine();
+    Routine TellOfSlowLine();
 
     Running patience;
     Ref<Label> spinnerText;

@@ -23,6 +23,15 @@ struct SignInTest : SignedInGame {
     }
 };
 
+TEST_F(SignInTest, WhoTakesHisTimeInTheNetworksDialogHearsOfNoSlowLine) {
+    backend.Command("delay 2000");
+    Press("settingsButton"), Press("facebookButton");
+    StepSeconds(22.5);
+    Press("ownAccount");
+    StepSeconds(1.5);
+    EXPECT_EQ(TextOf("spinnerText"), Localized("Loading"));
+}
+
 TEST_F(SignInTest, AGuestLinksAnAccountAndASecondInstallationIsTheSamePlayer) {
     const std::string playerId = Stats()->PlayerId();
     const std::int64_t before = Coins();

@@ -115,13 +115,15 @@ void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
     Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
 }
 
-// A player who closes it without claiming is not shown it again in the same queue.
 bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
-    if (!HasCalendar() || !HolidayEventsManager::HasPendingCalendarReward() ||
-        Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false))
-        return false;
+    return HasCalendar() && HolidayEventsManager::HasPendingCalendarReward() &&
+           !Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false) && lobby.OpenWindow("HolidayCalendar");
+}
+
+// A player who closes it without claiming is not shown it again in the same queue. One who has looked into the store over it is.
+bool LeaveCalendar(PlayerHomeView& lobby, const JsonValue&) {
     lobby.PopupQueue().Remove(LobbyCheck::HolidayCalendarRewards);
-    return lobby.OpenWindow("HolidayCalendar");
+    return false;
 }
 
 const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew,
@@ -143,7 +145,8 @@ const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::Over
                                                      .isActive = HasCalendar,
                                                      .assetIds = AssetsOfCalendar,
                                                      .refresh = FetchCalendarRewards,
-                                                     .needsRefresh = LacksCalendarRewards});
+                                                     .needsRefresh = LacksCalendarRewards,
+                                                     .closed = LeaveCalendar});
 const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
 
 }

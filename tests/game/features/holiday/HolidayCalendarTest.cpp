@@ -57,6 +57,16 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
     EXPECT_TRUE(IsAllInSync());
 }
 
+TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesIt) {
+    StartAt(DateTime(2026, 1, 16, 12));
+    Play("wait for claimButton \n tap storeButton \n wait for MainStoreView/closeButton \n wait gone claimButton \n wait 500ms");
+    Press("MainStoreView/closeButton");
+    Play("wait for claimButton \n wait 500ms");
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("claimButton"));
+}
+
 TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowlyButAreAsLargeAsShown) {
     StartAt(DateTime(2026, 1, 16, 5));
     backend.Command("usualbet 1000000");

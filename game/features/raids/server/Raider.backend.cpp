@@ -291,10 +291,12 @@ bool Raider::IsDueToBeRaided(const RaidLedger& ledger, std::int64_t now) {
     return ledger.LastPlayed > ledger.Attackers.At(0).raidTimeStamp && now >= ledger.LastPlayed + PeaceSeconds;
 }
 
-// At some time since he left. It is noted only as he returns, and would else seem to have waited for him.
+// At some time since he left. It is noted only as he returns, and would else seem to have waited for him. A bot takes no more than another
+// player could: at the larger bets he would else lose most of what he has raided.
 void Raider::SufferBotRaid() {
     if (IsDueToBeRaided(*ledger, now)) now = Random::Shared().RangeLong(ledger->LastPlayed + PeaceSeconds, now);
-    BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests(Lootable()), Lootable());
+    const std::int64_t loot = std::min(Lootable(), MostLoot());
+    BeRaided(Enemy(Bots(call).Numbered(Random::Shared().Index(Bots::Count)).id), FillChests(loot), loot);
 }
 
 }

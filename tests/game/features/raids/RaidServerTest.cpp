@@ -107,6 +107,8 @@ TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
     EXPECT_LE(steal->totalReward, 35'000);
     EXPECT_EQ(steal->totalRewardAfterMultipliers, 10 * steal->totalReward);
     EXPECT_EQ(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward);
+    Command("bob", "raid attack");
+    EXPECT_GE(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward - 35'000) << "and a bot no more than a player";
 }
 
 // A friend's stash may be empty, or he opens it between the choice and the first chest.

@@ -50,7 +50,9 @@ void BingoDroppedBallsView::InstantiateBallView(const Ref<SceneObject>& containe
 }
 
 void BingoDroppedBallsView::BallsAppearedEvent() {
-    if (ownerView && BingoView::HasNewDroppedNumbers()) DoShift();
+    if (!ownerView) return;
+    if (BingoView::HasNewDroppedNumbers()) DoShift();
+    else SkipCompleteEvent(); // a win that he finds only in the pause is paid at once
 }
 
 void BingoDroppedBallsView::DoShift() {

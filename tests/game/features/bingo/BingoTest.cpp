@@ -281,7 +281,7 @@ TEST_F(BingoTest, AWonCardThatIsLookedAtAnHourLaterIsCelebratedAllTheSame) {
     WallClock::Advance(TimeSpan::FromHours(1));
     Open();
     EXPECT_TRUE(Says("messageText", "BingoCardWon"));
-    Play("tap BingoView/closeButton \n wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
+    Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
     Close();
     After("");
     EXPECT_FALSE(Card().IsWon);

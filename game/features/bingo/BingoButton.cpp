@@ -64,6 +64,7 @@ private:
     }
 
     void OnNewBingoNumberDropped() {
+        if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return; // in its last seconds: nothing is called any more
         const int count = Bingo()->NewNumbersCount();
         Show("HasBalls", count > 0);
         if (count <= 0) return;

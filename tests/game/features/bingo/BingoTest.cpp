@@ -252,6 +252,11 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     StepSeconds(1.5);
     EXPECT_TRUE(Says("messageText", "BingoExpired") && Says("timerStatusText", "BingoNextRound"));
     Close();
+    card.DroppedNumbers = "5,6";
+    Receive(card);
+    EXPECT_FALSE(ButtonLooks("HasBalls")) << "it would count all balls of the round";
+    card.DroppedNumbers = "5";
+    Receive(card);
 
     Open();
     EXPECT_EQ(Tiles("callSheetView", "mark"), List<int>{4});

@@ -219,7 +219,7 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     EXPECT_EQ(TextOf("announcementText"), Localized("LoyaltyRewardsWait"));
     EXPECT_FALSE(IsShown("bookSign"));
     EXPECT_EQ(TextOf("LRTILE_VarnholtPine/wayBar/label"), "AGAIN IN 71 H");
-    Choose("VarnholtBuffet"), Pick({20});
+    Play("tap LRTILE_VarnholtBuffet/wayBar \n wait 1s"), Pick({20}); // the wait, too, leads to the calendar
     EXPECT_EQ(TextOf("bill/tooltip/message"), "You've just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");
     EXPECT_FALSE(IsOn("nextButton")) << "nor with a guest";

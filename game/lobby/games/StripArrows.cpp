@@ -2,6 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
@@ -11,7 +12,8 @@
 namespace Com::Velquor::Corvane {
 
 // An arrow at each end of the strip beyond which there are more tiles. A tap on one moves the strip on by most of a screen. It has a mark
-// while a gift waits there, which a player has been told of and looks for.
+// while a gift waits there, which a player has been told of and looks for. At the last tile it stays while he taps on: the game beneath
+// would open.
 class StripArrows : public BaseViewComponent {
 protected:
     void OnComponentReady() override {
@@ -22,18 +24,25 @@ protected:
 
 private:
     static constexpr float ShareOfScreen = 0.7f, TurnSeconds = 0.45f, Margin = 40;
+    static constexpr double SecondsToStay = TurnSeconds + Taps::SecondsToPause;
     static constexpr int FramesBetweenLooks = 10;
 
     float Leftmost() const { return std::min(0.0f, strip->Viewport().Width() - strip->Content()->Width()); }
 
     void Refresh() {
         const float x = strip->ContentPosition().x;
-        earlierButton->OwnerSceneObject().SetActive(Leftmost() < 0 && x < -Margin);
-        laterButton->OwnerSceneObject().SetActive(Leftmost() < 0 && x > Leftmost() + Margin);
+        Show(earlierButton, x < -Margin);
+        Show(laterButton, x > Leftmost() + Margin);
+    }
+
+    void Show(const Ref<Button>& arrow, bool leadsOn) const {
+        SceneObject& object = arrow->OwnerSceneObject();
+        object.SetActive(Leftmost() < 0 && (leadsOn || (object.IsActive() && Clock::Time() < stayEnd)));
     }
 
     void OnUpdate() override {
         if (Clock::Frame() % FramesBetweenLooks != 0) return;
+        Refresh();
         const auto viewport = strip->Viewport().WorldCorners();
         bool isEarlier = false, isLater = false;
         for (const SceneObject* column : strip->Content()->Children()) {
@@ -52,11 +61,13 @@ private:
         AudioUtils::PlaySwipeSound();
         strip->StopMovement();
         turn.Kill();
+        stayEnd = Clock::Time() + SecondsToStay;
         const float to = strip->ContentPosition().x + direction * ShareOfScreen * strip->Viewport().Width();
         turn = Tween::MoveAnchoredX(strip->Content(), std::clamp(to, Leftmost(), 0.0f), TurnSeconds).Ease(Ease::OutCubic);
     }
 
     Tween turn;
+    double stayEnd = 0;
 
     Ref<ScrollView> strip;
     Ref<Button> earlierButton, laterButton;

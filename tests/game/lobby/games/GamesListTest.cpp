@@ -116,8 +116,11 @@ TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) 
     EXPECT_FALSE(IsShown("earlierButton"));
     for (const char* event : {"chainSalesButton", "collectionsButton", "invitationalButton"}) Scene::Root().Find(event)->SetActive(true);
     Step(3);
-    for (int turns = 0; turns < 50 && IsShown("laterButton"); ++turns) Play("tap laterButton \n wait 600ms");
-    EXPECT_TRUE(IsShown(Games()->OrderedGameTiles().Last()->TileId() + "Tile"));
+    const std::string last = Games()->OrderedGameTiles().Last()->TileId() + "Tile";
+    for (int turns = 0; turns < 50 && !IsShown(last); ++turns) Play("tap laterButton \n wait 600ms");
+    for (int taps = 0; taps < 12; ++taps) Play("again \n wait 300ms");
+    EXPECT_TRUE(IsShown(last)) << "whoever taps on doesn't want the game beneath the arrow";
+    Play("wait 2s");
     EXPECT_TRUE(IsShown("earlierButton") && !IsShown("laterButton"));
 
     Play("tap FavoritesTab \n wait 2s");

@@ -186,6 +186,11 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     if (!pendingLobbyPopupChecks) return Begin(ChecksFor(Default), DefaultMaxPopups);
 
     const auto shownBefore = std::exchange(showing, {});
+    // It leaves the queue when it is closed. Else the store was opened over it, and it comes back as the same popup.
+    if (shownBefore == LobbyCheck::HolidayCalendarRewards && pendingLobbyPopupChecks->Contains(*shownBefore)) {
+        CountOnVisit(*shownBefore, -1);
+        --pendingCurrentLobbyPopupInterrupts;
+    }
     while (pendingLobbyPopupChecks && !pendingLobbyPopupChecks->IsEmpty() && !lobby.IsSuspended() &&
            pendingCurrentLobbyPopupInterrupts < pendingMaxLobbyPopupInterrupts) {
         const LobbyCheck check = pendingLobbyPopupChecks->First();

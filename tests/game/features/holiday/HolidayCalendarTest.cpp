@@ -1,6 +1,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "game/cheats/CheatServices.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/holiday/HolidayTest.h"
 #include "tests/support/OtherDevice.h"
@@ -59,6 +61,9 @@ TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
 
 TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesIt) {
     StartAt(DateTime(2026, 1, 16, 12));
+    Press("closeButton");
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // one popup a visit on his first day
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle \n leave");
     Play("wait for claimButton \n tap storeButton \n wait for MainStoreView/closeButton \n wait gone claimButton \n wait 500ms");
     Press("MainStoreView/closeButton");
     Play("wait for claimButton \n wait 500ms");

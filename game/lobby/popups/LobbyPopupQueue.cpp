@@ -114,6 +114,7 @@ List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
 }
 
 bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed) {
+    showing.reset(); // whatever he left open as he went to a machine
     shownOnVisit = requestsOnVisit = 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;

@@ -150,6 +150,19 @@ TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
     }
 }
 
+TEST_F(LobbyPopupQueueTest, WhoGoesFromACalendarToAMachineIsAskedOneThingWhenHeComesBack) {
+    static bool hasGift;
+    static int questions;
+    hasGift = true, questions = 0;
+    const LobbyPopupCheck calendar(LobbyCheck::HolidayCalendarRewards, [](PlayerHomeView&) { return hasGift; });
+    const LobbyPopupCheck question(LobbyCheck::RateUs, [](PlayerHomeView&) { return ++questions, true; });
+    Start();
+    hasGift = false;
+    Play("enter ScorchPepper \n leave");
+    for (int window = 0; window < 3; ++window) Home()->ContinueQueueOrShowContent();
+    EXPECT_EQ(questions, 1);
+}
+
 TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBack) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);

@@ -255,11 +255,9 @@ TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
     card.DroppedNumbers = "5,6";
     Receive(card);
     EXPECT_FALSE(ButtonLooks("HasBalls")) << "it would count all balls of the round";
-    card.DroppedNumbers = "5";
-    Receive(card);
 
     Open();
-    EXPECT_EQ(Tiles("callSheetView", "mark"), List<int>{4});
+    EXPECT_EQ(Tiles("callSheetView", "mark"), (List<int>{4, 5}));
     EXPECT_FALSE(IsShown("ballsRemaningText"));
     WallClock::Advance(TimeSpan::FromMinutes(1));
     Step(2);

@@ -27,10 +27,10 @@ void BaseBlockerSpinnerView::OnEnable() {
 
 // Whoever has named something else, or asks a question over it, may wait for the player, not for the line.
 Routine BaseBlockerSpinnerView::TellOfSlowLine() {
-    for (int left = SecondsToTell; left > 0; --left) {
+    for (int waited = 0; waited < SecondsToTell;) {
         co_await Seconds{1};
         const Ref<SceneObject> top = Pointer::ObjectAt(Camera::ScreenCenterOf(OwnerSceneObject()));
-        if (top && !top->IsInside(OwnerSceneObject())) left = SecondsToTell + 1;
+        waited = top && !top->IsInside(OwnerSceneObject()) ? 0 : waited + 1;
     }
     if (spinnerText->Text().empty() || spinnerText->Text() == GetLocalizedString("Loading"))
         spinnerText->SetText(GetLocalizedString("LoadingSlowly"));

@@ -23,13 +23,15 @@ struct SignInTest : SignedInGame {
     }
 };
 
-TEST_F(SignInTest, WhoTakesHisTimeInTheNetworksDialogHearsOfNoSlowLine) {
-    backend.Command("delay 2000");
+TEST_F(SignInTest, WhoTakesHisTimeInTheNetworksDialogHearsOfASlowLineOnlyLater) {
+    backend.Command("delay 9000");
     Press("settingsButton"), Press("facebookButton");
     StepSeconds(22.5);
     Press("ownAccount");
-    StepSeconds(1.5);
-    EXPECT_EQ(TextOf("spinnerText"), Localized("Loading"));
+    for (const char* text : {"Loading", "LoadingSlowly"}) {
+        StepSeconds(4);
+        EXPECT_EQ(TextOf("spinnerText"), Localized(text));
+    }
 }
 
 TEST_F(SignInTest, AGuestLinksAnAccountAndASecondInstallationIsTheSamePlayer) {

@@ -10,9 +10,11 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/popups/OfferPopups.h"
+#include "game/hud/PlayerHUDEvent.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -26,22 +28,6 @@ bool OpenOffer(PlayerHomeView& lobby, const StoreOfferTO& offer) {
 }
 
 Ptr<StoreOfferTO> OfferIn(const JsonValue& parameters) { return FromJsonValue<StoreOfferTO>(parameters["offerTO"]); }
-
-// The player's offers, for the features that list them.
-class StoreOffers : public Object, public virtual IStoreOffers {
-public:
-    List<Offer> Offers() const override {
-        return OfferSchedule::LiveOffers().Select([](const Ptr<StoreOfferTO>& offer) {
-            const Ptr<StoreProductVO> product = DynamicProductSelector::ProductsOf(offer->Product1Id).At(0);
-            return Offer{offer->OfferId, offer->InboxTemplateId, product ? Store().PriceText(*product) : "", product ? product->Amount : 0};
-        });
-    }
-    void DisplayOfferPopup(const std::string& offerId) override {
-        const Ptr<StoreOfferTO> offer = OfferSchedule::LiveOffers().Find([&](const auto& one) { return one->OfferId == offerId; });
-        if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView(); lobby && offer) OpenOffer(*lobby, *offer);
-    }
-    void Destroy() override {}
-};
 
 bool IsOnDevice(const std::string& assetId) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
@@ -86,6 +72,32 @@ void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer,
                                           if (isKnown && orders() == before && !OfferSchedule::HasEnded(*offer)) OpenOffer(*shown, *offer);
                                       }});
 }
+
+// The player's offers, for the features that list them.
+class StoreOffers : public Object, public virtual IStoreOffers {
+public:
+    List<Offer> Offers() const override {
+        return OfferSchedule::LiveOffers().Select([](const Ptr<StoreOfferTO>& offer) {
+            const Ptr<StoreProductVO> product = DynamicProductSelector::ProductsOf(offer->Product1Id).At(0);
+            return Offer{offer->OfferId, offer->InboxTemplateId, product ? Store().PriceText(*product) : "", product ? product->Amount : 0};
+        });
+    }
+    void DisplayOfferPopup(const std::string& offerId) override {
+        const Ptr<StoreOfferTO> offer = OfferSchedule::LiveOffers().Find([&](const auto& one) { return one->OfferId == offerId; });
+        if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView(); lobby && offer) OpenOffer(*lobby, *offer);
+    }
+    void Destroy() override {}
+
+private:
+    // Hears of the store before the lobby, which takes the offer away. Whoever compares the packs there comes back to it.
+    void OnCreated() override { GameEngine::AddEventListener(PlayerHUDEvent::OnStoreDisplayed, {this, &StoreOffers::OnStoreDisplayed}); }
+    void OnStoreDisplayed() {
+        const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+        if (!lobby || !lobby->Windows().ViewOf("Offer")) return;
+        const Ptr<StoreOfferTO> offer = OfferIn(lobby->Windows().ParametersOf("Offer"));
+        if (offer->StoreOfferType() != StoreOfferType::Dynamic) OfferAgainUnlessPaid(*lobby, offer, offer->Product1Id);
+    }
+};
 
 bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
     if (result.IsNull()) return false;

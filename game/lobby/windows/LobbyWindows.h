@@ -21,6 +21,8 @@ public:
     void Close(std::string window, const JsonValue& result);
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
+    // What it was opened with the last time.
+    JsonValue ParametersOf(const std::string& window) const { return openedWith.Get(window); }
     // Another flow may have taken a view away, as a mail's link does with the prompt for the address.
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });

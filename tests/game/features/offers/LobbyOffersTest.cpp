@@ -266,6 +266,25 @@ TEST_F(LobbyOffersTest, WhosePaymentIsRefusedFindsTheOfferAgainBehindTheStore) {
     }
 }
 
+TEST_F(LobbyOffersTest, WhoComparesAnOfferWithTheStoresPacksComesBackToItUnlessHeBuysThere) {
+    Arrange({"offers HappyHour"});
+    Display("HappyHour");
+    OpenStore();
+    EXPECT_FALSE(IsShown("HappyHourOffer"));
+    Press("MainStoreView/closeButton");
+    Play("wait for HappyHourOffer/closeButton \n wait 1s");
+    OpenStore();
+    Press("StoreTile_CoinsHandful/buyButton");
+    PayAndLeaveTheStore();
+    StepSeconds(1);
+    EXPECT_TRUE(IsUsable());
+
+    Display("HappyHour");
+    Dismiss();
+    StepSeconds(1);
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(LobbyOffersTest, WhoStopsTryingToGetWhatHeHasPaidForIsNotOfferedItAgain) {
     Arrange({"offers HappyHour"});
     Display("HappyHour");

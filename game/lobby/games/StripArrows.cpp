@@ -14,7 +14,16 @@ namespace Com::Velquor::Corvane {
 // An arrow at each end of the strip beyond which there are more tiles. A tap on one moves the strip on by most of a screen. It has a mark
 // while a gift waits there, which a player has been told of and looks for. At the last tile it stays while he taps on: the game beneath
 // would open.
-class StripArrows : public BaseViewComponent {
+class StripArrows : public BaseViewComponent, public IDragHandler {
+public:
+    // A swipe may begin on an arrow.
+    void OnBeginDrag(const PointerEvent& event) override {
+        turn.Kill();
+        strip->OnBeginDrag(event);
+    }
+    void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }
+    void OnEndDrag(const PointerEvent& event) override { strip->OnEndDrag(event); }
+
 protected:
     void OnComponentReady() override {
         earlierButton->SetOnClick({this, [this] { Turn(1); }});

@@ -122,6 +122,8 @@ TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) 
     EXPECT_TRUE(IsShown(last)) << "whoever taps on doesn't want the game beneath the arrow";
     Play("wait 2s");
     EXPECT_TRUE(IsShown("earlierButton") && !IsShown("laterButton"));
+    Play("drag earlierButton 600 0 \n wait 1s");
+    EXPECT_TRUE(IsShown("laterButton")) << "a swipe that begins on an arrow moves the strip, too";
 
     Play("tap FavoritesTab \n wait 2s");
     EXPECT_FALSE(IsShown("earlierButton") || IsShown("laterButton"));

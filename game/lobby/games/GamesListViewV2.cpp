@@ -1,6 +1,7 @@
 #include "game/lobby/games/GamesListViewV2.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/graphics/Afterimage.h"
 #include "engine/ui/layout/Layout.h"
@@ -87,6 +88,7 @@ void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool repositi
     // From beyond the screen's right edge the new tiles spring into view.
     if (reposition) {
         scrollView->StopMovement();
+        Tween::KillAllOf(*tilesContainer); // an arrow's
         tilesContainer->SetAnchoredPosition({2 * Screen::ReferenceSize().x, tilesContainer->AnchoredPosition().y});
     }
     refill.Stop();

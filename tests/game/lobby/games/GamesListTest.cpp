@@ -95,8 +95,10 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
     EXPECT_GT(place(), -100);
     Play("tap backButton \n wait 3s");
     EXPECT_NEAR(place(), -3000, 5);
-    Play("tap FavoritesTab \n wait 2s \n tap AllTab \n wait 2s");
-    EXPECT_NEAR(place(), 0, 5) << "another tab begins at its start";
+    for (const char* taps : {"tap FavoritesTab \n wait 2s \n tap AllTab", "tap laterButton \n wait 200ms \n tap VideoTab"}) {
+        Play(std::string(taps) + "\n wait 2s");
+        EXPECT_NEAR(place(), 0, 5) << "another tab begins at its start: " << taps;
+    }
 }
 
 TEST_F(GamesListTest, WithoutAReadableListTheLobbyHasTheUsualGames) {

@@ -19,6 +19,7 @@
 #include "game/features/quests/window/QuestProgressView.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/scratchers/ScratchersState.h"
+#include "game/features/scratchers/WonCards.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
@@ -248,8 +249,8 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
 Routine QuestView::OpeningCards() {
     while (GameEngine::GetService<DooberManager>()->HasDoobers()) co_await NextFrame{};
     if (!GameEngine::GetService<IScratchers>()->HasScratchers()) co_return;
-    if (const Ptr<QuestEntity> quest = ActiveQuestEntity(); quest && quest->NumberOfCompletedQuestsItems() > 0)
-        playerHomeView->SetToggleMainContentAction({playerHomeView.Get(), &PlayerHomeView::OpenQuestView});
+    const Ptr<QuestEntity> quest = ActiveQuestEntity();
+    if (quest && quest->NumberOfCompletedQuestsItems() > 0) co_return void(ShowCardsAndReturnTo("Quests"));
     playerHomeView->OpenWindow("Scratcher");
 }
 

@@ -73,6 +73,9 @@ void GamesLauncherListView::PopulateLauncher() {
     page->Populate(this, currentLauncherVO);
     page->Show();
     ToggleNavButtonsIntarction(true);
+    const bool hasNeighbours = ownerGamesListView->OrderedGameTiles().Any(
+        [this](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) != currentLauncherVO && CanStepTo(tile); });
+    for (const Ref<Button>& button : {nextButton, previousButton}) button->OwnerSceneObject().SetActive(hasNeighbours);
     ownerGamesListView->OnLaunchersPopulateCompleted();
 }
 

@@ -130,6 +130,7 @@ TEST_F(GameLauncherTest, AFavoriteThatWasJustRemovedStillOpensWhileItsTileShows)
     Press("SavannaHuntTile");
     StepSeconds(1);
     EXPECT_TRUE(IsShown("SavannaHuntLauncher"));
+    EXPECT_FALSE(IsShown("nextButton")) << "no other favorite is left";
 }
 
 TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) {

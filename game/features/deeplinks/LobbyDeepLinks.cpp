@@ -85,9 +85,10 @@ private:
             MakeWay(*lobby);
             return nextLook.Start(300, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         }
-        // A queue that is under way may be at its limit. Then it ends, and the default one finds the links.
+        // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus. A queue that is
+        // under way may be at its limit. Then it ends, and the default one finds both.
         LobbyPopupQueue& queue = lobby->PopupQueue();
-        queue.PutFirst(LobbyCheck::PendingDeepLinks);
+        for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) queue.PutFirst(check);
         if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
     }
 

@@ -98,6 +98,27 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Collect("6");
 }
 
+// For the link's sake the game doesn't start anew.
+TEST_F(DeepLinksTest, WhoComesBackByALinkTheNextDayHasHisLoginBonusToo) {
+    const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"); };
+    SetSetting("AllowDailyLoginBonusAutoCollect", true);
+    backend.Command("reward spring 5000");
+    WallClock::Advance(TimeSpan::FromDays(1));
+    Restart();
+    takeLoginBonus();
+    StepSeconds(5);
+
+    const Ref<PlayerHomeView> lobby = Home();
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromDays(1));
+    Device::SetPaused(false);
+    Open("corvane-vq://reward/spring");
+    takeLoginBonus();
+    Collect("5,000");
+    EXPECT_TRUE(lobby);
+    EXPECT_TRUE(IsInSync());
+}
+
 // He is led to the daily gifts, after which the store comes.
 TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     Play("enter ScorchPepper \n wait idle");

@@ -18,10 +18,7 @@ namespace Com::Velquor::Corvane {
 class StripArrows : public BaseViewComponent, public IDragHandler {
 public:
     // A swipe may begin on an arrow. What ends there, too, was a tap that slipped.
-    void OnBeginDrag(const PointerEvent& event) override {
-        turn.Kill();
-        strip->OnBeginDrag(event);
-    }
+    void OnBeginDrag(const PointerEvent& event) override { strip->OnBeginDrag(event); }
     void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }
     void OnEndDrag(const PointerEvent& event) override {
         strip->OnEndDrag(event);
@@ -59,6 +56,7 @@ private:
     }
 
     void OnUpdate() override {
+        if (strip->IsDragging()) turn.Kill();
         if (Clock::Frame() % FramesBetweenLooks != 0) return;
         Refresh();
         const auto viewport = strip->Viewport().WorldCorners();

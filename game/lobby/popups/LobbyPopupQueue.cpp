@@ -125,11 +125,13 @@ bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interru
     return Begin(std::move(checks), interruptsAllowed);
 }
 
-void LobbyPopupQueue::OnCreated() { GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &LobbyPopupQueue::OnPurchase}); }
+void LobbyPopupQueue::OnCreated() {
+    GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, [this] { CountElsewhere(true); }});
+}
 
-// He may be at a machine, and would be offered more for his money as he comes back.
-void LobbyPopupQueue::OnPurchase() {
-    CountRequest(true, 1);
+// He may be at a machine, and would be offered more for his money, or asked the next thing, as he comes back.
+void LobbyPopupQueue::CountElsewhere(bool sells) {
+    CountRequest(sells, 1);
     if (leftAt) leftAt = DateTime::UtcNow();
 }
 

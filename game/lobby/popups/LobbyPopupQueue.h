@@ -68,6 +68,8 @@ public:
     // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
     bool ShowUnasked(LobbyCheck check);
     bool TakeTurnToSell();
+    // For what has sold to him, or asked something of him, outside the lobby.
+    void CountElsewhere(bool sells);
 
     void Drop() { pendingLobbyPopupChecks.reset(); }
     void Remove(LobbyCheck check);
@@ -85,7 +87,6 @@ private:
     bool IsTurnToAsk() const;
     void CountOnVisit(LobbyCheck check, int change);
     void CountRequest(bool sells, int change);
-    void OnPurchase();
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;

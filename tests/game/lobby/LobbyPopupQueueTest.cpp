@@ -183,6 +183,26 @@ TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBac
     EXPECT_EQ(sales, 1);
 }
 
+TEST_F(LobbyPopupQueueTest, WhoIsAskedForARatingAtAMachineIsAskedNothingElseWhenHeComesBack) {
+    SetSetting("RateUsPopupMinPlayerAge", 0), SetSetting("RateUsBigWinMultiplierRequired", 10);
+    Start();
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey);
+    static int questions;
+    questions = 0;
+    const LobbyPopupCheck question(LobbyCheck::ChainSales, [](PlayerHomeView&) { return ++questions, true; });
+    Play("enter ScorchPepper \n wait idle");
+    WallClock::Advance(TimeSpan::FromHours(2));
+    Play("backend next bigWin \n tap spinButton");
+    Press("RateUsBigWinPopup/closeButton");
+    Play("wait idle");
+    for (const auto& [minutes, expected] : {std::pair{2, 0}, {35, 1}}) {
+        WallClock::Advance(TimeSpan::FromMinutes(minutes));
+        Play("leave \n wait 2s");
+        EXPECT_EQ(questions, expected);
+        Play("enter ScorchPepper \n wait idle");
+    }
+}
+
 TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);

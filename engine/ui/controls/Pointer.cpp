@@ -62,6 +62,11 @@ Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 direction) {
     return NearestWith<IDragHandler>(from);
 }
 
+bool IsSlip(const Ref<SceneObject>& taker, float way) {
+    return taker && HandlersOn<IDragHandler>(*taker).All(
+                        [way](const Ref<Component>& component) { return way < dynamic_cast<IDragHandler&>(*component).LongestSlip(); });
+}
+
 bool IsCaught(const List<Ref<SceneObject>>& hovered) {
     bool isCaught = false;
     for (const Ref<SceneObject>& object : hovered)
@@ -119,7 +124,8 @@ private:
 
     void Move() {
         const Vec2 way = event.position - event.pressPosition;
-        if (touched && way.Length() >= float(Pointer::DragThreshold)) BeginDrag(DragTakerOf(std::exchange(touched, {}), way));
+        if (touched && way.Length() >= float(Pointer::DragThreshold))
+            if (const auto taker = DragTakerOf(touched, way); !IsSlip(taker, way.Length())) touched = {}, BeginDrag(taker);
         if (!event.dragged) return;
         Hover();
         Send(event.dragged, &IDragHandler::OnDrag, event);

@@ -38,6 +38,8 @@ public:
     virtual ~IDragHandler() = default;
     // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
+    // How many pixels a press may slip and still be a tap on what lies below, where a drag moves nothing before its end.
+    virtual float LongestSlip() const { return 0; }
     // Asked at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}

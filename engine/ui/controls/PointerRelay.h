@@ -16,11 +16,12 @@ public:
     FIELDS(PointerRelay, Component)
 };
 
-// Tells listeners of drags that start on its object or below it.
+// Tells listeners of swipes that start on its object or below it.
 class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
+    float LongestSlip() const override { return 4 * Pointer::DragThreshold; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }
     void OnEndDrag(const PointerEvent& event) override { Ended(event); }

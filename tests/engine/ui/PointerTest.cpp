@@ -325,9 +325,9 @@ TEST_F(PointerTest, ADragOfAnAncestorTakesThePressOver) {
     const auto drags = screen->Add<DragRelay>();
     drags->Began.Add(Note("begin"));
     drags->Ended.Add(Note("end"));
-    Play("drag button 10 0");
-    EXPECT_EQ(Heard(), "down up click ") << "below the threshold";
     Play("drag button 50 0");
+    EXPECT_EQ(Heard(), "down up click ") << "a tap that slips";
+    Play("drag button 100 0");
     EXPECT_EQ(Heard(), "down up begin end ");
 }
 
@@ -342,7 +342,7 @@ TEST_F(PointerTest, ADropComesBeforeTheEndAndMayCancelIt) {
     EXPECT_EQ(Heard(), "down up drop:button end ");
 
     dropped.Add({this, [&] { drags->SetEnabled(false); }});
-    Play("drag button 40 0");
+    Play("drag button 100 0");
     EXPECT_EQ(Heard(), "down up drop:button ");
 }
 

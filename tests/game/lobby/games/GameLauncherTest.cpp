@@ -55,8 +55,8 @@ TEST_F(GameLauncherTest, LevelsOpenOneThingAtATimeUpToLevel80) {
 
 TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {
     Press("SavannaHuntTile");
-    Press("betButton2");
-    Play("wait machine \n expect SavannaHuntScene \n expect betNumberText 5,000");
+    Play("drag betButton2 25 0 \n wait machine"); // a thumb that slips
+    Play("expect SavannaHuntScene \n expect betNumberText 5,000");
 }
 
 TEST_F(GameLauncherTest, OffersTheLevelsOfItsRowAndRoom) {

@@ -8,7 +8,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/inbox/InboxListView.h"
-#include "game/features/scratchers/ScratchersContract.h"
+#include "game/features/scratchers/WonCards.h"
 #include "game/features/social/SocialContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -156,9 +156,7 @@ Routine InboxView::ShowRewards(Payout payout) {
     co_await landed;
     do co_await NextFrame();
     while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // those of the card before it may still fly
-    const auto* scratchers = GameEngine::FindService<IScratchers>();
-    if (scratchers && scratchers->HasScratchers())
-        homeView->OpenWindow("Scratcher", IScratchers::ProcessAll(), {homeView.Get(), &PlayerHomeView::OpenInboxView});
+    ShowCardsAndReturnTo("Inbox");
 }
 
 }

@@ -254,7 +254,7 @@ TEST_F(ScratchersTest, ACardThatIsCollectedWhileTheCoinsOfTheLastOneFlyOpensOnce
     EXPECT_TRUE(Reaches(CardStep::Intro));
 }
 
-TEST_F(ScratchersTest, ACardComesBackFromBehindTheStore) {
+TEST_F(ScratchersTest, ACardComesBackFromBehindTheStoreAndLeadsBackAllTheSame) {
     backend.Command("inbox ScratcherCollection");
     Deal({});
     Press("inboxButton");
@@ -262,7 +262,9 @@ TEST_F(ScratchersTest, ACardComesBackFromBehindTheStore) {
     StartScratching();
     Press("storeButton");
     Press("MainStoreView/closeButton");
-    EXPECT_TRUE(Reaches(CardStep::Intro));
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    Reveal();
+    Play("wait for InboxView/closeButton");
 }
 
 // As after an offer with two of them, which the lobby shows to who returns from a machine.

@@ -128,7 +128,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Base::OnPointerDown(event);
     if (!isFocused) return;
     const bool isAgain = Clock::RealTime() - std::exchange(lastPressTime, Clock::RealTime()) < DoublePressSeconds;
-    const bool isNear = (event.position - std::exchange(lastPressPlace, event.position)).Length() <= float(Pointer::DragThreshold);
+    const bool isNear = (event.position - std::exchange(lastPressPlace, event.position)).Length() <= Pointer::DragThreshold();
     pressesInARow = isAgain && isNear ? pressesInARow + 1 : 1;
 
     if (pressesInARow == 1) return MoveCaret(IndexAt(event), false);

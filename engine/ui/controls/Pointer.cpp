@@ -54,17 +54,13 @@ Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     return found;
 }
 
-// The nearest object that wants a drag in this direction; when none does, the nearest that takes drags at all.
-Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 direction) {
+// The nearest object that wants a drag in this direction. When none does, a short one may still be a tap that slips, and a longer one is
+// for the nearest that takes drags at all.
+Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 way) {
     for (auto object = from; object; object = object->Parent())
         for (const Ref<Component>& component : HandlersOn<IDragHandler>(*object))
-            if (dynamic_cast<IDragHandler&>(*component).TakesDrag(direction)) return object;
-    return NearestWith<IDragHandler>(from);
-}
-
-bool IsSlip(const Ref<SceneObject>& taker, float way) {
-    return taker && HandlersOn<IDragHandler>(*taker).All(
-                        [way](const Ref<Component>& component) { return way < dynamic_cast<IDragHandler&>(*component).LongestSlip(); });
+            if (dynamic_cast<IDragHandler&>(*component).TakesDrag(way)) return object;
+    return way.Length() < 2 * Pointer::DragThreshold() ? nullptr : NearestWith<IDragHandler>(from);
 }
 
 bool IsCaught(const List<Ref<SceneObject>>& hovered) {
@@ -124,15 +120,14 @@ private:
 
     void Move() {
         const Vec2 way = event.position - event.pressPosition;
-        if (touched && way.Length() >= float(Pointer::DragThreshold))
-            if (const auto taker = DragTakerOf(touched, way); !IsSlip(taker, way.Length())) touched = {}, BeginDrag(taker);
+        if (touched && way.Length() >= Pointer::DragThreshold())
+            if (const auto taker = DragTakerOf(touched, way)) touched = {}, BeginDrag(taker);
         if (!event.dragged) return;
         Hover();
         Send(event.dragged, &IDragHandler::OnDrag, event);
     }
 
     void BeginDrag(const Ref<SceneObject>& taker) {
-        if (!taker) return;
         event.dragged = taker;
         if (pressed != taker) Send(std::exchange(pressed, {}), &IPressHandler::OnPointerUp, event);
         Send(taker, &IDragHandler::OnBeginDrag, event);
@@ -167,6 +162,8 @@ Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screen
 Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return NearestWith<IPressHandler>(std::move(object)); }
 
 Ref<SceneObject> TapWatch::ControlAt(Vec2 place) { return PressTakerAt(place, Pointer::ObjectAt(place)); }
+
+float Pointer::DragThreshold() { return TapWatch::FingertipRadius * Screen::Scale(); }
 
 Ref<SceneObject> Pointer::Selected() { return pointer.selected; }
 

@@ -36,10 +36,9 @@ public:
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;
-    // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways.
+    // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways. When
+    // nobody takes it, it comes only once it is too long for a tap that slips.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
-    // How many pixels a press may slip and still be a tap on what lies below, where a drag moves nothing before its end.
-    virtual float LongestSlip() const { return 0; }
     // Asked at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
@@ -80,8 +79,8 @@ Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 Ref<SceneObject> Selected();
 void SetSelected(Ref<SceneObject> object);
 
-// How many pixels a press moves before it is a drag.
-constexpr int DragThreshold = 10;
+// How many pixels a press moves before it is a drag. A fingertip rolls as far on a screen with three pixels to a point as on others.
+float DragThreshold();
 
 }
 }

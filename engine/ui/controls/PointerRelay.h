@@ -21,7 +21,8 @@ class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    float LongestSlip() const override { return 4 * Pointer::DragThreshold; }
+    // A swipe moves nothing before its end, so what lies below may have been meant.
+    bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }
     void OnEndDrag(const PointerEvent& event) override { Ended(event); }

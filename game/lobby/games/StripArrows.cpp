@@ -3,7 +3,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Taps.h"
-#include "engine/ui/graphics/Camera.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
@@ -17,18 +16,11 @@ namespace Com::Velquor::Corvane {
 // would open.
 class StripArrows : public BaseViewComponent, public IDragHandler {
 public:
-    // A swipe may begin on an arrow. What ends there, too, was a tap that slipped.
+    // A swipe may begin on an arrow, and a tap on one may slip.
+    bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { strip->OnBeginDrag(event); }
     void OnDrag(const PointerEvent& event) override { strip->OnDrag(event); }
-    void OnEndDrag(const PointerEvent& event) override {
-        strip->OnEndDrag(event);
-        for (const auto& [arrow, direction] : {std::pair{earlierButton, 1.0f}, {laterButton, -1.0f}}) {
-            const SceneObject& object = arrow->OwnerSceneObject();
-            if (object.IsActive() && Camera::ContainsScreenPoint(object, event.pressPosition) &&
-                Camera::ContainsScreenPoint(object, event.position))
-                Turn(direction);
-        }
-    }
+    void OnEndDrag(const PointerEvent& event) override { strip->OnEndDrag(event); }
 
 protected:
     void OnComponentReady() override {

@@ -21,7 +21,7 @@ bool GamesLauncherListView::IsValidComponent() { return betLevelButtons.Count() 
 void GamesLauncherListView::Populate(Ref<PlayerHomeView> home, Ref<BaseGamesListView> owner) {
     homeView = std::move(home);
     ownerGamesListView = std::move(owner);
-    dragThreshold = Pointer::DragThreshold;
+    dragThreshold = int(Pointer::DragThreshold());
     if (dragThreshold < 1) {
         dragThreshold = GameSettings().SlotsLaunchersSwipeThreshold();
         GameEngine::LogEntry("GamesLauncherListView using CMS pixelDragThreshold [{0}]", dragThreshold);

@@ -325,7 +325,7 @@ TEST_F(PointerTest, ADragOfAnAncestorTakesThePressOver) {
     const auto drags = screen->Add<DragRelay>();
     drags->Began.Add(Note("begin"));
     drags->Ended.Add(Note("end"));
-    Play("drag button 50 0");
+    Play("drag button 40 0");
     EXPECT_EQ(Heard(), "down up click ") << "a tap that slips";
     Play("drag button 100 0");
     EXPECT_EQ(Heard(), "down up begin end ");

@@ -1,4 +1,5 @@
 #include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Pager.h"
 #include "tests/support/EngineTest.h"
@@ -101,6 +102,19 @@ TEST_F(ScrollViewTest, PagesMayComeAndGo) {
     Play("wait 1s \n fling pager -300 0 \n wait 1s");
     EXPECT_EQ(pager->CurrentPage(), 0);
     EXPECT_EQ(only->WorldPosition().x, 0);
+}
+
+TEST_F(ScrollViewTest, ATapInAListMaySlip) {
+    int clicks = 0;
+    const auto list = List();
+    Instantiate(R"({ "stretch": 0, "Image": {}, "Button": {} })", list->Content())->Get<Button>()->OnClick().Add({this, [&] { ++clicks; }});
+    for (const float scale : {0.5f, 1.0f, 2.0f}) {
+        Screen::SetSize(Screen::ReferenceSize() * scale);
+        for (const auto& [drag, isTap] : {std::pair{"0 20", true}, {"0 30", false}, {"40 0", true}, {"60 0", false}}) {
+            Play(std::string("wait 1s \n drag list ") + drag);
+            EXPECT_EQ(std::exchange(clicks, 0), isTap) << drag << " on a screen of " << Screen::Width();
+        }
+    }
 }
 
 TEST_F(ScrollViewTest, AListInsideAPagerLeavesSidewaysDragsToIt) {

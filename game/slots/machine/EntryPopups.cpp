@@ -28,7 +28,7 @@ bool EntryPopups::ShowTermsPopup() {
 // A configuration without the popup's id welcomes nobody. From here on, the top bar gives its hints about bets. The welcome speaks of
 // coins, and so waits for a machine that takes them.
 bool EntryPopups::ShowFUEPopup() {
-    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
+    if (CorvaneEngine::IsInvitational() || GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     const bool isFirst = CorvaneEngine::PlayerStats()->IsFirstLogin();
     CorvaneEngine::PlayerStats()->ClearFirstLogin();

@@ -64,8 +64,8 @@ void Pager::TurnTo(int page, int pageCount) {
 }
 
 void Pager::OnEndDrag(const PointerEvent& event) {
-    const float speed = Velocity().x, place = pageWidth > 0 ? -ContentPosition().x / pageWidth : 0;
     Base::OnEndDrag(event);
+    const float speed = Velocity().x, place = pageWidth > 0 ? -ContentPosition().x / pageWidth : 0;
     GoToPage(int(speed < -FlingSpeed ? std::ceil(place) : speed > FlingSpeed ? std::floor(place) : std::round(place)));
 }
 

@@ -101,8 +101,14 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent&) {
+    if (isDragging && ContentPosition() != lastPosition) MeasureSpeed(); // a quick flick has hardly had a frame before its last one
     isDragging = false;
     if (!inertia) velocity = {};
+}
+
+void ScrollView::MeasureSpeed() {
+    const float seconds = float(Clock::RealDeltaTime());
+    if (seconds > 0) velocity += ((ContentPosition() - lastPosition) / seconds - velocity) * std::min(1.0f, seconds * 15);
 }
 
 void ScrollView::OnWheel(const PointerEvent& event) {
@@ -137,10 +143,8 @@ void ScrollView::Glide(float seconds) {
 }
 
 void ScrollView::OnLateUpdate() {
-    const float seconds = float(Clock::RealDeltaTime());
-    if (!isDragging) Glide(seconds);
-    else if (seconds > 0)
-        velocity = velocity + ((ContentPosition() - lastPosition) * (1 / seconds) - velocity) * std::min(1.0f, seconds * 15);
+    if (isDragging) MeasureSpeed();
+    else Glide(float(Clock::RealDeltaTime()));
 
     const Vec2 slack = content->Size() - Viewport().Size();
     const bool hasChanged = ContentPosition() != lastPosition || slack != lastSlack;

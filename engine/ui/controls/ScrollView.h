@@ -52,6 +52,8 @@ protected:
 private:
     bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
     void SetNormalized(int axis, float share);
+    // Of the finger that holds the content, smoothed over a few frames.
+    void MeasureSpeed();
 
     Listeners<Vec2> onValueChanged;
     Vec2 velocity, wheelLeft, grabPoint, grabPosition, lastPosition, lastSlack;

@@ -90,6 +90,14 @@ TEST_F(ScrollViewTest, APagerSnapsAndReportsEachChangeOnce) {
     EXPECT_EQ(Scene::Revision(), revision) << "at rest it draws no new frame";
 }
 
+TEST_F(ScrollViewTest, AQuickFlickTurnsThePage) {
+    const auto pager = Pages();
+    StepSeconds(1);
+    Input::PressPointer({960, 540}), Step();
+    Input::MovePointer({880, 540}), Input::ReleasePointer({880, 540}), Step();
+    EXPECT_EQ(pager->CurrentPage(), 1);
+}
+
 TEST_F(ScrollViewTest, PagesMayComeAndGo) {
     const auto pager = Pages();
     const auto added = pager->Content()->AddChild("added");

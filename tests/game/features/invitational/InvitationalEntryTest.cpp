@@ -1,6 +1,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
 #include "engine/animation/Animator.h"
+#include "engine/platform/Device.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/tournaments/TournamentsState.h"
@@ -118,6 +119,18 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
     StartAt("Royal");
     for (int tap = 0; tap < 2; ++tap) backend.Command("link corvane-vq://invitational/RAVEN-77");
     Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
+}
+
+// For the link's sake the game doesn't start anew, and hears only now that yesterday's has ended.
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitational) {
+    StartAt("Royal");
+    const Ref<PlayerHomeView> lobby = Home();
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromDays(1));
+    Device::SetPaused(false), Device::OpenLink("corvane-vq://invitational");
+    StepSeconds(2);
+    EXPECT_TRUE(lobby);
+    EXPECT_TRUE(IsShown("InvitationalNewUserModal"));
 }
 
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAnIntroductionTakesItsPlace) {

@@ -87,9 +87,11 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// A page that sold what is over by now would sell a code for days later.
+// A page that sold what is over by now would sell a code for days later. The next morning the game hears of yesterday's end while a link
+// has opened today's.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
+    if (!tournament->HasEnded()) return;
     if (currentViewEnum != Summary && currentViewEnum != EmailGate && currentViewEnum != Splash) return;
     if (Invitationals().TournamentIdForTile() == tournament->Id) Close();
     else Populate(playerHomeView);

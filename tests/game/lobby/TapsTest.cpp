@@ -85,5 +85,21 @@ TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
     }
 }
 
+TEST_P(TapsTest, WhoHurriesTheLoginBonusOpensNothingBehindIt) {
+    SetSetting("AllowDailyLoginBonusAutoCollect", true);
+    backend.Command("clock +1d");
+    Play("wait for SharedTileFrame/selectButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("SharedTileFrame/selectButton");
+    Restart();
+    Play("wait for DailyLoginBonusPopup/curtainContent/helpButton");
+    const auto isOver = [] { return !IsShown("DailyLoginBonusPopup"); };
+    for (int taps = 0; taps < 40 && !isOver(); ++taps) TapAfter(0.4, place);
+    ASSERT_TRUE(isOver());
+    for (int taps = 0; taps < 10; ++taps) TapAfter(0.4, place);
+    EXPECT_TRUE(IsUsable());
+    TapAfter(1, place);
+    EXPECT_TRUE(StepUntil([] { return !IsUsable(); }, 2)) << "he has seen that it is gone";
+}
+
 }
 }

@@ -242,7 +242,7 @@ TEST_F(CollectionsTest, StarsBuyAChestThatOpensAtOnceAlsoOnAPhoneWhoseClockIsSlo
 TEST_F(CollectionsTest, ABooksCoinsWaitForTheSceneAndFlyWhenTheAlbumCloses) {
     const std::int64_t before = Coins();
     OpenAlbum({"cards GrandTour 4", "cards GrandTour 3 claimed"});
-    Tap("zoneTiles3");
+    Tap("zoneTiles3/claimTag");
     EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner()) << "the pages are still being made";
     Press("DunesPage/claimButton");
     Play("wait for GrandTourAlbum/closeButton");

@@ -75,6 +75,10 @@ public:
         met = control, latestPlace = place, latestFrame = Clock::Frame();
         if (control) window = const_cast<SceneObject*>(&WindowAround(*control)), state = WindowState::There;
     }
+    // Before he has used anything: a loading screen, which will be gone when something hears him.
+    void MeetNothing() {
+        if (state == WindowState::Unknown) state = WindowState::Gone;
+    }
     // To rest is to pause for longer than before the latest tap, or a calm rhythm would do.
     void KeepTime(Vec2 place) {
         const int pause = int((Clock::RealTime() - latestTapTime) * Clock::FramesPerSecond);
@@ -152,6 +156,7 @@ private:
         finger.KeepTime(place);
         if (isMeant && (isUnread || control->Get<WeightyTap>())) finger.GoOn();
         else finger.Add(counts ? control : nullptr, place);
+        if (!control) finger.MeetNothing();
         if (!control || isUnread || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
         latestPlace = place;

@@ -101,5 +101,16 @@ TEST_P(TapsTest, WhoHurriesTheLoginBonusOpensNothingBehindIt) {
     EXPECT_TRUE(StepUntil([] { return !IsUsable(); }, 2)) << "he has seen that it is gone";
 }
 
+TEST_P(TapsTest, WhoTapsTheLoadingScreenSeesTheLobbyBeforeHeOpensAnythingThere) {
+    Play("wait for SharedTileFrame/selectButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("SharedTileFrame/selectButton");
+    Kill(), Launch();
+    while (!HasStarted()) TapAfter(0.3, place);
+    for (int taps = 0; taps < 3; ++taps) TapAfter(0.3, place);
+    EXPECT_TRUE(IsUsable());
+    for (int taps = 0; taps < 4; ++taps) TapAfter(0.3, place);
+    EXPECT_FALSE(IsUsable());
+}
+
 }
 }

@@ -156,7 +156,8 @@ void BonusManager::OnCollected(const CollectBonusServiceResponse& reply) {
     Payout payout;
     for (const std::int64_t coins : {reply.RewardAmount, spinsReward, reply.JackpotReward})
         if (coins > 0) payout.Store(GameSettings().RegularCurrencyId(), coins);
-    UnseenWin::Keep("BonusUnseen", payout.Coins(), true);
+    // The day's own coins were counted up before his eyes meanwhile.
+    UnseenWin::Keep("BonusUnseen", Saturate::Add(spinsReward, reply.JackpotReward), true);
     awardedWheelVOsIds = reply.BonusWheelVoIds;
     awardedJackpotAmount = reply.JackpotReward;
     OnBonusDataRecieved(*reply.PlayerTO);

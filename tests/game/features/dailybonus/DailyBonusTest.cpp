@@ -46,10 +46,23 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
 
 TEST_F(DailyBonusTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStart) {
     OpenOnDay(24);
-    const std::int64_t before = Coins();
+    const std::int64_t seen = Coins() + BonusManager::GetBonusCalendarVo(24)->RewardAmount;
     CollectDay(24);
     Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
+    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - seen) + " coins"));
+}
+
+TEST_F(DailyBonusTest, WhoLeavesTheGameAtHisCountedCoinsIsNotToldOfThemAgain) {
+    OpenOnDay(22);
+    Tap("day22"), Play("wait for continueButton \n wait 2s");
+    Restart();
+    EXPECT_TRUE(IsUsable());
+
+    OpenOnDay(3);
+    CollectDay(3);
+    Play("wait for spinButton \n wait 700ms \n tap spinButton \n wait 1s \n wait for spinButton \n wait 200ms");
+    Restart();
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {

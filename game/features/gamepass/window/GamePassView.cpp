@@ -43,8 +43,12 @@ void GamePassView::Populate(Ref<PlayerHomeView>) {
     GamePassSheet::Levels shown = sheet.levels.Where([](const Ptr<GamePassLevelsVO>& level) { return level->DisplayReward(); });
     shown.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });
     const bool isComplete = sheet.IsComplete();
-    for (const Ptr<GamePassLevelsVO>& level : shown)
-        childrenRewardViews.Add(rewardTemplate->Instantiate<GamePassRewardView>(scrollRect->Content()))->Populate(level, isComplete);
+    for (const Ptr<GamePassLevelsVO>& level : shown) {
+        const auto tile = childrenRewardViews.Add(rewardTemplate->Instantiate<GamePassRewardView>(scrollRect->Content()));
+        tile->Populate(level, isComplete);
+        for (const auto& waitingReward : tile->OwnerSceneObject().GetAllInChildren<Button>(Search::IncludeInactive))
+            waitingReward->SetOnClick({this, &GamePassView::OnClaimAllClick});
+    }
     Start(CentreOnCurrentLevel());
     Refresh();
 

@@ -55,7 +55,7 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     Press("GamePassTile_Half/tileButton");
     Play("wait for continueButton");
     EXPECT_THAT(TextOf("season/text"), testing::HasSubstr("28 days"));
-    Press("continueButton"), Press("claimAllButton");
+    Press("continueButton"), Press("GamePassRewardView-Level2/free/halo");
     Play("wait for GamePassClaimView/claimButton");
     EXPECT_THAT(TextOf("gemConversionText"), testing::ContainsRegex(": 1\\. .*>20,000 coins"));
     EXPECT_FALSE(IsShown("rewardConversionText"));

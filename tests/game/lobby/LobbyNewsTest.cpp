@@ -73,7 +73,7 @@ TEST_F(LobbyNewsTest, TheStripTakesNewsButNotWhileHeChoosesABet) {
 }
 
 TEST_F(LobbyNewsTest, WhatHeOpensWhileHeLooksAroundKeepsTheNewsWaiting) {
-    const std::pair<const char*, const char*> ways[] = {{"profileButton", "ProfilePopup_v2/closeButton"},
+    const std::pair<const char*, const char*> ways[] = {{"profileButton/icon", "ProfilePopup_v2/closeButton"},
                                                         {"avatarButton", "ProfilePopup_v2/closeButton"},
                                                         {"inboxButton", "InboxView/closeButton"}};
     for (const auto& [button, wayBack] : ways) {

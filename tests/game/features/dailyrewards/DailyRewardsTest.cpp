@@ -112,7 +112,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_EQ(backend.CountRequests("buyProduct"), 1);
 
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
-    Tap("LargeChest/collectButton");
+    Tap("LargeChest/collectButton/reach");
     AwaitCoins();
     Play(Format("expect LargeChest/stickerContainer/label x5 \n expect LargeChest/rewardText {0}", FormatCount(5 * LargeChest)));
     EXPECT_THAT(

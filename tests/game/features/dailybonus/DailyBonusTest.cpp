@@ -60,7 +60,7 @@ TEST_F(DailyBonusTest, WhoLeavesTheGameAtHisCountedCoinsIsNotToldOfThemAgain) {
 
     OpenOnDay(3);
     CollectDay(3);
-    Play("wait for spinButton \n wait 700ms \n tap spinButton \n wait 1s \n wait for spinButton \n wait 200ms");
+    Play("wait for spinButton \n wait 700ms \n tap spinButton/reach \n wait 1s \n wait for spinButton \n wait 200ms");
     Restart();
     EXPECT_TRUE(IsUsable());
 }

@@ -264,7 +264,7 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectConfirmed(4'000'000, 7'000'000);
     Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect visibleWhenHasWheelSpin0");
     Press("SpecialOfferUpsell/buyButton"), Pay();
-    Press("StorePurchaseWheelSpinView/spinButton");
+    Press("StorePurchaseWheelSpinView/spinButton/reach");
     AwaitWheel();
     Play("expect totalText 15M");
     EXPECT_EQ(ScriptPlayer::FindShown("wheelStand/wheel")->Get<Wheel>()->UnderPointer(), 6) << "the later of two wedges of 3";

@@ -131,7 +131,7 @@ Routine Dropdown::CloseOnPressOutside() {
     for (;;) {
         co_await NextFrame{};
         if (!Input::WasPointerPressed()) continue;
-        const Ref<SceneObject> pressed = Pointer::ObjectAt(Input::PointerPosition());
+        const Ref<SceneObject> pressed = Pointer::ControlAt(Input::PointerPosition());
         if (!pressed || pressed->GetInParent<Dropdown>().Get() != this) break;
     }
     watching = {};

@@ -114,7 +114,7 @@ private:
         // One that begins on a grey button doesn't mean what that has become by its end.
         const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
         mayClick = !selectable || selectable->CanBeUsed();
-        Pointer::SetSelected(NearestWith<ISelectHandler>(touched));
+        Pointer::SetSelected(NearestWith<ISelectHandler>(control));
         Send(pressed, &IPressHandler::OnPointerDown, event);
     }
 
@@ -159,9 +159,8 @@ PointerSystem pointer;
 Vec2 PointerEvent::LocalPosition(const SceneObject& object) const { return Camera::ScreenToLocalPoint(object, position); }
 
 Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screenPoint, nullptr); }
+Ref<SceneObject> Pointer::ControlAt(Vec2 screenPoint) { return PressTakerAt(screenPoint, ObjectAt(screenPoint)); }
 Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return NearestWith<IPressHandler>(std::move(object)); }
-
-Ref<SceneObject> TapWatch::ControlAt(Vec2 place) { return PressTakerAt(place, Pointer::ObjectAt(place)); }
 
 float Pointer::DragThreshold() { return TapWatch::FingertipRadius * Screen::Scale(); }
 

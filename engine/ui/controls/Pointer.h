@@ -73,6 +73,8 @@ namespace Pointer {
 
 // The topmost object at a screen point that takes pointer events.
 Ref<SceneObject> ObjectAt(Vec2 screenPoint);
+// Who would get a press there. Under a finger it may lie just beside.
+Ref<SceneObject> ControlAt(Vec2 screenPoint);
 // Who would get a press on that object: itself, an ancestor or nobody.
 Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 

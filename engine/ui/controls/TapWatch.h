@@ -11,9 +11,6 @@ namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Who would get a press there.
-Ref<SceneObject> ControlAt(Vec2 place);
-
 // Before each frame's input.
 void Step(Vec2 latestPress);
 // A press on that control, or on none. Whether it counts.

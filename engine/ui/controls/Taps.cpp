@@ -4,6 +4,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/scene/SceneHooks.h"
 #include "engine/ui/controls/AwakeControls.h"
+#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/TapWatch.h"
 #include "engine/ui/graphics/Afterimage.h"
 #include "engine/ui/graphics/CanvasScaler.h"
@@ -59,7 +60,7 @@ class RestlessFinger {
 public:
     bool IsAt(const SceneObject& control, Vec2 place) const {
         if (HasMet(control) || latestFrame <= SceneHooks::FrameBefore(framesToRest)) return false;
-        return !IsApart(place, latestPlace) || TapWatch::ControlAt(latestPlace).Get() == &control;
+        return !IsApart(place, latestPlace) || Pointer::ControlAt(latestPlace).Get() == &control;
     }
     bool TapsOnAt(Vec2 place) const { return latestFrame > SceneHooks::FrameBefore(FramesToPause) && !IsApart(place, latestPlace); }
     bool HasMet(const SceneObject& control) const { return met.Get() == &control; }
@@ -181,7 +182,7 @@ private:
     }
 
     // Then he has chosen its neighbour.
-    bool HasStayed() const { return meant && TapWatch::ControlAt(latestPlace) == meant; }
+    bool HasStayed() const { return meant && Pointer::ControlAt(latestPlace) == meant; }
 
     Vec2 latestPlace;
     std::int64_t latestFrame = LongAgo;
@@ -203,7 +204,7 @@ void TapWatch::Reset() { series = {}; }
 bool Taps::HasBeenSeen(const SceneObject& object) { return !SceneHooks::HasJustCome(object, FramesToSee); }
 
 bool Taps::Count(Vec2 screenPoint) {
-    const Ref<SceneObject> control = TapWatch::ControlAt(screenPoint);
+    const Ref<SceneObject> control = Pointer::ControlAt(screenPoint);
     return !control || series.Counts(*control, screenPoint);
 }
 

@@ -186,11 +186,11 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
 }
 
 bool PlayerTopBarView::IsWayOut(Vec2 screenPoint) const {
-    const Ref<SceneObject> top = Pointer::ObjectAt(screenPoint);
+    const Ref<SceneObject> top = Pointer::ObjectAt(screenPoint), control = Pointer::ControlAt(screenPoint);
+    const bool isCovered = !top || !top->IsInside(OwnerSceneObject());
     return List{homeButton, vipButton, storeButton, giftButton}.Any([&](const Ref<Button>& button) {
         const SceneObject& there = button->OwnerSceneObject();
-        return there.IsActiveInHierarchy() && Camera::ContainsScreenPoint(there, screenPoint) &&
-               (!top || top->IsInside(there) || !top->IsInside(OwnerSceneObject()));
+        return control.Get() == &there || (isCovered && there.IsActiveInHierarchy() && Camera::ContainsScreenPoint(there, screenPoint));
     });
 }
 

@@ -2,6 +2,8 @@
 #include "engine/animation/Tween.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
@@ -195,6 +197,22 @@ TEST_F(ControlsTest, ADropdownClosesOnAChoiceOrAPressElsewhere) {
     Play("tap choice \n tap item1 \n expect choice Two \n tap choice \n expect item0 One \n tap elsewhere");
     EXPECT_FALSE(dropdown->IsOpen());
     EXPECT_THAT(heard, testing::ElementsAre(1));
+}
+
+TEST_F(ControlsTest, AFingerThatLandsJustBesideAFieldOrADropdownMeansIt) {
+    const auto field = Instantiate(R"({ "base": "inputField", "name": "field", "at": [0, 300] })");
+    const auto choice = Instantiate(R"({ "base": "dropdown", "name": "choice", "options": ["One", "Two"] })");
+    StepSeconds(1);
+    const auto touchBeside = [](const SceneObject& control) {
+        const Vec2 place = Screen::FromWorld(control.LocalToWorld({control.LocalRect().min.x - 12, 0}));
+        Input::PressPointer(place, true), Step(2), Input::ReleasePointer(place), StepSeconds(1);
+    };
+    touchBeside(*field);
+    EXPECT_EQ(Pointer::Selected(), field);
+    for (const bool opens : {true, false}) {
+        touchBeside(*choice);
+        EXPECT_EQ(choice->Get<Dropdown>()->IsOpen(), opens);
+    }
 }
 
 }

@@ -260,7 +260,8 @@ TEST_F(MachineViewTest, WhoPressesAWayOutReadsOfNoMoreAutoSpins) {
     ChooseAutoSpins(1);
     ASSERT_TRUE(StepUntil([&] { return machine->IsSpinning(); }));
     EXPECT_TRUE(machine->SpinButtonSubText()->IsActiveAndEnabled());
-    Tap("homeButton");
+    const Vec2 below = ScriptPlayer::PlaceOf("homeButton") - Vec2{0, 45}; // where a finger still means it
+    Input::PressPointer(below, true), Step(2), Input::ReleasePointer(below), Step();
     EXPECT_TRUE(machine->IsSpinning());
     EXPECT_FALSE(machine->SpinButtonSubText()->IsActiveAndEnabled());
     ExpectRest();

@@ -209,6 +209,9 @@ TEST_F(ControlsTest, AFingerThatLandsJustBesideAFieldOrADropdownMeansIt) {
     };
     touchBeside(*field);
     EXPECT_EQ(Pointer::Selected(), field);
+    Device::SetKeyboardVisible(false); // by himself
+    touchBeside(*field);
+    EXPECT_TRUE(Device::IsKeyboardVisible());
     for (const bool opens : {true, false}) {
         touchBeside(*choice);
         EXPECT_EQ(choice->Get<Dropdown>()->IsOpen(), opens);

@@ -1,9 +1,6 @@
 #include "framework/core/GameEngine.h"
 #include "game/features/rateus/RateUsContract.h"
 #include "game/features/rateus/RateUsSettings.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/lobby/screen/PlayerHomeController.h"
-#include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/IMachineGuest.h"
@@ -15,10 +12,8 @@ class MachineRateUs : public Component, public IMachineGuest {
 public:
     bool ShowBigWin(double multiplier, const Delegate<void()>& done) override {
         IRateUs* rateUs = GameEngine::FindService<IRateUs>();
-        const bool isShown = rateUs && multiplier >= double(GameSettings<RateUsSettings>().RateUsBigWinMultiplierRequired()) &&
-                             rateUs->DisplayPopup(RateUsReasonsEnum::BigWin, done);
-        if (const auto lobby = isShown ? PlayerHomeController::CurrentHomeView() : nullptr) lobby->PopupQueue().CountElsewhere(false);
-        return isShown;
+        return rateUs && multiplier >= double(GameSettings<RateUsSettings>().RateUsBigWinMultiplierRequired()) &&
+               rateUs->DisplayPopup(RateUsReasonsEnum::BigWin, done);
     }
 };
 

@@ -8,6 +8,10 @@ namespace Com::Velquor::Corvane {
 
 ENUM(RateUsReasonsEnum, None, Lobby, BigWin, RoomBooking, BuffetBooking, Checkout)
 
+struct RateUsEvents {
+    static constexpr const char* OnDisplayed = "RateUsEvent.OnDisplayed";
+};
+
 // The prompt to rate the game, which the lobby, a big win or a booking may bring.
 class IRateUs : public virtual IGameService {
 public:

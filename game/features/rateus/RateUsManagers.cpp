@@ -126,6 +126,7 @@ bool PopupRateUsManager::DisplayPopup(Reason reason, Delegate<void()> onAnswered
     storage->SetString(LAST_RATE_US_UNIVERSAL_DATE_KEY, now);
     if (reason == Reason::Checkout) storage->DeleteEntry(RATE_US_CHECKOUT_DATE);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordRateUsDisplayed(occasion.variant);
+    GameEngine::DispatchEvent(RateUsEvents::OnDisplayed);
 
     popup->Populate({this, [this, variant = occasion.variant, onAnswered](bool hasRated) {
                          RateUsResponse(hasRated, variant);

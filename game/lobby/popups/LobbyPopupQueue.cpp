@@ -5,6 +5,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/data/player/PlayerShare.h"
+#include "game/features/rateus/RateUsContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/lobby/popups/LobbyPopupsRecords.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -127,6 +128,7 @@ bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interru
 
 void LobbyPopupQueue::OnCreated() {
     GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, [this] { CountElsewhere(true); }});
+    GameEngine::AddEventListener(RateUsEvents::OnDisplayed, {this, [this] { CountElsewhere(false); }});
 }
 
 // He may be at a machine, and would be offered more for his money, or asked the next thing, as he comes back.

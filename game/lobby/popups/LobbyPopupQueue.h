@@ -39,7 +39,8 @@ private:
 // Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
 // again, so it can show its next item. The backend says how many may come on one visit, from one machine to the next: what the player
 // can do without then waits for another. What sells or asks something of him has a turn after so many minutes of play, as he returns
-// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes. A purchase counts as a turn that sold.
+// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes. A purchase counts as a turn that sold,
+// and a request for a rating as one that asked, wherever they come.
 class LobbyPopupQueue : public Object {
 public:
     // The default checks run when a window closes and no queue is under way.
@@ -68,8 +69,6 @@ public:
     // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
     bool ShowUnasked(LobbyCheck check);
     bool TakeTurnToSell();
-    // For what has sold to him, or asked something of him, outside the lobby.
-    void CountElsewhere(bool sells);
 
     void Drop() { pendingLobbyPopupChecks.reset(); }
     void Remove(LobbyCheck check);
@@ -87,6 +86,7 @@ private:
     bool IsTurnToAsk() const;
     void CountOnVisit(LobbyCheck check, int change);
     void CountRequest(bool sells, int change);
+    void CountElsewhere(bool sells);
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;

@@ -11,6 +11,7 @@
 #include "game/features/battles/BattlesState.h"
 #include "game/features/blackjack/BlackjackContract.h"
 #include "game/features/blackjack/BlackjackState.h"
+#include "game/features/rateus/RateUsContract.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/hud/rewards/RewardStripView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -183,13 +184,14 @@ TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBac
     EXPECT_EQ(sales, 1);
 }
 
-TEST_F(LobbyPopupQueueTest, WhoIsAskedForARatingAtAMachineIsAskedNothingElseWhenHeComesBack) {
+TEST_F(LobbyPopupQueueTest, WhoIsAskedForARatingAtAMachineOrForABookingIsAskedNothingElse) {
     SetSetting("RateUsPopupMinPlayerAge", 0), SetSetting("RateUsBigWinMultiplierRequired", 10);
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     static int questions;
-    questions = 0;
-    const LobbyPopupCheck question(LobbyCheck::ChainSales, [](PlayerHomeView&) { return ++questions, true; });
+    static bool hasQuestion;
+    questions = 0, hasQuestion = true;
+    const LobbyPopupCheck question(LobbyCheck::FBFollowPopupDefault, [](PlayerHomeView&) { return hasQuestion && ++questions; });
     Play("enter ScorchPepper \n wait idle");
     WallClock::Advance(TimeSpan::FromHours(2));
     Play("backend next bigWin \n tap spinButton");
@@ -201,6 +203,19 @@ TEST_F(LobbyPopupQueueTest, WhoIsAskedForARatingAtAMachineIsAskedNothingElseWhen
         EXPECT_EQ(questions, expected);
         Play("enter ScorchPepper \n wait idle");
     }
+
+    hasQuestion = false;
+    WallClock::Advance(TimeSpan::FromMinutes(35));
+    Play("leave \n wait 2s");
+    const std::string prompt = "RateUsRoomBookedPopup";
+    GameEngine::AssetsManager()->LoadAsset(prompt, {this, [] {}}, {});
+    ASSERT_TRUE(StepUntil([&] { return GameEngine::AssetsManager()->IsAssetLoaded(prompt); }));
+    ASSERT_TRUE(GameEngine::GetService<IRateUs>()->DisplayPopup(RateUsReasonsEnum::RoomBooking));
+    Press(prompt + "/closeButton");
+    hasQuestion = true;
+    Home()->ContinueQueueOrShowContent();
+    StepSeconds(5);
+    EXPECT_EQ(questions, 1);
 }
 
 TEST_F(LobbyPopupQueueTest, APlayerIsToldWhatHeHasFoundOnceNoPopupCoversIt) {

@@ -73,7 +73,7 @@ public:
     // Switches signing in off as well, which may lead away too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
-    // Whether home, VIP or store lies there, on or off, and nothing of the bar over it.
+    // Whether a press there means home, VIP or store, on or off, also where something else than the bar lies over them.
     bool IsWayOut(Vec2 screenPoint) const;
     // The gift stands in the store button's place.
     void ToggleGiftButtonVisibility(bool isVisible);

@@ -20,7 +20,7 @@ struct TapsTest : LobbyScreenTest, testing::WithParamInterface<Vec2> {
         Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step();
     }
     static bool IsWeighty(Vec2 place) {
-        const Ref<SceneObject> control = Pointer::PressHandlerOf(Pointer::ObjectAt(place));
+        const Ref<SceneObject> control = Pointer::ControlAt(place);
         return control && control->Get<WeightyTap>();
     }
 };
@@ -73,7 +73,7 @@ TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
         Play("wait for closeButton \n wait 1s");
         const Vec2 place = ScriptPlayer::PlaceOf("closeButton");
         TapAfter(0.1, place);
-        const Ref<SceneObject> beneath = Pointer::PressHandlerOf(Pointer::ObjectAt(place));
+        const Ref<SceneObject> beneath = Pointer::ControlAt(place);
         ASSERT_TRUE(beneath);
         int presses = 0;
         beneath->GetOrAdd<PointerRelay>()->Down.Add({this, [&] { ++presses; }});

@@ -44,6 +44,10 @@ void DailyRewardsBaseTileView::ResetReward() {
     UpdateTime();
 }
 
+bool DailyRewardsBaseTileView::AwaitsNextVisit() const {
+    return isCollected && GameEngine::GetService<DailyRewardsManager>()->IsReadyToCollect(rewardVo->Id);
+}
+
 void DailyRewardsBaseTileView::UpdateTime() {
     const int left = GameEngine::GetService<DailyRewardsManager>()->GetMillisecondsUntilNextReward(rewardVo->Id);
     const bool isReady = left < 1 && !isCollected;

@@ -14,12 +14,14 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// One reward: its countdown, and then its button. Once collected it offers no button again until the window is opened anew.
+// One reward: its countdown, and then its button. Once collected it offers no button again until his next visit.
 class DailyRewardsBaseTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
     virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void ResetReward();
+    // Whether it is ready again.
+    bool AwaitsNextVisit() const;
 
 protected:
     Ref<DailyRewardsView> rewardsView;

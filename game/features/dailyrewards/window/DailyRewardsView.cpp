@@ -67,6 +67,7 @@ void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequestSuccess, {this, &DailyRewardsView::PayRewardWithoutTile});
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnWheelSpinsCompleted, {this, &DailyRewardsView::OnWheelSpinsCompleted});
     GameEngine::AddEventListener(DailyRewardsMultiplierEvent::OnTooltipRequest, {this, &DailyRewardsView::ShowRunningMultiplierTooltip});
+    GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &DailyRewardsView::OnPauseChange});
 }
 
 // A place without a product stays empty.
@@ -90,6 +91,15 @@ void DailyRewardsView::PopulateTiles() {
         tile->OwnerSceneObject().SetParentAndResetTransform(tileContainer);
         tile->Populate(this, reward);
     }
+}
+
+// Whoever takes up his phone again has come back for what is ready, as if he opened the window anew.
+void DailyRewardsView::OnPauseChange(const GameEngineEvent& event) {
+    const bool isCollecting = !closeButton->Interactable();
+    if (event.IsPaused || isCollecting || !tiles.Any([](const auto& tile) { return tile->AwaitsNextVisit(); })) return;
+    tileContainer->RemoveAllChildren();
+    tiles.Clear();
+    PopulateTiles();
 }
 
 void DailyRewardsView::Close() {

@@ -38,6 +38,7 @@ private:
 
     void PopulateMultipliers();
     void PopulateTiles();
+    void OnPauseChange(const GameEngineEvent& event);
 
     PurchaseFlow::Hooks Selling();
     void OnPurchaseSuccess();

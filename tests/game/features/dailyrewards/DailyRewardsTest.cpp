@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/platform/Device.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/features/dailybonus/wheel/BonusWheel.h"
 #include "game/features/dailyrewards/DailyRewards.backend.h"
@@ -94,6 +95,22 @@ TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore
         EXPECT_TRUE(IsOn("SmallChest/collectButton"));
     }
     EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, WhoComesBackToTheOpenWindowCollectsWhatIsReadyAgain) {
+    Open();
+    Press("SmallChest/collectButton"), AwaitCoins();
+    for (const int minutes : {10, 25}) {
+        Device::SetPaused(true), Step();
+        WallClock::Advance(TimeSpan::FromMinutes(minutes));
+        Device::SetPaused(false), StepSeconds(5);
+        EXPECT_EQ(IsShown("SmallChest/collectButton"), minutes == 25);
+        EXPECT_EQ(IsShown("SmallChest/rewardText"), minutes == 10);
+    }
+    Press("SmallChest/collectButton"), AwaitCoins();
+    EXPECT_EQ(Coins(), 1'000'000 + 2 * SmallChest);
+    Play("tap DailyRewardsView/closeButton \n wait 1s");
     EXPECT_TRUE(IsInSync());
 }
 

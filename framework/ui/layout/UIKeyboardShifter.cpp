@@ -35,21 +35,19 @@ void UIKeyboardShifter::OnComponentReady() {
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
     targetHeight = Saturate::ToInt(height - shift + 0.001f); // from one input to the next, the panel is still up
-    isTracking = true;
 }
 
 void UIKeyboardShifter::OnUpdate() {
-    if (!isTracking) return;
+    if (!targetHeight) return;
     // A press beside the input has closed the keyboard. What he presses stays under his finger, or the tap would count for nothing.
     if (!Device::IsKeyboardVisible() && Input::IsPointerDown()) return;
     if (const bool isVisible = Device::IsKeyboardVisible(); std::exchange(keyboardVisible, isVisible) != isVisible) {
         GameEngine::LogEntry(isVisible ? "<color=cyan>Keyboard Appeared</color>" : "<color=red>Keyboard Disappeared</color>");
-        isTracking = isVisible;
         if (!isVisible) ShiftTo(0);
     }
     // An input that the keyboard leaves free stays where it is.
     if (const int pixels = keyboardVisible ? MiscUtils::GetKeyboardHeight(true) : 0; pixels >= 1)
-        ShiftTo(std::max(0.0f, float(pixels) / Screen::Scale() - float(targetHeight)));
+        ShiftTo(std::max(0.0f, float(pixels) / Screen::Scale() - float(*targetHeight)));
 }
 
 void UIKeyboardShifter::ShiftTo(float height) {

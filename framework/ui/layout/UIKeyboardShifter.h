@@ -2,6 +2,8 @@
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 
+#include <optional>
+
 namespace Com::Velquor::Pelmont {
 
 // An input was selected, and this rectangle should stay above the keyboard.
@@ -32,9 +34,9 @@ class UIKeyboardShifter : public BaseViewComponent {
     void OnUpdateShiftTarget(const UIKeyboardEvent& event);
     void ShiftTo(float height);
 
-    bool isTracking = false, keyboardVisible = false;
+    bool keyboardVisible = false;
     float shift = 0;
-    int targetHeight = 0; // of the target's bottom edge in the unshifted panel, in canvas units
+    std::optional<int> targetHeight; // of the target's bottom edge in the unshifted panel, in canvas units
 
     FIELDS(UIKeyboardShifter, BaseViewComponent)
 };

@@ -46,7 +46,10 @@ TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputAboveTheKeyboardAndReturns) 
     const std::pair<int, float> bottoms[] = {{1, 400}, {0, 400}, {2, 470}}; // the last is in sight anyway
     for (const auto& [input, bottom] : bottoms) {
         panel->Child(input)->Get<InputField>()->Activate();
-        Step(2);
+        for (const bool isVisible : {true, false, true}) { // he puts it away, and taps the input again
+            Device::SetKeyboardVisible(isVisible);
+            Step(2);
+        }
         EXPECT_NEAR(Screen::FromWorld(panel->Child(input)->WorldCorners()[0]).y, bottom, 1) << input;
     }
     panel->Child(2)->Get<InputField>()->Deactivate();

@@ -36,7 +36,7 @@ TEST_F(PlayerProfileTest, AChosenAvatarReachesTheBackendTheTopBarAndTheNextStart
     for (int i = 0; i < avatars.Count(); ++i) Tap("previousImageButton"), seen.Add(PictureIn("NewProfile/profileImage"));
     EXPECT_THAT(seen, testing::UnorderedElementsAreArray(avatars));
     EXPECT_EQ(PictureIn("avatarButton"), "");
-    Play("drag swipeArea -200 0");
+    Play("drag nextImageButton -200 0");
     EXPECT_EQ(PictureIn("NewProfile/profileImage"), seen[seen.Count() - 2]);
     Play("drag swipeArea 200 0");
 

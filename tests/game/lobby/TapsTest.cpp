@@ -66,6 +66,17 @@ TEST_P(TapsTest, ARhythmOpensTheChoiceOfABetAndMakesNone) {
     EXPECT_TRUE(StepUntil([&] { return !isChoosing(); }, 1)) << "where his finger hasn't been before";
 }
 
+TEST_P(TapsTest, WhoCollectsHisMessagesInARhythmEntersNoInvitational) {
+    for (const char* message : {"InvitationalCode", "CoinCollection", "CoinCollection"}) backend.Command(std::string("inbox ") + message);
+    Stats()->RequestFetchStateIfInLobby();
+    Play("wait 1s \n tap inboxButton \n wait for message0/actionButton \n wait 1s");
+    const Vec2 place = ScriptPlayer::PlaceOf("message0/actionButton");
+    for (int taps = 0; taps < 8; ++taps) TapAfter(0.9, place);
+    EXPECT_EQ(TextOf("message0/actionButton/label"), "ENTER");
+    TapAfter(2, place);
+    EXPECT_TRUE(StepUntil([] { return !IsShown("InboxView"); }, 2)) << "he has seen what it is";
+}
+
 TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
     for (const char* opener : {"collectionsButton", "storeButton"}) {
         SCOPED_TRACE(opener);

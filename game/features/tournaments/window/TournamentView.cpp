@@ -179,7 +179,8 @@ void TournamentView::DisplayTournamentInfo() {
     if (!infoViewTemplate) return;
     const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
     if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
-    rules->SetOnClose({this, &TournamentView::LoadBoard});
+    // Its board stays until the next one is there.
+    rules->SetOnClose({this, [this] { Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id()); }});
 }
 
 LeaderboadScoreTypeEnum TournamentView::LeaderboardScoreType() const {

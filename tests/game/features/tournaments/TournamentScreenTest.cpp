@@ -72,15 +72,21 @@ TEST_F(TournamentScreenTest, WhoPlaysElsewhereReadsWhichMachineCounts) {
 
 TEST_F(TournamentScreenTest, ASlowBoardIsExplainedButNoWaitIsFromTheStart) {
     StartIn("Big Hit");
-    for (const char* next : {"TournamentInfoPopup/continueButton", "rulesButton"}) {
+    for (const char* next : {"TournamentInfoPopup/continueButton", "currentButton"}) {
         backend.Command("fail silence getTournamentLeaderBoard");
-        if (IsShown("TournamentInfoPopup")) Press("TournamentInfoPopup/continueButton");
+        if (IsShown("previousButton")) Press("previousButton");
         else Open();
         Play("wait 3s \n expect loading/wheel");
         EXPECT_FALSE(IsShown("loading/notice"));
         Play("wait 4s \n expect loading/notice/label " + GameEngine::GetLocalizedString("LoadingSlowly"));
         Play(Format("wait for {0} within 60s", next));
         EXPECT_FALSE(IsShown("loading/wheel"));
+        if (!IsShown("TournamentInfoPopup")) continue;
+        backend.Command("delay 2000");
+        Press("TournamentInfoPopup/continueButton");
+        Play("wait 1s \n expect rulesButton \n wait 3s");
+        EXPECT_TRUE(IsShown("rulesButton")) << "the board stays until the next one is there";
+        backend.Command("heal");
     }
     ForgetErrors();
 }

@@ -44,10 +44,13 @@ public:
     }
 
 private:
-    // An offer counts as it does inside, but it stays whatever the player collects, and alone would keep the badge lit.
+    // Offers and the invitation to sign in count as they do inside, but they stay whatever the player collects, and alone would keep the
+    // badge lit for days.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
-        const auto isToCollect = [](const Ptr<InboxMessageTO>& message) { return message->Type() != InboxMessageTypeEnum::Offer; };
+        const auto isToCollect = [](const Ptr<InboxMessageTO>& message) {
+            return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
+        };
         inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(isToCollect));
         inboxNotificationText->SetText(FormatCount(inbox ? inbox->MessageCount() : 0));
     }

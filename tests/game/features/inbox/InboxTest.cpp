@@ -340,10 +340,14 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     Play("expect messagesTab/countBadge/label (2) \n tap message0/actionButton \n wait 5s");
     Close();
     EXPECT_FALSE(IsShown("inboxNotificationContainer")) << "an offer alone would keep it lit";
+    GameEngine::GameServicesManager()->UnregisterService<MetadataManager>(false);
+    Post({"FbLogin"});
+    EXPECT_EQ(Inbox()->MessageCount(), 2);
+    EXPECT_FALSE(IsShown("inboxNotificationContainer")) << "so would the invitation to sign in";
     Open();
 
     store->offers.Clear();
-    Tap("message0/actionButton");
+    Tap("message1/actionButton");
     EXPECT_EQ(store->shownOffer, "");
     EXPECT_TRUE(IsUsable());
 }

@@ -6,6 +6,10 @@
 namespace Com::Velquor {
 namespace {
 
+// Whoever taps faster than a slow device draws would find his taps at work long after he has stopped, on whatever has come since. So only
+// the latest wait for their frames.
+constexpr int MostTapsWaiting = 2;
+
 struct PointerReport {
     enum Kind { Move, Press, Release, Loss } kind = Move;
     Vec2 position;
@@ -71,7 +75,16 @@ void Input::MovePointer(Vec2 screenPoint) {
     input.comingReports.Add({PointerReport::Move, screenPoint});
 }
 
-void Input::PressPointer(Vec2 screenPoint, bool isTouch) { input.comingReports.Add({PointerReport::Press, screenPoint, isTouch}); }
+void Input::PressPointer(Vec2 screenPoint, bool isTouch) {
+    List<PointerReport>& reports = input.comingReports;
+    const auto isPress = [](const PointerReport& report) { return report.kind == PointerReport::Press; };
+    if (reports.Count(isPress) == MostTapsWaiting) {
+        const int oldest = reports.FindIndex(isPress);
+        do reports.RemoveAt(oldest);
+        while (!isPress(reports[oldest]));
+    }
+    reports.Add({PointerReport::Press, screenPoint, isTouch});
+}
 void Input::ReleasePointer(Vec2 screenPoint) { input.comingReports.Add({PointerReport::Release, screenPoint}); }
 void Input::LosePointer() { input.comingReports.Add({PointerReport::Loss}); }
 void Input::TurnWheel(Vec2 notches) { input.comingWheel += notches; }

@@ -165,5 +165,18 @@ TEST_F(PlatformTest, ATapQuickerThanAFrameIsSeenAsPressThenRelease) {
     EXPECT_EQ(Input::TouchCount(), 0);
 }
 
+TEST_F(PlatformTest, TapsThatASlowDeviceCannotFollowAreNotAtWorkLongAfterwards) {
+    Input::PressPointer({0, 10});
+    Step();
+    for (float x = 1; x <= 9; ++x) Input::ReleasePointer({x - 1, 10}), Input::PressPointer({x, 10});
+    Input::ReleasePointer({9, 10});
+    List<float> heard;
+    for (int frame = 0; frame < 20; ++frame) {
+        Step();
+        if (Input::WasPointerPressed() || Input::WasPointerReleased()) heard.Add(Input::PointerPosition().x);
+    }
+    EXPECT_EQ(heard, (List<float>{0, 8, 8, 9, 9}));
+}
+
 }
 }

@@ -8,6 +8,8 @@
 #include "engine/ui/graphics/Painter.h"
 #include "engine/ui/graphics/RawImage.h"
 
+#include <algorithm>
+
 namespace Com::Velquor {
 
 COMPONENT(Afterimage)
@@ -22,8 +24,10 @@ bool awaitsNext = false;
 
 class FadingStill : public RawImage {
     void OnUpdate() override {
-        if (awaitsNext && waited < LongestWait) return void(waited += Clock::FrameSeconds);
-        SetAlpha(Alpha() - float(Clock::FrameSeconds / FadeSeconds));
+        // What comes next may make one frame so long that the fade would never be seen.
+        const double seconds = std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds);
+        if (awaitsNext && waited < LongestWait) return void(waited += seconds);
+        SetAlpha(Alpha() - float(seconds / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
     // It is no picture of a screen that has turned.

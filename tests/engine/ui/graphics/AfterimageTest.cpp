@@ -26,6 +26,16 @@ TEST_F(AfterimageTest, AnObjectThatHasBeenSeenFadesOutAfterItHasGone) {
     }
 }
 
+TEST_F(AfterimageTest, NothingFadesForLongerOnASlowDevice) {
+    Instantiate(R"({ "size": 400, "Image": {} })");
+    Look();
+    Afterimage::LeaveWholeScreen();
+    FrameLoop::Step(0.3);
+    EXPECT_TRUE(Scene::Root().Find("afterimage")) << "it took so long to make what comes next";
+    for (int frame = 0; frame < 3; ++frame) FrameLoop::Step(0.125);
+    EXPECT_FALSE(Scene::Root().Find("afterimage"));
+}
+
 TEST_F(AfterimageTest, WhatFadesIsWhatThePlayerHasSeenLast) {
     Painter::SetOnDemand(false);
     const auto popup = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Afterimage": {} })");

@@ -19,6 +19,7 @@
 #include "game/features/scratchers/ScratchersManager.h"
 #include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/window/ScratcherFieldView.h"
+#include "game/hud/PlayerHUDEvent.h"
 #include "game/settings/SettingsConfigController.h"
 
 #include <cmath>
@@ -67,6 +68,8 @@ void ScratcherView::Populate(Delegate<void(std::int64_t)> closed, Ptr<ScratcherT
     PopulateFields(type, RestoreProgress());
     nextButton->SetOnClick({this, &ScratcherView::OnNextButtonClick});
     revealButton->SetOnClick({this, &ScratcherView::OnRevealClick});
+    for (const auto& [event, isClear] : {std::pair(PlayerHUDEvent::OnSettingsDisplayed, false), {PlayerHUDEvent::OnSettingsClosed, true}})
+        GameEngine::AddEventListener(event, {this, [this, isShown = isClear] { ToggleTicketBack(isShown); }});
 
     descriptionText->SetText(GetLocalizedString(ScratchersManager::GetWinSourceLocalizationKey(scratcherTo->WinSourceEnum())));
     rewardText->SetText(GetLocalizedString(scratcherVo->Title));
@@ -156,7 +159,7 @@ void ScratcherView::NextStep() {
     case Step::Scratch:
         nextButton->OwnerSceneObject().SetActive(false);
         sequenceAnimator->SetTrigger("Next");
-        vfxAnimator->SetTrigger("Next");
+        vfxAnimator->SetTriggerIfActive("Next");
         return revealButton->SetInteractable(true);
     case Step::Win:
         revealButton->OwnerSceneObject().SetActive(false);
@@ -176,6 +179,10 @@ void ScratcherView::AnimationComplete() {
     case Step::Finish: return SequenceComplete();
     default: return;
     }
+}
+
+void ScratcherView::ToggleTicketBack(bool isShown) {
+    if (vfxAnimator) vfxAnimator->OwnerSceneObject().SetActive(isShown);
 }
 
 void ScratcherView::StartScratching() {

@@ -50,6 +50,8 @@ private:
 
     void NextStep();
     void AnimationComplete();
+    // It lies above everything, and would cover the settings.
+    void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
     // A mountain of gold is for a prize that the player feels: a tenth of his coins or more.

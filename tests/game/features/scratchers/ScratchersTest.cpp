@@ -210,6 +210,19 @@ TEST_F(ScratchersTest, ACardWaitsInTheLobbyWhileAMachineIsPlayed) {
     EXPECT_TRUE(Reaches(CardStep::Intro));
 }
 
+TEST_F(ScratchersTest, TheTicketsBackMakesWayForTheSettings) {
+    Deal({"Silver"});
+    Home()->OpenWindow("Scratcher");
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    Play("wait 1s \n tap settingsButton \n wait 1s");
+    EXPECT_FALSE(IsShown("ScratcherVFX"));
+    Play("tap settingsView/closeButton \n wait 200ms");
+    EXPECT_TRUE(IsShown("ScratcherVFX"));
+    Play("tap settingsButton");
+    EXPECT_TRUE(Reaches(CardStep::Scratch));
+    EXPECT_TRUE(StepUntil([] { return Card()->IsScratchingEnabled(); }, 2));
+}
+
 TEST_F(ScratchersTest, TheOpenerHearsOnceWhenTheLastCardHasClosed) {
     for (const JsonValue& parameters : {IScratchers::ProcessAll(), JsonValue()}) {
         EXPECT_FALSE(Home()->OpenWindow("Scratcher", parameters)) << "there is no card";

@@ -41,7 +41,8 @@ Vec2 Wheel();
 
 const List<KeyStroke>& KeyStrokes();
 
-// What the window and scripts feed; the next frame sees it. A frame takes one press or release, so even the quickest tap has two.
+// What the window and scripts feed; the next frame sees it. A frame takes one press or release, so even the quickest tap has two. Of those
+// that come faster, only the latest are heard.
 void MovePointer(Vec2 screenPoint);
 void PressPointer(Vec2 screenPoint, bool isTouch = false);
 void ReleasePointer(Vec2 screenPoint);

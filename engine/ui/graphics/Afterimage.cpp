@@ -24,10 +24,9 @@ bool awaitsNext = false;
 
 class FadingStill : public RawImage {
     void OnUpdate() override {
+        if (awaitsNext && waited < LongestWait) return void(waited += Clock::FrameSeconds); // a slow device takes longer to make it
         // What comes next may make one frame so long that the fade would never be seen.
-        const double seconds = std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds);
-        if (awaitsNext && waited < LongestWait) return void(waited += seconds);
-        SetAlpha(Alpha() - float(seconds / FadeSeconds));
+        SetAlpha(Alpha() - float(std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds) / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
     // It is no picture of a screen that has turned.

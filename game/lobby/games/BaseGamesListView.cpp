@@ -169,7 +169,8 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen(); // also from one launcher to the next
-    ToggleVisibility(!isVisible);
+    // Its arrows stay between two games: one that has just come back would lose every other quick tap.
+    if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);
     launcherLoadingIndicator->SetActive(true);

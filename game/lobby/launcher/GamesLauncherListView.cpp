@@ -42,6 +42,7 @@ void GamesLauncherListView::LoadLauncher(CasinoGamesEnum game) {
     if (!row) return OnCloseLauncher();
 
     currentLauncherVO = awaitedLauncherVO = row;
+    PutPagesAway();
     if (cached) return PopulateLauncher();
     if (row->LauncherAssetId.empty() || !row->BaseGameConfigVo()) return OnLauncherAssetFailed(row);
     const auto onLoaded = [this, row](const Ptr<IGameAsset>& asset) {
@@ -67,7 +68,6 @@ void GamesLauncherListView::OnLauncherAssetFailed(const Ptr<GameLauncherVO>& row
 
 void GamesLauncherListView::PopulateLauncher() {
     awaitedLauncherVO = nullptr;
-    PutPagesAway();
     const Ref<GameLauncherView> page = launchers[currentLauncherVO->CasinoGameEnum()];
     page->OwnerSceneObject().SetParentAndResetTransform(pagesContainer);
     page->Populate(this, currentLauncherVO);

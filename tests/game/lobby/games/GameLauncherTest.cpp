@@ -100,6 +100,14 @@ TEST_F(GameLauncherTest, StepsAndSwipesPastWhatCannotBePlayed) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(GameLauncherTest, EveryQuickTapOnAnArrowLeadsToTheNextGame) {
+    Offer("SavannaHunt MoonLamp StripeFang ScorchPepper PeakPrize");
+    Refill();
+    Open(GameOf("SavannaHunt"));
+    Play("tap nextButton \n wait 100ms \n again \n wait 100ms \n again \n wait 1s");
+    EXPECT_EQ(ShownGame(), "ScorchPepper");
+}
+
 TEST_F(GameLauncherTest, OnlyTheLatestRequestShowsItsPage) {
     Games()->OpenGameLauncher(GameOf("MoonLamp"));
     ASSERT_EQ(ShownGame(), "");

@@ -36,6 +36,8 @@ public:
     void OpenClaimChestPopup();
     void CloseClaimChestPopup();
     void OpenZoneContainerView(const std::string& bookId);
+    // Whether the player has chosen one whose pages are still being made.
+    bool IsBookAwaited() const { return !awaitedBookId.empty(); }
     void CloseZoneContainerView();
     void OnInfoClicked();
     void ToggleChestLight(bool isOn) { chestLight->SetActive(isOn); }

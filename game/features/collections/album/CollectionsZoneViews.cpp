@@ -1,6 +1,7 @@
 #include "game/features/collections/album/CollectionsZoneViews.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Pager.h"
@@ -102,11 +103,12 @@ Routine CollectionsZoneContainerView::MakingPages(List<Ptr<CardCollectionBookVO>
         }
     }
 
-    co_await Seconds{SecondsPerPage};
     for (const Ptr<CardCollectionBookVO>& book : books) {
+        const double due = Clock::Time() + SecondsPerPage;
+        do co_await NextFrame{};
+        while (Clock::Time() < due && !ownerView->IsBookAwaited());
         while (ReadAhead(book->Asset)) co_await NextFrame{};
         InstantiateZoneView(book);
-        co_await Seconds{SecondsPerPage};
     }
     co_await NextFrame{};
     isLoaded = true;

@@ -244,6 +244,7 @@ TEST_F(CollectionsTest, ABooksCoinsWaitForTheSceneAndFlyWhenTheAlbumCloses) {
     OpenAlbum({"cards GrandTour 4", "cards GrandTour 3 claimed"});
     Tap("zoneTiles3/claimTag");
     EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner()) << "the pages are still being made";
+    EXPECT_TRUE(StepUntil([] { return IsShown("DunesPage"); }, 1)) << "and hurry now";
     Press("DunesPage/claimButton");
     Play("wait for GrandTourAlbum/closeButton");
     EXPECT_EQ(SceneShows(), "Unlocked04");

@@ -9,23 +9,32 @@
 
 namespace Com::Velquor::Corvane {
 
+// The player's next deal, if that costs nothing.
+static Ptr<ChainSalesLevelVO> FreeDeal() {
+    const auto* sales = GameEngine::FindService<ChainSalesManager>();
+    const auto level = sales && sales->EndTime() ? sales->ActiveChainSalesLevelVO() : nullptr;
+    const auto product = level ? GameEngine::GetVO<StoreProductVO>(level->ProductId) : nullptr;
+    return product && product->IsFree() ? level : nullptr;
+}
+
 // The time that the sale has left.
 class LobbyChainSalesTimer : public SimpleCountdownTimer {
     FIELDS(LobbyChainSalesTimer, SimpleCountdownTimer)
 };
 
-// The lobby's way to the player's sale, while it runs.
+// The lobby's way to the player's sale, while it runs. Its badge tells of a free deal, which is gone with the sale.
 class ChainSalesButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        KeepUpToDate({this, &ChainSalesButton::UpdateChainSalesNotification}, {BasePlayerStateEvent::OnStateUpdate});
+        KeepUpToDate({this, &ChainSalesButton::UpdateChainSalesNotification},
+                     {BasePlayerStateEvent::OnStateUpdate, ChainSalesEvents::OnGetCurrentChainSalesInfoSuccess});
     }
 
 private:
     void UpdateChainSalesNotification() {
         const auto* sale = GameEngine::FindService<IChainSales>();
-        ShowUntil(sale ? sale->EndTime() : std::nullopt);
+        ShowUntil(sale ? sale->EndTime() : std::nullopt, bool(FreeDeal()));
     }
 
     FIELDS(ChainSalesButton, LobbyEventButton)
@@ -35,10 +44,8 @@ COMPONENT(LobbyChainSalesTimer)
 COMPONENT(ChainSalesButton)
 
 static const WaitingCoins freeDeal(2, {.icon = "saleTag", .name = "ChainSalesFreeDeal", .window = "ChainSale", .find = [] {
-                                           const auto* sales = GameEngine::FindService<ChainSalesManager>();
-                                           const auto level = sales && sales->EndTime() ? sales->ActiveChainSalesLevelVO() : nullptr;
-                                           const auto product = level ? GameEngine::GetVO<StoreProductVO>(level->ProductId) : nullptr;
-                                           return product && product->IsFree() ? WaitingCoins::In(level->GetCachedRewards()) : std::nullopt;
+                                           const Ptr<ChainSalesLevelVO> deal = FreeDeal();
+                                           return deal ? WaitingCoins::In(deal->GetCachedRewards()) : std::nullopt;
                                        }});
 
 static const GuestOf<HomeBottomBarView> chainSalesButton(10, [](HomeBottomBarView& bar) {

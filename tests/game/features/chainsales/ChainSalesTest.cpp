@@ -110,6 +110,18 @@ TEST_F(ChainSalesTest, ATileWaitsUntilTheRowHasMovedAndAfterACancelCanBeBoughtAg
     EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
 }
 
+TEST_F(ChainSalesTest, TheLobbyTellsOfAFreeDealUntilHeHasTakenIt) {
+    const auto closeTo = [](bool isFreeDealDue) {
+        Play("tap ChainSalesView/closeButton \n wait for chainSalesButton");
+        EXPECT_EQ(IsShown("chainSalesButton/badge"), isFreeDealDue);
+    };
+    Open("TreasureTrail");
+    closeTo(true);
+    Press("chainSalesButton"), Play("wait for slot0/buyButton \n wait 500ms");
+    Buy(), StepSeconds(5);
+    closeTo(false);
+}
+
 TEST_F(ChainSalesTest, WhoTapsOnAtAFreeDealIsNotAskedForTheNextOnesPrice) {
     const auto tapAfter = [](double seconds, Vec2 place) {
         StepSeconds(seconds - 0.1);

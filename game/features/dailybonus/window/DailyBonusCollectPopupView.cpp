@@ -47,6 +47,7 @@ void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
 void DailyBonusCollectPopupView::OnContinueButtonClick() {
     parentView->FinishCoinCounterRoll();
     if (TweenUtils::FinishCount(winTweener, *continueButton)) return AudioUtils::PlayButtonSound();
+    AudioUtils::StopAudioClip(GameSettings().DailyBonusWinTuneId(), 0.25f);
     parentView->OnClaimedPopupDone(*bonusVO);
     AudioUtils::PlayHappyButtonSound();
 }

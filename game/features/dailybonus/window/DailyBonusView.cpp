@@ -88,8 +88,11 @@ Routine DailyBonusView::DisplayCoinShower(std::string assetId) {
         const std::int64_t coins = bonus->AwardedJackpotAmount();
         const float seconds = GameSettings<DailyBonusSettings>().DailyBonusJackpotAnimationTime();
         RollCoinCounter(coins, seconds);
-        shower->Populate(&OwnerSceneObject(), {.totalWins = coins, .jackpotWins = coins, .rackingDuration = seconds, .onDone = ended});
-        AudioUtils::PlayAudioClip(GameSettings<DailyBonusSettings>().DailyBonusJackpotTuneId(), 2);
+        const std::string tune = GameSettings<DailyBonusSettings>().DailyBonusJackpotTuneId();
+        const Delegate<void()> endTune{this, [tune] { AudioUtils::StopAudioClip(tune, 0.5f); }};
+        shower->Populate(&OwnerSceneObject(),
+                         {.totalWins = coins, .jackpotWins = coins, .rackingDuration = seconds, .onDone = ended, .onSkip = endTune});
+        AudioUtils::PlayAudioClip(tune, 2);
         co_await ended;
         if (shower) shower->Hide(true);
     } else {

@@ -34,6 +34,7 @@ void DailyBonusWheelView::OfferButton() {
 
 void DailyBonusWheelView::OnSpinButtonClick() {
     AudioUtils::PlayHappyButtonSound();
+    AudioUtils::StopAudioClip(GameSettings().DailyBonusWinTuneId(), 0.25f);
     if (spinsLeft.IsEmpty()) return parentView->OnWheelSpinsCompleted();
 
     winResultContainer->SetActive(false);

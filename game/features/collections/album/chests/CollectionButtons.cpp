@@ -111,6 +111,7 @@ void CollectionButtons::Refresh() {
     ComputeProgressBar();
     if (ownerView->AutoUpdateButtonStats()) {
         starsText->SetText(FormatCount(season.Stars()));
+        starsAnimator->SetBool("IsEnough", bool(selectedCatalogItem));
         chestsText->SetText(FormatCount(season.Chests()));
         chestsAnimator->SetBool("HasChests", season.Chests() > 0);
         // The middle is the grand prize's, once it can be claimed.

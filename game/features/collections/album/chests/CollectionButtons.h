@@ -84,7 +84,7 @@ private:
 
     Ref<Button> infoButton, dimmerButton, openFoldoutButton, claimChestButton;
     Ref<Image> claimChestIcon;
-    Ref<Animator> chestsAnimator;
+    Ref<Animator> starsAnimator, chestsAnimator;
     Ref<BaseCountdownTimer> countdownTimer;
     Ref<Label> timerTextField, collectMoreTextField, starsText, chestsText;
     Ref<BaseProgressBar> progressBar;
@@ -94,8 +94,8 @@ private:
 
     OPTIONAL(dimmerButton)
     FIELDS(CollectionButtons, BaseViewComponent, infoButton, dimmerButton, openFoldoutButton, claimChestButton, claimChestIcon,
-           chestsAnimator, countdownTimer, timerTextField, collectMoreTextField, starsText, chestsText, progressBar, foldoutTransforms,
-           starLevelChestTemplate, starLevelChestContainer)
+           starsAnimator, chestsAnimator, countdownTimer, timerTextField, collectMoreTextField, starsText, chestsText, progressBar,
+           foldoutTransforms, starLevelChestTemplate, starLevelChestContainer)
 };
 
 }

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
@@ -27,6 +28,7 @@ private:
         const auto* rewards = GameEngine::FindService<IDailyRewards>();
         const bool isReady = rewards && rewards->IsAnyReadyToCollect();
         readyTransform->SetActive(isReady);
+        animator->SetBool("IsReady", isReady);
         timerTransform->ToggleVisibility(rewards && !isReady);
         if (rewards && !isReady)
             timerTransform->Populate(ServerTime::UtcNow() + rewards->TimeUntilNextReward(), {this, &LobbyDailyRewards::UpdateDailyRewards});
@@ -35,8 +37,9 @@ private:
     Ref<LobbyBarButton> button;
     Ref<BaseCountdownTimer> timerTransform;
     Ref<SceneObject> readyTransform;
+    Ref<Animator> animator;
 
-    FIELDS(LobbyDailyRewards, BaseViewComponent, button, timerTransform, readyTransform)
+    FIELDS(LobbyDailyRewards, BaseViewComponent, button, timerTransform, readyTransform, animator)
 };
 
 COMPONENT(LobbyDailyRewards)

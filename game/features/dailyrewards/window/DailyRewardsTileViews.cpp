@@ -53,6 +53,7 @@ void DailyRewardsBaseTileView::UpdateTime() {
     const bool isReady = left < 1 && !isCollected;
     collectButton->OwnerSceneObject().SetActive(isReady);
     readyLight->SetActive(isReady);
+    stage->SetBool("IsReady", isReady);
     timer->ToggleVisibility(!isReady);
     if (left > 0) timer->Populate(ServerTime::UtcNow().AddMilliseconds(left), {this, &DailyRewardsBaseTileView::UpdateTime});
 }

@@ -39,10 +39,12 @@ private:
     Ref<BaseCountdownTimer> timer;
     Ref<Button> collectButton;
     Ref<SceneObject> readyLight;
+    Ref<Animator> stage;
     List<Ref<SceneObject>> VipPointTransforms;
 
     OPTIONAL(VipPointTextField, VipPointTransforms)
-    FIELDS(DailyRewardsBaseTileView, BaseViewComponent, titleText, VipPointTextField, timer, collectButton, readyLight, VipPointTransforms)
+    FIELDS(DailyRewardsBaseTileView, BaseViewComponent, titleText, VipPointTextField, timer, collectButton, readyLight, stage,
+           VipPointTransforms)
 };
 
 // A chest, which opens on its coins and has the multiplier stamped on them.

@@ -187,10 +187,9 @@ void InboxMessageOfferView::PopulateContent() {
 }
 
 void InboxMessageOfferView::OnActionButtonClick() {
-    const Ptr<InboxMessageTO> message = messageTO; // this view goes with the window
-    ownerView->Close();
-    if (!OfferOf(*message)) return;
-    GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(message->SenderId);
+    if (!OfferOf(*messageTO)) return ownerView->Close();
+    // It takes the inbox's place. Were that closed first, what is due in the lobby, such as a new day's login bonus, would cover the offer.
+    GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(messageTO->SenderId);
     // Whatever he does with the offer, he comes back to his other messages.
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenInboxView(); }});

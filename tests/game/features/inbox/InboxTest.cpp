@@ -8,6 +8,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/windows/FeatureWindowView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -329,8 +330,12 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     EXPECT_EQ(Inbox()->MessageCount(), 2);
     Open();
     EXPECT_EQ(TextOf("message1/titleText"), Localized("SpecialOfferRush"));
+    static bool hasQueueGoneOn;
+    hasQueueGoneOn = false;
+    const LobbyPopupCheck due(LobbyCheck::ServiceMessage, [](PlayerHomeView&) { return !(hasQueueGoneOn = true); });
     Tap("message1/actionButton");
     EXPECT_EQ(std::exchange(store->shownOffer, ""), "Rush");
+    EXPECT_FALSE(hasQueueGoneOn) << "what is due would cover the offer";
     Home()->ToggleMainContent(true); // as when the offer's popup has closed
     Play("wait for InboxView/closeButton \n wait 500ms");
 

@@ -1,0 +1,20 @@
+#include "engine/animation/Animator.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/controls/Selectable.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Tells the animator of a button's face while that may call for a tap. A grey one would call in vain.
+class Beckoning : public Component {
+    void OnUpdate() override {
+        const Ref<Selectable> control = OwnerSceneObject().GetInParent<Selectable>();
+        if (const Ref<Animator> animator = OwnerSceneObject().Get<Animator>())
+            animator->SetBool("IsBeckoning", !control || control->Interactable());
+    }
+
+    FIELDS(Beckoning, Component)
+};
+
+COMPONENT(Beckoning)
+
+}

@@ -173,9 +173,9 @@ Ptr<HttpCall> Http::PostForm(std::string url, const FormFields& form, HttpCallba
                 std::move(done));
 }
 
-void Http::GetAhead(std::string url) {
+void Http::GetAhead(std::string url, double timeoutSeconds) {
     requests.Restore();
-    requests.ahead = Begin({.url = std::move(url)}, {});
+    requests.ahead = Begin({.url = std::move(url), .timeoutSeconds = timeoutSeconds}, {});
 }
 
 bool Http::TakeAhead(HttpCallback done) {

@@ -57,7 +57,7 @@ Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback don
 
 // One download may begin before there is anybody to take its answer, such as during the splash: it outlasts the scene. `TakeAhead` hands
 // that answer over, and is false when there is none to come.
-void GetAhead(std::string url);
+void GetAhead(std::string url, double timeoutSeconds = 30);
 bool TakeAhead(HttpCallback done);
 
 // For an app that was away: its connections may have died meanwhile. Later requests open new ones, and one that is under way ends soon

@@ -33,6 +33,9 @@ Known Lookup(std::string_view name = EnvironmentConfig::ActiveEnvironment()) {
 
 bool enableDetailedSlotsLogs = true;
 
+// The packed copy is at hand, so a line that says nothing is not worth more.
+constexpr double SecondsPerDownload = 10;
+
 // No cache knows it.
 std::string DownloadAddress() {
     return Format("{0}?d={1}", EnvironmentConfig::CurrentEnvironmentConfigURL(), Random::Shared().Range(0, INT32_MAX));
@@ -78,7 +81,7 @@ std::string EnvironmentConfig::AdjustSdkToken() { return Lookup().adjustToken; }
 std::int64_t EnvironmentConfig::AppleId() { return Lookup().appleId; }
 
 void EnvironmentConfig::AskAhead() {
-    if (!IsDevOrLocal()) Http::GetAhead(DownloadAddress());
+    if (!IsDevOrLocal()) Http::GetAhead(DownloadAddress(), SecondsPerDownload);
 }
 
 void EnvironmentConfig::Init(Delegate<void(bool)> onResult, int retries) {
@@ -103,7 +106,7 @@ Routine EnvironmentConfig::LoadEnvironmentFromCDN(int retries) {
     for (int currentRetry = 1;; ++currentRetry) {
         GameEngine::LogEntry("Downloading environment config from [{0}]", address);
         Answer<HttpResponse> download;
-        if (!Http::TakeAhead(download)) Http::Get(DownloadAddress(), download);
+        if (!Http::TakeAhead(download)) Http::Get(DownloadAddress(), download, SecondsPerDownload);
         co_await download;
         if (download.value.IsSuccessful()) co_return ParseEnvironmentConfig(download.value.url, download.value.body);
 

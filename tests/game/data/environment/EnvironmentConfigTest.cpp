@@ -42,6 +42,16 @@ TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     EXPECT_THAT(reports, testing::ElementsAre(true, false));
 }
 
+TEST_F(EnvironmentConfigTest, OnALineThatSaysNothingThePackedCopyServesAfterHalfAMinute) {
+    Start();
+    backend.Command("fail silence Environment 3");
+    EnvironmentConfig::AskAhead();
+    const auto environment = Obtain();
+    StepSeconds(30);
+    EXPECT_THAT(reports, testing::ElementsAre(true));
+    ExpectError("Error downloading environment config", 3);
+}
+
 TEST_F(EnvironmentConfigTest, WhatIsAskedDuringTheSplashIsAskedAgainOnlyIfThatFails) {
     for (const bool fails : {false, true}) {
         backend.ForgetRequests();

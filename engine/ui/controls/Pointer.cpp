@@ -40,12 +40,12 @@ Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
     return graphic ? &graphic->OwnerSceneObject() : nullptr;
 }
 
-// Who gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the one beside it is
-// meant.
+// Who gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the nearest is meant:
+// what is drawn may stick out of a button.
 Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     Ref<SceneObject> found = NearestWith<IPressHandler>(top);
     if (Input::IsMousePresent()) return found;
-    for (const float reach : {TapWatch::FingertipRadius / 2, TapWatch::FingertipRadius})
+    for (float reach = 3; !found && reach <= TapWatch::FingertipRadius; reach += 3)
         for (int eighth = 0; eighth < 8 && !found; ++eighth) {
             const float angle = float(eighth) * std::numbers::pi_v<float> / 4;
             found =

@@ -218,5 +218,13 @@ TEST_F(ControlsTest, AFingerThatLandsJustBesideAFieldOrADropdownMeansIt) {
     }
 }
 
+TEST_F(ControlsTest, AFingerBetweenTwoButtonsMeansTheNearer) {
+    const auto left = Instantiate(R"({ "base": "button", "at": [-106, 0], "size": [200, 100] })");
+    const auto right = Instantiate(R"({ "base": "button", "at": [106, 0], "size": [200, 100] })");
+    Input::PressPointer({}, true), Step();
+    for (const auto& [x, nearer] : {std::pair{-4.f, left}, {4.f, right}})
+        EXPECT_EQ(Pointer::ControlAt(Screen::FromWorld({x / CanvasUnitsPerWorldUnit, 0})), nearer);
+}
+
 }
 }

@@ -126,11 +126,9 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
 
 // Seasons
 
-// The clock may have been set back since it began. Then the next comes when he has finished this one.
 bool IsNextSeasonDue(Call& call) {
-    const GamePassConfigTO& season = PassOf(call).Season;
-    if (call.Now() / 1000 < season.StartTimeStamp) return SheetOf(call).IsComplete();
-    const std::int64_t sinceEnd = call.Now() / 1000 - season.EndTimeStamp;
+    PassSeasons.BringBack(PassOf(call).Season, call.Now());
+    const std::int64_t sinceEnd = call.Now() / 1000 - PassOf(call).Season.EndTimeStamp;
     return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
 }
 

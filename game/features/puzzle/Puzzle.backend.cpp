@@ -129,15 +129,11 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     CountForPuzzle(call, ahead);
 }
 
-// The clock may have been set back since it began. Then the next comes when he has finished this one.
-bool IsPuzzleOverdue(Call& call) {
-    const PuzzleTable& table = TableOf(call);
-    return call.Now() / 1000 < table.Event.StartTimeStamp && table.Box.IsEmpty() && table.Record.UnlockedMilestones.IsEmpty();
-}
-
 // A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
 void BeginPuzzleIfDue(Call& call) {
-    if (ArePuzzlesOn(call) && (!IsPuzzleRunning(call) || IsPuzzleOverdue(call)))
+    if (!ArePuzzlesOn(call)) return;
+    PuzzleWeeks.BringBack(TableOf(call).Event, call.Now());
+    if (!IsPuzzleRunning(call))
         BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(SizedFor(UsualBet(call), call.Config().Rows<PuzzleVO>("Puzzles"))));
 }
 

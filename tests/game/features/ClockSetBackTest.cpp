@@ -50,8 +50,7 @@ TEST_F(ClockSetBackTest, NothingWaitsUntilItHasCaughtUp) {
     };
     command({"level 60", "pass on", "puzzle on", "quest on", "chain on", "clock +400d", "give RaidEnergy -5"});
     play();
-    command({"pass level 30", "set SeasonPass.Season.Id Ahead", "set PuzzleTable.Box []", "set QuestLog.IsSettled true"});
-    Ask("gamePassService/claimGamePassReward/Ahead");
+    command({"pass level 3", "puzzle points 300", "set QuestLog.IsSettled true"});
     EXPECT_THAT(DocumentsAhead(), testing::HasSubstr("BingoRound ChainPosition DailyRewardsAccount"));
 
     command({"clock -400d", "give RaidEnergy -1"});

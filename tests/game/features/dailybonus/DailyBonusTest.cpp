@@ -119,7 +119,7 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    Tell({"clock +2158m"}); // a day and a half after he has looked in vain
+    Tell({"clock +2518m"}); // 42 hours after he has looked in vain
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 
     backend.Command("clock +1m");

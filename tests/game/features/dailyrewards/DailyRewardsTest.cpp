@@ -437,15 +437,17 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     EXPECT_EQ(jackpots, 4);
 }
 
-// In New York, at six and eight in the evening, in the afternoon when nothing is ready yet, and in the evening again.
+// In New York, at six and eight in the evening, in the afternoon when nothing is ready yet, in the evening again, before work, and late the
+// next day.
 TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     const auto bonus = GameEngine::GetService<BonusManager>();
     backend.Command(Format("clock +{0}s", 86'400 + 23 * 3600 - backend.Core().Clock().Now() / 1000 % 86'400));
     int day = 0;
-    for (const int minutes : {0, 26 * 60, 19 * 60 + 30, 29 * 60}) {
+    for (const auto& [minutes, isReady] : std::initializer_list<std::pair<int, bool>>{
+             {0, true}, {26 * 60, true}, {19 * 60 + 30, false}, {29 * 60, true}, {12 * 60, false}, {39 * 60, true}}) {
         SCOPED_TRACE(minutes);
         Tell({Format("clock +{0}m", minutes)});
-        if (minutes == 19 * 60 + 30) {
+        if (!isReady) {
             EXPECT_FALSE(Rewards()->IsReadyToCollect("LoginBonus") || Rewards()->IsReadyToCollect("DailyWheel") ||
                          bonus->IsReadyToCollect());
             continue;

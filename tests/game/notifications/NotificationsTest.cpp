@@ -79,5 +79,16 @@ TEST_F(NotificationsTest, ATooltipOpensOnItsButtonAndClosesOnATapOnlyWhenItMay) 
     EXPECT_FALSE(tooltip->IsVisible());
 }
 
+TEST_F(NotificationsTest, WhoTapsATooltipAwayPressesNothingBelowIt) {
+    const auto panel = Instantiate(R"({ "children": { "info": { "base": "button" }, "covered": { "base": "button", "at": [500, 0] },
+        "hint": { "base": "hudTooltip", "button": "../info", "at": [500, 80] } } })",
+                                   TopCanvas());
+    panel->Find("hint")->Get<BaseTooltip>()->Populate({});
+    panel->Find("covered")->Get<Button>()->SetOnClick({this, [this] { ++gone; }});
+    Play("tap info \n wait 1s \n tap hint/window/plate \n wait 1s");
+    EXPECT_FALSE(panel->Find("hint")->IsActive());
+    EXPECT_EQ(gone, 0);
+}
+
 }
 }

@@ -4,8 +4,10 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/players/ProfileHook.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "engine/core/files/Digest.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/casino/jackpots/Pool.backend.h"
@@ -237,8 +239,17 @@ void BotWins(const Call& call, Pool& pool) {
     const std::string game = !Pool::IsMystery(pool.row) ? pool.row.BaseSlotConfigId
                                                         : random.Pick(pool.Games().IsEmpty() ? Machine::Titles(cooked) : pool.Games());
     const std::int64_t seed = pool.row.IsDynamicSeed ? pool.row.PoolSeed * random.Pick(Machine::OfTitle(cooked, game).plan.multipliers) : 0;
-    WinPool(call, pool, {.PID = bot.id, .Callsign = bot.callSign, .GameId = game, .ProfileImage = bot.avatar}, seed);
+    const std::int64_t size =
+        WinPool(call, pool, {.PID = bot.id, .Callsign = bot.callSign, .GameId = game, .ProfileImage = bot.avatar}, seed);
+    if (std::optional<Call> winner = CallOf(call.Core(), bot.id)) Account(*winner).CountJackpot(Saturate::Add(size, seed));
 }
+
+// He has played for long before anybody sees him win.
+const ProfileHook botsJackpots([](Call& call, Corvane::LoadPlayerProfileServiceResponse& profile) {
+    if (const std::optional<Bot> bot = Bots(call).Find(call.Player().Id()))
+        profile.BiggestJackpotWon =
+            std::max(profile.BiggestJackpotWon, bot->level * Random(Digest::Crc32(bot->id)).RangeLong(5'000, 60'000));
+});
 
 void PlayRound(const Call& call) {
     const bool isQuiet = call.Now() - NewsOf(call)->WatchedSince < QuietStartMs;

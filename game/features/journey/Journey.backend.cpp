@@ -4,10 +4,13 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
+#include "backend/players/Bots.h"
 #include "backend/players/ProfileHook.h"
 #include "backend/slots/PlayTally.h"
 #include "backend/slots/Spin.h"
 #include "backend/slots/UsualBet.h"
+#include "engine/core/files/Digest.h"
+#include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -149,10 +152,15 @@ void MoveOnIfDue(Call& call) {
     if (AreJourneysOn(call)) TravelsOf(call);
 }
 
+// A keen bot has been on many maps, and seldom on more than one in a season.
 void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
-    if (!call.Player().Has<Travels>()) return;
-    for (const std::string& id : Text::Split(call.Config().Setting("JourneyEconomyItemIds"), '&', Text::Empties::Drop))
-        profile.PlayerMedals.Add(Create<StorageItemSTO>(StorageItemSTO{id, Account(call).Holds(id)}));
+    const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
+    if (!bot && !call.Player().Has<Travels>()) return;
+    double madeUp = bot ? bot->zeal * Random(Digest::Crc32(bot->id)).Range(8.0f, 24.0f) : 0;
+    for (const std::string& id : Text::Split(call.Config().Setting("JourneyEconomyItemIds"), '&', Text::Empties::Drop)) {
+        profile.PlayerMedals.Add(Create<StorageItemSTO>(StorageItemSTO{id, Account(call).Holds(id) + std::int64_t(madeUp)}));
+        madeUp /= 2;
+    }
 }
 
 // Methods

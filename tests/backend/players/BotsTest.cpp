@@ -40,6 +40,7 @@ TEST_F(BotsTest, ABotHasAProfileAndAnAccountButNoLogin) {
     EXPECT_EQ(profile["Callsign"], bot.callSign);
     EXPECT_EQ(profile["PlayerLevel"], bot.level);
     EXPECT_THAT(profile["ProfileImage"].AsText(), testing::MatchesRegex("avatar[A-Za-z]+"));
+    EXPECT_GT(profile["BiggestJackpotWon"].AsDouble(), 0);
     for (const char* nobody : {"bot600", "bot", "*", "stranger"}) EXPECT_EQ(ProfileOf(nobody)["ResultCode"], 1) << nobody;
 
     for (int gift = 1; gift <= 2; ++gift) {

@@ -160,6 +160,7 @@ private:
         if (!control) finger.MeetNothing();
         if (!control || isUnread || (!counts && GoesOnAt(place, FramesToNotice))) return;
         meant = counts ? control : nullptr; // or he meant what has just gone
+        meantName = counts ? control->Name() : "";
         latestPlace = place;
         Prolong();
     }
@@ -175,10 +176,17 @@ private:
         if (AwaitsPause(control)) return !finger.HasMet(control) || SceneHooks::HasJustCome(control, FramesToPause);
         if (finger.HasMet(control)) return false;
         const bool isOfAnotherWindow = finger.IsInAnotherWindowThan(control) && !HasStayed();
-        if (!isOfAnotherWindow && !PatienceOf(control)) return false;
+        if (!isOfAnotherWindow && !PatienceOf(control)) return IsUnwanted(control, place);
         if (control.Get<LightTap>()) return SceneHooks::HasJustCome(control, FramesToRest) && !HasComeBack(control);
         if (isOfAnotherWindow && finger.StillMeansGoneWindow() && !control.Get<PatientTap>()) return true;
         return SceneHooks::HasJustCome(control, FramesToRead) || (isOfAnotherWindow && finger.HasWindowJustGone());
+    }
+
+    // What he has tapped has made way for something else, which is not the next in a list.
+    bool IsUnwanted(const SceneObject& control, Vec2 place) const {
+        if (meantName.empty() || meantName == control.Name() || control.Get<PatientTap>() || control.Get<LightTap>()) return false;
+        if (meant && meant->IsActiveInHierarchy()) return false;
+        return GoesOnAt(place, FramesToRead) || SceneHooks::HasJustCome(control, FramesToRead);
     }
 
     // Then he has chosen its neighbour.
@@ -187,6 +195,7 @@ private:
     Vec2 latestPlace;
     std::int64_t latestFrame = LongAgo;
     Ref<SceneObject> meant; // it may be gone by now
+    std::string meantName;
     RestlessFinger finger;
     Ref<Selectable> refused; // until it would hear him
 };

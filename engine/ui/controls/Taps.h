@@ -13,7 +13,8 @@ namespace Com::Velquor {
 // for `SecondsToPause`, or has had it before him for `SecondsToRead`. So windows that come one after another are each seen. But where one
 // has gone, or a room, only a main button hears him who taps on, as he may hurry something: the others open what he doesn't want, and wait
 // for the pause, after `SecondsToRead` switched off to look at. A window is what leaves an `Afterimage`. `PatientTap` asks the same for
-// what lies in the same window.
+// what lies in the same window. There, a button that lies where one of another name has gone is not what he wants either, and waits as
+// long; but one of the same name is the next in a list.
 //
 // What costs something (`WeightyTap`) answers when it has been there for `SecondsToNotice`. Where the finger lies from before, that must
 // have come to rest for `SecondsToRest`, and for longer than between its taps. So tapping on buys nothing. Meanwhile it looks switched off.

@@ -221,6 +221,21 @@ TEST_F(PointerTest, WhoTapsOnStillMeansTheWindowThatHeTapped) {
                    });
 }
 
+TEST_F(PointerTest, WhereAButtonHasGoneWhoTapsOnWantsNoneOfAnotherKind) {
+    const Ref<SceneObject> former = button->Clone(screen);
+    const List<Hand> hands{{"taps on", here, {0.4, 0.4, 0.4}, false},
+                           {"taps on, and has had the time", here, {0.6, 0.6, 0.6}, true},
+                           {"has looked at it", here, {0.9}, true}};
+    for (const bool isNew : {false, true}) {
+        SCOPED_TRACE(isNew ? "it has made way for another" : "it has uncovered another");
+        const auto show = [&](bool isThere) { former->SetActive(!isThere), button->SetActive(isThere || !isNew); };
+        former->SetName("former");
+        ExpectOfButton(hands, show);
+        former->SetName(button->Name());
+        ExpectOfButton({{"goes through a list", here, {0.4, 0.4}, true}}, show);
+    }
+}
+
 TEST_F(PointerTest, WhatAwaitsAPauseLooksSwitchedOffUntilItHears) {
     const auto isLit = [this] { return !button->Get<CanvasGroup>() || button->Get<CanvasGroup>()->Alpha() == 1; };
     button->Add<WeightyTap>();

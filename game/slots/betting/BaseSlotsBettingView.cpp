@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/values/Saturate.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/PointerRelay.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
@@ -36,6 +37,7 @@ void EndRunOfSpins() {
 void BaseSlotsBettingView::OnComponentReady() {
     betUpButton->SetOnClick({this, [this] { OnBetButtonClick(1); }});
     betDownButton->SetOnClick({this, [this] { OnBetButtonClick(-1); }});
+    betUpButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, &BaseSlotsBettingView::TellOfLockedBet});
 }
 
 void BaseSlotsBettingView::OnComponentDestroyed() {
@@ -110,6 +112,18 @@ void BaseSlotsBettingView::TellOfHigherBet() {
 void BaseSlotsBettingView::TellOfBet(const char* key) {
     higherBetText->SetText(Format(GetLocalizedString(key), FormatCount(currentBet)));
     for (const auto& animator : {betAnimator, higherBetAnimator}) animator->Trigger("Jump");
+}
+
+void BaseSlotsBettingView::TellOfLockedBet() {
+    if (!isBettingControlsActive || betUpButton->Interactable() || isBetOpen || !higherBetText) return;
+    const int next = multipliersList.IndexOf(currentBetMultiplier) + 1;
+    std::int64_t level = 0;
+    if (multipliersList.HasIndex(next)) GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);
+    if (level == 0) return;
+    AudioUtils::PlaySadButtonSound();
+    higherBetText->SetText(
+        Format(GetLocalizedString("HigherBetLocked"), level, FormatCount(Saturate::Multiply(MinBet(), multipliersList[next]))));
+    higherBetAnimator->Trigger("Jump");
 }
 
 void BaseSlotsBettingView::CheckButtonBounds() {

@@ -68,6 +68,8 @@ private:
     // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.
     void TellOfHigherBet();
     void TellOfBet(const char* key);
+    // Whoever presses the grey plus learns which level opens the next bet.
+    void TellOfLockedBet();
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
     MinBettGetter minBettGetter;

@@ -67,6 +67,17 @@ TEST_F(BottomBarViewTest, TheBetStepsAsFarAsTheListAndThePlayersLevelAllow) {
     }
 }
 
+TEST_F(BottomBarViewTest, TheGreyPlusTellsWhichLevelOpensTheNextBet) {
+    SetLevel(4);
+    Bet(2, true);
+    Tap("betUpButton");
+    EXPECT_EQ(TextOf("higherBet/label"), "REACH LEVEL 5 TO BET 500");
+    SetLevel(20);
+    Bet(10, true);
+    Tap("betUpButton");
+    EXPECT_FALSE(IsShown("higherBet")) << "there is no higher one";
+}
+
 TEST_F(BottomBarViewTest, EveryStepAndEveryNewPriceIsShownAndTold) {
     Bet(2, false);
     Play("tap betUpButton \n expect betNumberText 500");

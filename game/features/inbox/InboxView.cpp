@@ -23,8 +23,10 @@ namespace {
 
 using Tab = InboxMessageCategoryEnum;
 
+// What still flies brings the counter up when it lands.
 bool OnInboxClosed(PlayerHomeView&, const JsonValue&) {
-    if (const auto stats = PlayerStatsView::Current()) {
+    const auto stats = PlayerStatsView::Current();
+    if (stats && !GameEngine::GetService<DooberManager>()->AreRewardsFlying()) {
         stats->ToggleRegularCurrencyAutoUpdate(true);
         stats->Refresh();
     }

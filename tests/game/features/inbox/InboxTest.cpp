@@ -100,6 +100,17 @@ TEST_F(InboxTest, MessagesShowAsABadgeAndAreCollectedInEachTab) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InboxTest, CoinsThatStillFlyAsTheWindowClosesAreCountedWhenTheyLand) {
+    const std::int64_t before = ShownCoins();
+    Open();
+    Tap("message0/actionButton");
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
+    Close();
+    EXPECT_EQ(ShownCoins(), before);
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), before + 250'000);
+}
+
 TEST_F(InboxTest, AKillAtAnyMomentPaysAMessageOnceOrLeavesIt) {
     const std::int64_t before = Stats()->RegularCurrency();
     int posted = 0;

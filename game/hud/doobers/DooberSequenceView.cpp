@@ -83,7 +83,8 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     }
     landsAt = Clock::Time() + lastLanding;
     const float length = lastLanding + RackingAllowance;
-    if (length > FirstLanding) sequence.InsertCallback(FirstLanding, {this, [this, length] { Rack(length - FirstLanding); }});
+    if (length > FirstLanding)
+        sequence.InsertCallback(FirstLanding, {this, [this, amount, length] { Rack(amount, length - FirstLanding); }});
     sequence.InsertCallback(length, {this, &DooberSequenceView::SequenceComplete});
     return length;
 }
@@ -107,9 +108,11 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
         .OnComplete({this, land});
 }
 
-void DooberSequenceView::Rack(float duration) {
+// While the counter is frozen, the balance holds more that the player is yet to see, such as what a wheel will bring.
+void DooberSequenceView::Rack(std::int64_t amount, float duration) {
     if (!statsView || !rollsCounter) return;
     if (isChips) statsView->AnimateInvitationalCurrencyUpdate(duration);
+    else if (statsView->IsFrozen()) statsView->CountUp(duration, amount);
     else statsView->AnimateRegularCurrencyUpdate(duration);
 }
 

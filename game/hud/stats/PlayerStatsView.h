@@ -27,6 +27,7 @@ public:
     static Ref<PlayerStatsView> Current();
     // The current view's coins and gems stay as they are shown while the hold lasts, whatever the automatic update is set to meanwhile.
     [[nodiscard]] static Latch::Hold Freeze();
+    bool IsFrozen() const { return freeze.IsHeld(); }
     // The gems alone, for some that are flying to their counter.
     [[nodiscard]] static Latch::Hold FreezeGems();
 

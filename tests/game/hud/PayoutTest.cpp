@@ -43,6 +43,7 @@ TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
     Step(5);
     std::optional<Payout> forgotten(RewardStripView::Parse("Coins~20"));
     StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), 1500) << "the others are yet to be shown";
     forgotten.reset();
     Step();
     EXPECT_EQ(ShownCoins(), 1520);

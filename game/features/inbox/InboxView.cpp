@@ -134,7 +134,8 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
     const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
     if (place >= 0) list->CloseGapAt(place);
-    Start(ShowRewards(event.payout));
+    showing.Stop(); // it may wait for the same landing, and only one of them can open the scratch cards
+    showing = Start(ShowRewards(event.payout));
 }
 
 Routine InboxView::SigningIn(std::int64_t messageId) {

@@ -39,6 +39,7 @@ private:
     Ref<InboxListView> list;
     std::string shownInbox; // the record of which it was made
     Latch::Hold coinFreeze;
+    Running showing; // the rewards of the latest message
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;
     Ref<ScrollView> scrollView;

@@ -1,5 +1,6 @@
 #include "game/features/dailyrewards/window/DailyRewardsMultiplierView.h"
 
+#include "engine/ui/controls/PointerRelay.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
@@ -17,6 +18,10 @@ void DailyRewardsMultiplierView::Populate(Ref<DailyRewardsView> owner, int place
     priceText->SetText(Store().PriceText(product));
     vipText->SetText(FormatCount(product.VIPPoints));
     buyButton->SetOnClick({this, [this, owner] { AudioUtils::PlayButtonSound(), owner->OnMultiplierButtonClick(index); }});
+    const auto tellWhyLocked = [this] {
+        if (!buyButton->Interactable()) GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnTooltipRequest);
+    };
+    buyButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, tellWhyLocked});
     tooltip->Populate({});
     GameEngine::AddEventListener(DailyRewardsMultiplierEvent::OnUpdatePurchasedMultipliers,
                                  {this, &DailyRewardsMultiplierView::OnUpdatePurchasedMultipliers});

@@ -124,7 +124,7 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_EQ(Lit(), "+*-");
     EXPECT_FALSE(IsOn("multipliers2/card") || IsShown("priceContainer"));
     EXPECT_THAT(TextOf("multiplierTime/timer/label"), testing::StartsWith("6d:23h"));
-    for (const char* card : {"multipliers0/card", "freeMultiplier/card"})
+    for (const char* card : {"multipliers0/card", "multipliers2/card", "freeMultiplier/card"})
         Play(Format("tap {0} \n wait 500ms \n expect multipliers1/tooltip \n tap multiplierText \n wait 500ms", card));
     EXPECT_EQ(backend.CountRequests("buyProduct"), 1);
 

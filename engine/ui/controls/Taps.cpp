@@ -186,7 +186,7 @@ private:
     bool IsUnwanted(const SceneObject& control, Vec2 place) const {
         if (meantName.empty() || meantName == control.Name() || control.Get<PatientTap>() || control.Get<LightTap>()) return false;
         if (meant && meant->IsActiveInHierarchy()) return false;
-        return GoesOnAt(place, FramesToRead) || SceneHooks::HasJustCome(control, FramesToRead);
+        return GoesOnAt(place, FramesToRead) || (SceneHooks::HasJustCome(control, FramesToRead) && !IsApart(place, latestPlace));
     }
 
     // Then he has chosen its neighbour.

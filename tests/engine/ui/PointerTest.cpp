@@ -34,6 +34,11 @@ struct PointerTest : EngineTest {
     }
     std::string Heard() { return std::exchange(heard, ""); }
 
+    static void TapAfter(double seconds, Vec2 place) {
+        StepSeconds(seconds - 0.1);
+        Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
+    }
+
     struct Hand {
         const char* who;
         Vec2 before; // where he has tapped as the button comes
@@ -44,17 +49,13 @@ struct PointerTest : EngineTest {
         ExpectOfButton(hands, [this](bool isThere) { button->SetActive(isThere); });
     }
     void ExpectOfButton(const List<Hand>& hands, const std::function<void(bool)>& show) {
-        const auto tapAfter = [](double seconds, Vec2 place) {
-            StepSeconds(seconds - 0.1);
-            Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
-        };
         for (const auto& [who, before, pauses, isHeard] : hands) {
             SCOPED_TRACE(who);
-            show(false), StepSeconds(2), tapAfter(0.1, before);
+            show(false), StepSeconds(2), TapAfter(0.1, before);
             show(true);
             for (const double pause : pauses) {
                 EXPECT_EQ(Heard(), "");
-                tapAfter(pause, here);
+                TapAfter(pause, here);
             }
             EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
         }
@@ -234,6 +235,12 @@ TEST_F(PointerTest, WhereAButtonHasGoneWhoTapsOnWantsNoneOfAnotherKind) {
         former->SetName(button->Name());
         ExpectOfButton({{"goes through a list", here, {0.4, 0.4}, true}}, show);
     }
+
+    former->SetName("former"), former->SetActive(true), StepSeconds(2), TapAfter(0.1, here);
+    former->SetActive(false), button->SetActive(false), button->SetLocalPosition({300, 0}), button->SetAsLastSibling();
+    const Vec2 there = ScriptPlayer::PlaceOf("target");
+    StepSeconds(3), TapAfter(0.4, there), button->SetActive(true), TapAfter(0.5, there);
+    EXPECT_EQ(Heard(), "down up click ") << "he has waited for it elsewhere";
 }
 
 TEST_F(PointerTest, WhatAwaitsAPauseLooksSwitchedOffUntilItHears) {

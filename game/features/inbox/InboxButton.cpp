@@ -44,14 +44,10 @@ public:
     }
 
 private:
-    // Offers and the invitation to sign in count as they do inside, but they stay whatever the player collects, and alone would keep the
-    // badge lit for days.
+    // What can't be collected counts as it does inside, but alone would keep the badge lit.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
-        const auto isToCollect = [](const Ptr<InboxMessageTO>& message) {
-            return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
-        };
-        inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(isToCollect));
+        inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(InboxMessageTO::IsToCollect));
         inboxNotificationText->SetText(FormatCount(inbox ? inbox->MessageCount() : 0));
     }
 

@@ -38,6 +38,10 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
+    // Offers and the invitation to sign in stay for days, whatever the player collects.
+    static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
+        return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
+    }
 
     std::int64_t Id = 0;
     std::string SenderCallSign, SenderId, SenderImage; // an offer's message has the offer as its sender

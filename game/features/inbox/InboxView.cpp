@@ -57,12 +57,15 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// The one that was open last. Between messages and clan, an empty one gives way to the other. Who has run out of coins looks for some.
+// One with something to collect, the one that was open last before others. Where nothing is left, he comes back to that, but between
+// messages and clan an empty one gives way to the other. Who has run out of coins looks for some.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})
             if (Inbox()->MessagesOf(tab).Any(HasCoins)) return tab;
     const Tab last = Inbox()->CurrentInboxType();
+    for (const Tab tab : {last, Tab::User, Tab::Clan, Tab::Reward})
+        if (Inbox()->MessagesOf(tab).Any(InboxMessageTO::IsToCollect)) return tab;
     if (const InboxTab::Hooks* owner = InboxTab::Of(last); owner && owner->isShown() && owner->canOpenFirst()) return last;
     if (last == Tab::Reward) return last;
     return HasMessages(Tab::Clan) && (last == Tab::Clan || !HasMessages(Tab::User)) ? Tab::Clan : Tab::User;

@@ -283,7 +283,7 @@ TEST_F(InboxTest, TheListStopsOneMessageBeyondItsLimit) {
     }
 }
 
-TEST_F(InboxTest, TheWindowOpensOnTheLastTabUnlessThatIsPointless) {
+TEST_F(InboxTest, TheWindowOpensOnTheLastTabUnlessOnlyAnotherHasSomethingToCollect) {
     const struct {
         Tab last;
         List<std::string> messages;
@@ -294,10 +294,17 @@ TEST_F(InboxTest, TheWindowOpensOnTheLastTabUnlessThatIsPointless) {
                  {Tab::User, {"ClanNotification"}, Tab::Clan},
                  {Tab::Clan, {"ClanNotification", "General"}, Tab::Clan},
                  {Tab::Clan, {"NoSuchTemplate"}, Tab::User},
-                 {Tab::Reward, {"General"}, Tab::Reward},
+                 {Tab::Clan, {"ClanNotification", "FbLogin"}, Tab::Clan},
+                 {Tab::User, {"ClanNotification", "FbLogin"}, Tab::Clan}, // the invitation stays for days
+                 {Tab::User, {"FbLogin"}, Tab::User},
+                 {Tab::Reward, {"General"}, Tab::User},
+                 {Tab::Reward, {"FbLogin"}, Tab::Reward},
                  {Tab::Gift, {"ClanNotification"}, Tab::Clan}};
     for (const auto& [last, messages, opens] : cases) {
-        const auto of = [](const std::string& id) { return Create<InboxMessageTO>(InboxMessageTO{.TemplateId = id}); };
+        const auto of = [](const std::string& id) {
+            const auto row = GameEngine::GetVO<InboxTemplateVO>(id);
+            return Create<InboxMessageTO>(InboxMessageTO{.TemplateId = id, .MsgType = row ? row->MesssgeType : ""});
+        };
         Inbox()->SetInboxTO(Create<InboxTO>(InboxTO{.Messages = messages.Select(of)}));
         Inbox()->SetCurrentInboxType(last);
         Open();

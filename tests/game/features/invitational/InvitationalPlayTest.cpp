@@ -50,6 +50,7 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     Home()->OpenInvitationalView();
     Play("wait for tournamentTabButton \n wait 1s \n expect balanceText 0");
     EXPECT_FALSE(IsOn("playButton"));
+    EXPECT_EQ(TextOf("playButton/label"), "OUT OF CHIPS");
     EXPECT_EQ(Purse(), before);
     EXPECT_TRUE(IsInSync());
 }

@@ -94,7 +94,10 @@ void InvitationalMainView::RefreshLabels() {
     inactiveParent->SetActive(!isLive);
     balanceParent->SetActive(isLive);
     balanceText->SetText(FormatCount(chips));
-    playButton->SetInteractable(isLive && chips >= activeTournament->LowestBetLevel());
+    const bool canPlay = isLive && chips >= activeTournament->LowestBetLevel();
+    const bool hasPlayedAll = isLive && !canPlay && !GameEngine::UIManager()->HasBlockerSpinner(); // else his chips may be on their way
+    playButton->SetInteractable(canPlay);
+    playText->SetText(GetLocalizedString(hasPlayedAll ? "InvitationalTournamentNotEnoughChips" : "InvitationalPlay"));
     timeRemainingParent->SetActive(isLive);
     timeUntilParent->SetActive(!isLive && nextTournament);
     timeText->ToggleVisibility(isLive || nextTournament);

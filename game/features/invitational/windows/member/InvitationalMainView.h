@@ -33,13 +33,13 @@ private:
 
     Ref<SceneObject> activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent, scheduleParent;
     Ref<BaseCountdownTimer> timeText;
-    Ref<Label> balanceText;
+    Ref<Label> balanceText, playText;
     Ref<Button> playButton;
     Ref<ScrollView> schedule;
     Ptr<Template> scheduleTileTemplate;
 
     FIELDS(InvitationalMainView, BaseViewComponent, activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent,
-           scheduleParent, schedule, timeText, balanceText, playButton, scheduleTileTemplate)
+           scheduleParent, schedule, timeText, balanceText, playButton, playText, scheduleTileTemplate)
 };
 
 }

@@ -1,10 +1,12 @@
 #include "game/features/loyalty/window/LoyaltyRewardsReservationView.h"
 
+#include "engine/ui/controls/PointerRelay.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -29,6 +31,12 @@ void LoyaltyRewardsReservationView::Populate() {
     roomTypeText->SetText(room ? GetLocalizedString(room->TileTitleKey) : booking->RoomCode);
     checkInDateText->SetText(checkIn.ToLongDateString());
     checkOutDateText->SetText(DayOfText(booking->EndDate).ToLongDateString());
+
+    const auto tellWhyTooLate = [this, room] {
+        if (!cancelButton->Interactable() && room)
+            ShowMessageBox({.title = "LoyaltyRewardsTerms", .content = room->InfoDescriptionKey2, .confirmText = "Okay"});
+    };
+    cancelButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, tellWhyTooLate});
 }
 
 void LoyaltyRewardsBuffetReservationView::Populate(Ref<LoyaltyRewardsView> ownerView) {

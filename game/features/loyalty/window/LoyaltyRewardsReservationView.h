@@ -11,9 +11,11 @@ class BaseLoyaltyReservationView : public BaseViewComponent {
 protected:
     template <class Record> void ShowBooking(const Record& booking, bool canBeCancelled);
 
+    Ref<Button> cancelButton;
+
 private:
     Ref<Label> nameText, emailText, reservationIdValueText;
-    Ref<Button> cancelButton, termsButton;
+    Ref<Button> termsButton;
 
     FIELDS(BaseLoyaltyReservationView, BaseViewComponent, nameText, emailText, reservationIdValueText, cancelButton, termsButton)
 };

@@ -147,8 +147,7 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const Collect
     account.Win(reply.TotalRewardAmount());
     account.Grant(call.Config().Setting("VipPointsId"), reply.VIPPointsRewarded);
     // A whole second, as the date that the client reads.
-    RewardsOf(call).ReadyAt.Set(row.Id, reply.IsLoginBonus() ? (Today(call) + 1) * Dates::DayMs
-                                                             : call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
+    RewardsOf(call).ReadyAt.Set(row.Id, call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
 
     const DailyRewardsShare share = DailyRewardsOf(call);
     reply.DailyRewards = share.DailyRewards;

@@ -437,14 +437,14 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     EXPECT_EQ(jackpots, 4);
 }
 
-// In New York, at six and eight in the evening, in the afternoon when nothing is ready yet, in the evening again, before work, and late the
-// next day.
+// In New York, at six in the evening, at eight, at six, in the afternoon when nothing is ready yet, in the evening again, before work, and
+// late the next day.
 TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     const auto bonus = GameEngine::GetService<BonusManager>();
     backend.Command(Format("clock +{0}s", 86'400 + 23 * 3600 - backend.Core().Clock().Now() / 1000 % 86'400));
     int day = 0;
     for (const auto& [minutes, isReady] : std::initializer_list<std::pair<int, bool>>{
-             {0, true}, {26 * 60, true}, {19 * 60 + 30, false}, {29 * 60, true}, {12 * 60, false}, {39 * 60, true}}) {
+             {0, true}, {26 * 60, true}, {22 * 60, true}, {19 * 60 + 30, false}, {29 * 60, true}, {12 * 60, false}, {39 * 60, true}}) {
         SCOPED_TRACE(minutes);
         Tell({Format("clock +{0}m", minutes)});
         if (!isReady) {
@@ -455,7 +455,7 @@ TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
         ++day;
         EXPECT_EQ(Collect("LoginBonus")->DailyLoginBonusTO->DailyLoginCountActual, day);
         Collect("DailyWheel");
-        EXPECT_EQ(Rewards()->MultiplierLevel(), 1 + day * 0.25);
+        EXPECT_EQ(Rewards()->MultiplierLevel(), std::min(1 + day * 0.25, 2.0));
         EXPECT_EQ(Stats()->GetNextBonusCount(), day);
         bonus->CollectDailyBonus();
         ASSERT_TRUE(StepUntil([&] { return !bonus->IsReadyToCollect(); }, 3));

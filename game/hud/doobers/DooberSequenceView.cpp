@@ -84,7 +84,9 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     landsAt = Clock::Time() + lastLanding;
     const float length = lastLanding + RackingAllowance;
     if (length > FirstLanding)
-        sequence.InsertCallback(FirstLanding, {this, [this, amount, length] { Rack(amount, length - FirstLanding); }});
+        sequence.InsertCallback(FirstLanding, {this, [this, amount, balance = statsView->CoinsToShow(), length] {
+                                                   Rack(amount, balance, length - FirstLanding);
+                                               }});
     sequence.InsertCallback(length, {this, &DooberSequenceView::SequenceComplete});
     return length;
 }
@@ -108,12 +110,17 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
         .OnComplete({this, land});
 }
 
-// While the counter is frozen, the balance holds more that the player is yet to see, such as what a wheel will bring.
-void DooberSequenceView::Rack(std::int64_t amount, float duration) {
+// While the counter is frozen, the balance holds more that the player is yet to see, such as what a wheel will bring. These coins may be
+// counted already, with others that landed before them.
+void DooberSequenceView::Rack(std::int64_t amount, std::int64_t balanceAtStart, float duration) {
     if (!statsView || !rollsCounter) return;
     if (isChips) statsView->AnimateInvitationalCurrencyUpdate(duration);
-    else if (statsView->IsFrozen()) statsView->CountUp(duration, amount);
-    else statsView->AnimateRegularCurrencyUpdate(duration);
+    else if (!statsView->IsFrozen()) statsView->AnimateRegularCurrencyUpdate(duration);
+    else {
+        statsView->KillUpdateTween();
+        const std::int64_t notCounted = balanceAtStart - statsView->GetCurrentDisplayedRegularCurrency();
+        statsView->CountUp(duration, std::clamp<std::int64_t>(notCounted, 0, amount));
+    }
 }
 
 // The counter is given back first, so that what the caller then does to it stays.

@@ -29,7 +29,7 @@ private:
     int BurstsFor(std::int64_t amount) const;
     void SpawnDooberBurst(Vec2 offset, int burstIndex);
     void SpawnDoober(Vec2 offset, float flightTime);
-    void Rack(std::int64_t amount, float duration);
+    void Rack(std::int64_t amount, std::int64_t balanceAtStart, float duration);
     void SequenceComplete();
     void GiveCounterBack();
 

@@ -51,6 +51,16 @@ TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
     EXPECT_EQ(ShownCoins(), 1521);
 }
 
+TEST_F(PayoutTest, TwoFlightsInARowShowNothingThatIsYetToCome) {
+    Payout(RewardStripView::Parse("Coins~500")).Fly();
+    StepSeconds(0.6);
+    Payout(RewardStripView::Parse("Coins~300")).Fly();
+    StepSeconds(0.8);
+    const Payout wheel(RewardStripView::Parse("Coins~20"));
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), 1800);
+}
+
 TEST_F(PayoutTest, CoinsSetOffUnderTheFingerThatHasTakenThem) {
     const Vec2 button{0.8f * float(Screen::Width()), 0.3f * float(Screen::Height())};
     const auto setOff = [] {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "engine/ui/controls/Pointer.h"
+#include "engine/ui/controls/Selectable.h"
 
 namespace Com::Velquor {
 
@@ -15,6 +16,9 @@ public:
 
     FIELDS(PointerRelay, Component)
 };
+
+// Calls that when the control is pressed while it is switched off, so that the player learns why.
+void TellWhyOff(const Ref<Selectable>& control, Delegate<void()> tell);
 
 // Tells listeners of swipes that start on its object or below it.
 class DragRelay : public Component, public IDragHandler {

@@ -37,7 +37,7 @@ void EndRunOfSpins() {
 void BaseSlotsBettingView::OnComponentReady() {
     betUpButton->SetOnClick({this, [this] { OnBetButtonClick(1); }});
     betDownButton->SetOnClick({this, [this] { OnBetButtonClick(-1); }});
-    betUpButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, &BaseSlotsBettingView::TellOfLockedBet});
+    TellWhyOff(betUpButton, {this, &BaseSlotsBettingView::TellOfLockedBet});
 }
 
 void BaseSlotsBettingView::OnComponentDestroyed() {
@@ -115,7 +115,7 @@ void BaseSlotsBettingView::TellOfBet(const char* key) {
 }
 
 void BaseSlotsBettingView::TellOfLockedBet() {
-    if (!isBettingControlsActive || betUpButton->Interactable() || isBetOpen || !higherBetText) return;
+    if (!isBettingControlsActive || isBetOpen || !higherBetText) return;
     const int next = multipliersList.IndexOf(currentBetMultiplier) + 1;
     std::int64_t level = 0;
     if (multipliersList.HasIndex(next)) GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);

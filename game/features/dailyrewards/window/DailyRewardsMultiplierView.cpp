@@ -18,10 +18,7 @@ void DailyRewardsMultiplierView::Populate(Ref<DailyRewardsView> owner, int place
     priceText->SetText(Store().PriceText(product));
     vipText->SetText(FormatCount(product.VIPPoints));
     buyButton->SetOnClick({this, [this, owner] { AudioUtils::PlayButtonSound(), owner->OnMultiplierButtonClick(index); }});
-    const auto tellWhyLocked = [this] {
-        if (!buyButton->Interactable()) GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnTooltipRequest);
-    };
-    buyButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, tellWhyLocked});
+    TellWhyOff(buyButton, {this, [] { GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnTooltipRequest); }});
     tooltip->Populate({});
     GameEngine::AddEventListener(DailyRewardsMultiplierEvent::OnUpdatePurchasedMultipliers,
                                  {this, &DailyRewardsMultiplierView::OnUpdatePurchasedMultipliers});

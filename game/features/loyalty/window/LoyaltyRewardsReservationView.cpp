@@ -32,11 +32,10 @@ void LoyaltyRewardsReservationView::Populate() {
     checkInDateText->SetText(checkIn.ToLongDateString());
     checkOutDateText->SetText(DayOfText(booking->EndDate).ToLongDateString());
 
-    const auto tellWhyTooLate = [this, room] {
-        if (!cancelButton->Interactable() && room)
-            ShowMessageBox({.title = "LoyaltyRewardsTerms", .content = room->InfoDescriptionKey2, .confirmText = "Okay"});
-    };
-    cancelButton->OwnerSceneObject().GetOrAdd<PointerRelay>()->Down.Add({this, tellWhyTooLate});
+    if (!room) return;
+    TellWhyOff(cancelButton, {this, [terms = room->InfoDescriptionKey2] {
+                                  ShowMessageBox({.title = "LoyaltyRewardsTerms", .content = terms, .confirmText = "Okay"});
+                              }});
 }
 
 void LoyaltyRewardsBuffetReservationView::Populate(Ref<LoyaltyRewardsView> ownerView) {

@@ -24,6 +24,7 @@ struct GameConfigManagerTest : UnstartedGameTest {
 
     // The backend says so in its next reply, and the CDN is `cdn` from here on.
     void Require(const std::string& configVersion, const std::string& textsVersion = {}) {
+        ASSERT_TRUE(StepUntil([] { return BaseAssetBundle::IsBundleCached("ScorchPepper"); })) << "the lobby's download, which `cdn` lacks";
         GameEngine::AssetsManager()->UpdateCdnUrl("http://cdn.test/");
         backend.Core().Faults().requiredConfigVersion = configVersion;
         backend.Core().Faults().requiredLocalizationVersion = textsVersion;
@@ -54,7 +55,6 @@ TEST_F(GameConfigManagerTest, TheStoredFileCountsUnlessItIsOldBrokenOrOfAnEarlie
 
 TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfterFiveSeconds) {
     Start();
-    ASSERT_TRUE(StepUntil([] { return BaseAssetBundle::IsBundleCached("ScorchPepper"); })) << "the lobby's download, which `cdn` lacks";
     const auto oldRow = GameEngine::GetVO<PlayerLevelVO>("2");
     const auto firstRun = Stats();
     cdn.files.Set("/ClientConfigs/game_config_9_6_1_2.bytes", Packed("9.6.1.2"));

@@ -19,12 +19,13 @@ void PrizeBanner::Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionB
 void PrizeBanner::Refresh() {
     const CardCollectionSeason& season = *selectedSeason;
     if (!selectedBook && !season.CollectionVO()) return;
-    const bool isClaimable = selectedBook ? season.IsBookCompleted(selectedBook->Id) && !season.IsBookClaimed(selectedBook->Id)
-                                          : season.IsCollectionComplete() && !season.IsCollectionClaimed();
+    const bool isComplete = selectedBook ? season.IsBookCompleted(selectedBook->Id) : season.IsCollectionComplete();
+    const bool isClaimed = selectedBook ? season.IsBookClaimed(selectedBook->Id) : season.IsCollectionClaimed();
     grandPrizeText->SetText(
         FormatCount(selectedBook ? selectedBook->RegularCurrencyReward() : season.CollectionVO()->RegularCurrencyReward()));
-    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimable, isClaimable);
-    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isClaimable);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimable, isComplete && !isClaimed);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenComplete, isComplete);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isComplete);
 }
 
 // The coins wait for the album's scene to have grown.

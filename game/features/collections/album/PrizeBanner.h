@@ -21,12 +21,12 @@ private:
     Ptr<CardCollectionSeason> selectedSeason;
     Ptr<CardCollectionBookVO> selectedBook;
 
-    List<Ref<SceneObject>> visibleWhenClaimable, visibleWhenInProgress;
+    List<Ref<SceneObject>> visibleWhenClaimable, visibleWhenComplete, visibleWhenInProgress;
     Ref<Button> claimButton;
     Ref<Label> grandPrizeText;
 
-    OPTIONAL(visibleWhenClaimable, visibleWhenInProgress)
-    FIELDS(PrizeBanner, BaseViewComponent, visibleWhenClaimable, visibleWhenInProgress, claimButton, grandPrizeText)
+    OPTIONAL(visibleWhenClaimable, visibleWhenComplete, visibleWhenInProgress)
+    FIELDS(PrizeBanner, BaseViewComponent, visibleWhenClaimable, visibleWhenComplete, visibleWhenInProgress, claimButton, grandPrizeText)
 };
 
 }

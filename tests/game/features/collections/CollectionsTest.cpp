@@ -103,7 +103,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     // The book's coins are still held back.
     Tap("GrandTourAlbum/claimButton");
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
-    Play("wait 10s \n expect completeRibbon");
+    Play("expect prizeBanner/doneCaption \n wait 10s \n expect completeRibbon");
     EXPECT_EQ(SceneShows(), "VaultCompleteIdle");
     EXPECT_EQ(ShownCoins(), before + CoinsOf<CardCollectionBookVO>("Cosmos") + CoinsOf<CardCollectionSeasonVO>("GrandTour"));
     EXPECT_TRUE(HasTheBackendsAlbum());

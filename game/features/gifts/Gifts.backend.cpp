@@ -11,6 +11,7 @@
 #include "game/features/holiday/Holiday.backend.h"
 #include "game/features/holiday/HolidayRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
+#include "game/features/scratchers/Scratchers.backend.h"
 
 namespace Com::Velquor::Server {
 
@@ -91,7 +92,12 @@ std::string TemplateFor(Call& call, const std::string& itemId) {
 // Coins take the place of a holiday's item after its event or too soon after the last.
 InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins) {
     if (type == GiftType::SCRATCHER)
-        return {.Title = "InboxFriendScratcherTitle", .TemplateId = "ScratcherCollection", .ScratcherType = "Bronze"};
+        return {.Title = "InboxFriendScratcherTitle",
+                .Description = "InboxFriendScratcherDescription",
+                .TemplateId = "ScratcherCollection",
+                .RewardType = ScratcherItemId(call, ScratcherTypeEnum::Bronze),
+                .RewardAmount = 1,
+                .ScratcherType = "Bronze"};
     if (type == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM) {
         std::int64_t& lastTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
         for (const GiftHook* hook : GiftHook::All()) {
@@ -108,7 +114,7 @@ InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins)
     return CoinGift(call, coins);
 }
 
-// Coins or items join those of the same friend that still wait: else a month away would leave hundreds of messages.
+// It joins what the same friend has sent of the kind and still waits: else a month away would leave hundreds of messages.
 void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     const PlayerStatsTO& stats = Account(sender).Stats();
     gift.IsGiftMessage = true;
@@ -117,7 +123,7 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
         return message.SenderId == gift.SenderId && message.TemplateId == gift.TemplateId &&
                (gift.RewardType.empty() || message.RewardType == gift.RewardType);
     };
-    if (const auto earlier = gift.RewardAmount > 0 ? TakeBackMessage(recipient, isAlike) : nullptr) {
+    if (const auto earlier = TakeBackMessage(recipient, isAlike)) {
         gift.Id = earlier->Id;
         gift.RewardAmount += earlier->RewardAmount;
     }

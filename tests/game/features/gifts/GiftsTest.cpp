@@ -98,14 +98,17 @@ TEST_F(GiftsTest, WhatAFriendReturnsMeanwhileIsAmongHisMessages) {
 TEST_F(GiftsTest, WhatAFriendSendsDayAfterDayWaitsInOneMessage) {
     for (int day = 0; day < 30; ++day) {
         circle->GetFriendsInfo({}), Step();
-        SendRandomGiftService.Send(List<std::string>{"ada", "bob"}, GiftType::COINS);
+        SendRandomGiftService.Send(List<std::string>{"ada"}, GiftType::COINS);
+        SendRandomGiftService.Send(List<std::string>{"bob"}, GiftType::SCRATCHER);
         Tell({"clock +21h"});
     }
-    Server::Call call = Server::CallOf(backend.Core(), "ada").value();
-    const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });
-    ASSERT_EQ(gifts.Count(), 1);
-    EXPECT_EQ(gifts.First()->RewardAmount, 750'000);
-    EXPECT_EQ(gifts.First()->Rewards.First()->AmountToStore, 750'000);
+    for (const auto& [id, amount] : std::map<std::string, std::int64_t>{{"ada", 750'000}, {"bob", 30}}) {
+        Server::Call call = Server::CallOf(backend.Core(), id).value();
+        const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });
+        ASSERT_EQ(gifts.Count(), 1) << id;
+        EXPECT_EQ(gifts.First()->RewardAmount, amount);
+        EXPECT_EQ(gifts.First()->Rewards.First()->AmountToStore, amount);
+    }
 }
 
 TEST_F(GiftsTest, TheTabSaysWhatIsMissing) {

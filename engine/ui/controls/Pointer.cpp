@@ -41,17 +41,20 @@ Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
 }
 
 // Who gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the nearest is meant:
-// what is drawn may stick out of a button.
+// what is drawn may stick out of a button. But one that goes on below `top`, such as a tooltip, is not beside the finger.
 Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
-    Ref<SceneObject> found = NearestWith<IPressHandler>(top);
-    if (Input::IsMousePresent()) return found;
-    for (float reach = 3; !found && reach <= TapWatch::FingertipRadius; reach += 3)
-        for (int eighth = 0; eighth < 8 && !found; ++eighth) {
+    const Ref<SceneObject> found = NearestWith<IPressHandler>(top);
+    if (found || Input::IsMousePresent()) return found;
+    const auto takerOf = [](const Ref<Graphic>& graphic) { return NearestWith<IPressHandler>(&graphic->OwnerSceneObject()); };
+    const List<Ref<SceneObject>> covered = Painter::GraphicsAt(point).Select(takerOf);
+    for (float reach = 3; reach <= TapWatch::FingertipRadius; reach += 3)
+        for (int eighth = 0; eighth < 8; ++eighth) {
             const float angle = float(eighth) * std::numbers::pi_v<float> / 4;
-            found =
-                NearestWith<IPressHandler>(TopObjectAt(point + Vec2{std::cos(angle), std::sin(angle)} * reach * Screen::Scale(), nullptr));
+            const Vec2 beside = point + Vec2{std::cos(angle), std::sin(angle)} * reach * Screen::Scale();
+            const Ref<SceneObject> taker = NearestWith<IPressHandler>(TopObjectAt(beside, nullptr));
+            if (taker && !covered.Contains(taker)) return taker;
         }
-    return found;
+    return {};
 }
 
 // The nearest object that wants a drag in this direction. When none does, a short one may still be a tap that slips, and a longer one is

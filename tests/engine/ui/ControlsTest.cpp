@@ -226,5 +226,12 @@ TEST_F(ControlsTest, AFingerBetweenTwoButtonsMeansTheNearer) {
         EXPECT_EQ(Pointer::ControlAt(Screen::FromWorld({x / CanvasUnitsPerWorldUnit, 0})), nearer);
 }
 
+TEST_F(ControlsTest, AFingerNearTheEdgeOfWhatCoversAButtonMeansNotThatButton) {
+    Instantiate(R"({ "base": "button", "size": [600, 100] })");
+    Instantiate(R"({ "Image": { "raycastTarget": true }, "size": [200, 300] })");
+    Input::PressPointer({}, true), Step();
+    EXPECT_FALSE(Pointer::ControlAt(Screen::FromWorld({90 / CanvasUnitsPerWorldUnit, 0})));
+}
+
 }
 }

@@ -35,8 +35,9 @@ public:
     }
     bool IsOff(const Selectable& control) const { return !control.interactable || deaf.Get() == &control; }
 
-    // Until the next step, so that clips and tweens find each control as it is without the press. One that begins or goes on from there
-    // would take the pressed size for its own, and the dropped place of a badge.
+    // Until the next step, so that the pointer, clips and tweens find each control as it is without the press. Whoever holds it by its edge
+    // would let go beside it. And a clip that begins or goes on from there would take the pressed size for its own, and the dropped place
+    // of a badge.
     void Lift() {
         for (const Ref<Selectable>& control : moving) {
             if (!control) continue;
@@ -68,7 +69,7 @@ PressMotion motion;
 
 class PressPause final : public FrameSystem {
 public:
-    PressPause() : FrameSystem(FramePhase::Animation, -1) {}
+    PressPause() : FrameSystem(FramePhase::Pointer, -1) {}
 
     void Step() override { motion.Lift(); }
 } pressPause;

@@ -233,5 +233,15 @@ TEST_F(ControlsTest, AFingerNearTheEdgeOfWhatCoversAButtonMeansNotThatButton) {
     EXPECT_FALSE(Pointer::ControlAt(Screen::FromWorld({90 / CanvasUnitsPerWorldUnit, 0})));
 }
 
+TEST_F(ControlsTest, AButtonIsAsLargeForAFingerThatHoldsItAsBefore) {
+    const auto button = Instantiate(R"({ "base": "button", "size": [400, 100] })");
+    int clicks = 0;
+    button->Get<Button>()->OnClick().Add({this, [&] { ++clicks; }});
+    StepSeconds(1);
+    const Vec2 edge = Screen::FromWorld(button->LocalToWorld({-198, 0}));
+    Input::PressPointer(edge), StepSeconds(0.3), Input::ReleasePointer(edge), Step(2);
+    EXPECT_EQ(clicks, 1);
+}
+
 }
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/ui/controls/Pointer.h"
+#include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/hud/doobers/DooberManager.h"
@@ -29,6 +31,12 @@ public:
     static std::string Localized(std::string_view key) { return AsWritten(GameEngine::GetLocalizedString(key)); }
     static void Press(std::string_view path, Here here = Here::current()) {
         Play(Format("wait for {0} \n wait 500ms \n tap {0}", path), here);
+    }
+
+    // The name of what hears a tap on the middle of that object.
+    static std::string HearerOf(std::string_view path) {
+        const Ref<SceneObject> control = Pointer::ControlAt(Camera::ScreenCenterOf(*ScriptPlayer::FindShown(path)));
+        return control ? control->Name() : "";
     }
 
     // The games are there, and nothing covers them.

@@ -114,6 +114,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     AwaitStart();
     OpenAlbum();
     Play("expect prestigeTag \n expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 4");
+    EXPECT_EQ(HearerOf("zoneTiles0/progressBar"), "selectButton");
     EXPECT_EQ(ScriptPlayer::FindShown("sceneAnimation")->Get<Skeleton>()->Skin(), "Prestige");
     EXPECT_TRUE(IsInSync());
 

@@ -70,7 +70,7 @@ TEST(DailyRewardVOTest, VipPointsAreReadByLevel) {
 }
 
 TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore) {
-    Play("expect LobbyBottomBarDailyRewards/readyTransform");
+    EXPECT_EQ(HearerOf("LobbyBottomBarDailyRewards/readyTransform"), "button");
     Press("LobbyBottomBarDailyRewards/button");
     Press("continueButton");
     Press("SmallChest/collectButton");

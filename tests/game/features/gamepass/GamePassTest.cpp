@@ -49,6 +49,7 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
                                                            "2!");
     EXPECT_EQ(TextOf("GamePassLevelUpNotification/free/amountText"), "2 Gems");
     Play("wait idle \n leave \n wait lobby \n wait 1s \n expect GamePassTile_Half/notification/label 2");
+    EXPECT_EQ(HearerOf("GamePassTile_Half/notification"), "tileButton");
     EXPECT_GT(Pass()->CoinSink, 0);
 
     Give("Gems", 499 - Stats()->PlayerStatsTO()->PremiumCurrency);

@@ -54,6 +54,7 @@ void BaseLoyaltyRewardsBookingView::Populate(const List<Ptr<DailyRateTO>>& rates
     yourGemsNumberText->SetText(FormatCount(CorvaneEngine::PlayerStats()->PremiumCurrency()));
     guestsContainer->SetActive(IsBuffet());
     for (const Ref<SceneObject>& part : nonBuffetTransforms) part->SetActive(!IsBuffet());
+    nightsHint->SetText(GetLocalizedString(MaxDays() > 1 ? "LoyaltyRewardsPickNights" : "LoyaltyRewardsPickNight"));
 
     daysContainer->RemoveAllChildren();
     for (int i = 0; i < calendarDays; ++i) {

@@ -59,13 +59,13 @@ private:
 
     Ref<SceneObject> daysContainer, guestsContainer;
     Ptr<Template> dayViewTemplate;
-    Ref<Label> currentMonthText, guestsText, yourGemsNumberText, baseCostNumberText, vipDiscountNumberText, totalCostNumberText;
+    Ref<Label> nightsHint, currentMonthText, guestsText, yourGemsNumberText, baseCostNumberText, vipDiscountNumberText, totalCostNumberText;
     Ref<Button> previousMonthButton, nextMonthButton, guestsPlusButton, guestsMinusButton;
     List<Ref<SceneObject>> nonBuffetTransforms;
 
-    FIELDS(BaseLoyaltyRewardsBookingView, BaseViewComponent, nextButton, daysContainer, guestsContainer, dayViewTemplate, currentMonthText,
-           guestsText, yourGemsNumberText, baseCostNumberText, vipDiscountNumberText, totalCostNumberText, previousMonthButton,
-           nextMonthButton, guestsPlusButton, guestsMinusButton, nonBuffetTransforms)
+    FIELDS(BaseLoyaltyRewardsBookingView, BaseViewComponent, nextButton, daysContainer, guestsContainer, dayViewTemplate, nightsHint,
+           currentMonthText, guestsText, yourGemsNumberText, baseCostNumberText, vipDiscountNumberText, totalCostNumberText,
+           previousMonthButton, nextMonthButton, guestsPlusButton, guestsMinusButton, nonBuffetTransforms)
 };
 
 // The older page, whose verdict is a text that its animator shows.

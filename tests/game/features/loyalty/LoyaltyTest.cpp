@@ -195,6 +195,18 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
     }
 }
 
+TEST_F(LoyaltyTest, OnlyWhoMayStayLongerIsAskedForHisLastNight) {
+    Open();
+    for (const auto& [vip, hint] :
+         {std::pair("vip 3", "Tap the night you'd like to stay."), {"vip 4", "Tap your first night, then your last."}}) {
+        Choose("VarnholtBuffet");
+        Tell({vip});
+        GoBack(), Choose("VarnholtPine");
+        EXPECT_EQ(TextOf("nightsHint"), hint);
+        GoBack();
+    }
+}
+
 TEST_F(LoyaltyTest, MonthsEndWithTheRatesAndSomeDaysAreClosed) {
     Open(), Choose("VarnholtPine");
     EXPECT_FALSE(IsOn("previousMonthButton"));

@@ -73,12 +73,15 @@ TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
 }
 
 // What opened then would take it away.
-TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLine) {
-    for (const char* command : {"reward spring 5000", "delay 2000"}) backend.Command(command);
+TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLineWhichIsExplained) {
+    for (const char* command : {"reward spring 5000", "delay 9000"}) backend.Command(command);
     Open("corvane-vq://reward/spring");
-    StepSeconds(1);
+    StepSeconds(3);
     EXPECT_TRUE(IsShown("loadingText"));
+    EXPECT_FALSE(IsShown("loadingContainer/notice"));
     EXPECT_FALSE(CanTap("storeButton"));
+    Play("wait 4s \n expect loadingContainer/notice/label " + GameEngine::GetLocalizedString("LoadingSlowly"));
+    backend.Command("heal");
     Collect("5,000");
 }
 

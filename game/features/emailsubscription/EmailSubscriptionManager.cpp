@@ -16,6 +16,9 @@ const StartUpStep startUp(StartUp::EmailSubscription, RegisterNew<EmailSubscript
 
 constexpr BackendService<BaseServiceResponse, SecretField> EmailSubscriptionService{"playerService", "playerEmailSubscription"};
 
+// On the device: the address that the backend may not have heard of yet.
+constexpr const char* UnsentKey = "Email_Sub_Unsent";
+
 void FillLobbyPrompt(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
     const auto prompt = Cast<EmailSubscriptionPromptView>(view);
     GameEngine::GetService<EmailSubscriptionManager>()->Adopt(prompt);
@@ -36,8 +39,20 @@ std::string EmailSubscriptionManager::KnownAddress() const {
     return account.empty() ? GameEngine::LocalPlayerDataManager()->GetString(PLAYER_EMAIL_SUB) : account;
 }
 
-void EmailSubscriptionManager::RequestEmailSubscription(const std::string& email) {
-    (void)EmailSubscriptionService(email, {.hasSpinner = false, .isRecoverable = true});
+// He is told at once that a mail is on its way. If the line has died, the address goes with the next start.
+void EmailSubscriptionManager::OnCreated() {
+    if (const std::string unsent = GameEngine::LocalPlayerDataManager()->GetString(UnsentKey); !unsent.empty())
+        RequestEmailSubscription(unsent);
+}
+
+void EmailSubscriptionManager::RequestEmailSubscription(const std::string& email) { Start(Send(email)); }
+
+Routine EmailSubscriptionManager::Send(std::string email) {
+    const auto device = GameEngine::LocalPlayerDataManager();
+    device->SetString(UnsentKey, email);
+    auto subscription = EmailSubscriptionService(email, {.hasSpinner = false, .isRecoverable = true});
+    co_await subscription;
+    if (subscription.HasCome() && device->GetString(UnsentKey) == email) device->DeleteEntry(UnsentKey);
 }
 
 // All three popups come in one bundle.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/features/emailsubscription/EmailSubscriptionViews.h"
 
@@ -21,7 +22,11 @@ public:
     // For the prompt that the lobby has made.
     void Adopt(Ref<EmailSubscriptionStepView> view);
 
+protected:
+    void OnCreated() override;
+
 private:
+    Routine Send(std::string email);
     template <class View> Ref<View> Replace(const char* assetId);
 
     Ref<EmailSubscriptionStepView> popup;

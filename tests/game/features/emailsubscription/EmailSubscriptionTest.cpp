@@ -124,6 +124,24 @@ TEST_F(EmailSubscriptionTest, AMailThatHeHasNotOpenedIsThereLater) {
     EXPECT_FALSE(IsShown("openButton"));
 }
 
+TEST_F(EmailSubscriptionTest, AnAddressThatADeadLineKeptBackGoesWithTheNextStart) {
+    backend.Command("fail silence playerEmailSubscription 99");
+    OpenFromSettings("EmailSubscriptionAddNew");
+    GiveAddress("ada@example.test");
+    Press("proceedButton");
+    Press("finishButton");
+    Play("wait for primaryButton within 180s");
+    EXPECT_EQ(PopupTitle(), Localized("ConnectionErrorTitle"));
+    ForgetErrors();
+
+    backend.Command("heal");
+    Press("primaryButton");
+    Play("wait for openButton within 30s \n tap openButton \n wait for confirmationButton \n tap confirmationButton");
+    EXPECT_EQ(Coins(), 2'000'000);
+    Restart();
+    EXPECT_FALSE(IsShown("openButton"));
+}
+
 TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTheBackendRefused) {
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
     const auto comeBack = [&] { Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start(); };

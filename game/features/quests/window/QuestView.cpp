@@ -125,6 +125,7 @@ void QuestView::FillBanner(const QuestEntity& quest) {
 // A task whose time has run out costs it.
 void QuestView::ShowPrizeWhileInReach(const QuestEntity& quest) {
     prizePlate->SetActive(quest.QuestTo()->NumberOfQuestItemsWithState(AchievementStateEnum::Expired) == 0);
+    prizeCaption->SetText(GetLocalizedString(quest.QuestTo()->IsAllItemsCollected() ? "QuestDone" : "QuestPrize"));
 }
 
 List<Ptr<StorageItemSTO>> QuestView::PrizeOf(const QuestEntity& quest) const {

@@ -65,7 +65,7 @@ private:
     Running openingCards;
 
     bool isClanQuestView = false;
-    Ref<Label> questTitleText, questDescriptionText;
+    Ref<Label> questTitleText, questDescriptionText, prizeCaption;
     Ref<SimpleCountdownTimer> nextQuestTimerText;
     Ref<QuestProgressView> questProgressView;
     Ref<SceneObject> questItemsContainer, chainedShortcutText, prizePlate;
@@ -80,7 +80,7 @@ private:
     OPTIONAL(nextQuestTimerText, chainedShortcutText, bannerColorizedImages, headerButtons, contentTransforms)
     FIELDS(QuestView, FeatureWindowView, isClanQuestView, questTitleText, questDescriptionText, nextQuestTimerText, questProgressView,
            questItemsContainer, chainedShortcutText, questItemTemplate, chainedQuestItemTemplate, defaultBannerSprite, mainBannerImage,
-           bannerEconomyItems, prizePlate, bannerColorizedImages, headerButtons, contentTransforms)
+           bannerEconomyItems, prizePlate, prizeCaption, bannerColorizedImages, headerButtons, contentTransforms)
 };
 
 }

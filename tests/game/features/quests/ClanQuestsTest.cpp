@@ -48,14 +48,14 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
     Tell({"clanquest ClanExpeditionWins"});
     EXPECT_EQ(Tiles(), "ClanExpeditionBigWin ClanExpeditionSpins ClanExpeditionWins");
     Tell({"clanquest all"});
-    Play("expect nextQuestTimerText Next quest in 2 days");
+    Play("expect nextQuestTimerText Next quest in 2 days \n expect prizeCaption QUEST COMPLETE!");
 
     const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
     backend.Core().Clock().Set(end - 8000);
     Tell({}), Tell({}); // his own quest changes too, and its button must not be the one that asks
     StepSeconds(11);
     Play(Format("expect nextQuestTimerText {0}", Localized("ClansNextEventsStartsSoon")));
-    Play("wait 7s \n expect questTitleText The Siege");
+    Play("wait 7s \n expect questTitleText The Siege \n expect prizeCaption FINISH ALL TO WIN");
     EXPECT_EQ(Tiles(), "ClanSiegeBet ClanSiegeNiceWin ClanSiegeCoins");
     EXPECT_FALSE(IsShown("nextQuestTimerText"));
 }

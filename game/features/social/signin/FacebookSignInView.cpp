@@ -27,6 +27,10 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
 
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
+    if (AsksForFriendsOnly()) {
+        introText->SetText(GetLocalizedString("SignInShareFriendsIntro"));
+        facebookSignInButton->OwnerSceneObject().GetInChildren<Label>()->SetText(GetLocalizedString("SignInShareFriends"));
+    }
     if (!bonusAmount || player.FacebookId != 0) return; // he has had the bonus
     const auto bonus = TemptingSignInBonus();
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWithBonus, bonus.has_value());
@@ -46,11 +50,12 @@ void FacebookSignInView::Close() {
     Destroy();
 }
 
+bool FacebookSignInView::AsksForFriendsOnly() const { return needsFriends && GameEngine::GetService<ISocialLogin>()->IsLoggedIn(); }
+
 void FacebookSignInView::OnSignInClick() {
     AudioUtils::PlayHappyButtonSound();
     ToggleButtons(false);
-    if (needsFriends && GameEngine::GetService<ISocialLogin>()->IsLoggedIn())
-        GameEngine::GetService<IFriends>()->ReaskForPermissions({this, &FacebookSignInView::OnPermissionsAnswered});
+    if (AsksForFriendsOnly()) GameEngine::GetService<IFriends>()->ReaskForPermissions({this, &FacebookSignInView::OnPermissionsAnswered});
     else GameEngine::GetService<FacebookSignIn>()->Begin(onSignIn, {this, &FacebookSignInView::OnOutcome});
 }
 

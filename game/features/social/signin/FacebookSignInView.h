@@ -18,6 +18,7 @@ protected:
     void OnComponentReady() override;
 
 private:
+    bool AsksForFriendsOnly() const;
     void OnSignInClick();
     void OnPermissionsAnswered();
     void OnOutcome(FacebookSignIn::Outcome outcome, std::int64_t loginBonus);

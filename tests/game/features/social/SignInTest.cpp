@@ -278,7 +278,10 @@ TEST_F(SignInTest, AScreenThatNeedsFriendsAsksUntilTheyAreShared) {
     invite(), Press("facebookSignInButton"), Press("option"), Press("ownAccount"), CloseWelcome();
     EXPECT_EQ(signIns, 1);
 
-    invite(), Press("facebookSignInButton"), Press("cancelButton");
+    invite();
+    EXPECT_EQ(TextOf("introText") + " " + TextOf("facebookSignInButton/label"),
+              "You're signed in. Share your friend list, and see who plays. SHARE");
+    Press("facebookSignInButton"), Press("cancelButton");
     EXPECT_EQ(TextOf("bonusAmount"), "");
     Press("facebookSignInButton"), Press("ownAccount");
     EXPECT_EQ(signIns, 2);

@@ -37,7 +37,7 @@ void DeepLinksView::OnComponentReady() {
 }
 
 void DeepLinksView::OnComponentDestroyed() {
-    if (emailPopup) emailPopup->Destroy();
+    if (message) message->Destroy();
 }
 
 void DeepLinksView::Populate(Ref<PlayerHomeView> lobby) {
@@ -64,6 +64,10 @@ void DeepLinksView::ShowBonusAlreadyCollected() {
     ShowOnly(collectedContainer);
 }
 
+void DeepLinksView::ShowBonusExpired() {
+    ShowMessage({.title = "DeepLinksExpiredTitle", .content = "DeepLinksExpiredText", .confirmText = "DeepLinksCollectedButton"});
+}
+
 void DeepLinksView::OnConfirmButtonClick() {
     AudioUtils::PlayHappyButtonSound();
     ShowNextReward();
@@ -76,10 +80,12 @@ void DeepLinksView::ShowNextReward() {
         return homeView->CloseWindow("DeepLinks");
     }
 
-    ShowOnly(nullptr);
     const Ptr<DeepLinkVO> link = awardedLinksVOs.TakeAt(0);
     GameEngine::LogEntry("deeplink id:{0}; amount:{1}", link->LinkId, link->RewardAmount1);
-    if (OnlyConfirmsEmail(*link)) return ShowEmailConfirmed();
+    if (OnlyConfirmsEmail(*link))
+        return ShowMessage({.title = "EmailSubscriptionUpdateHeader",
+                            .content = "EmailSubscriptionUpdateMsg",
+                            .confirmText = "EmailSubscriptionUpdateContinue"});
 
     totalRewards = Saturate::Add(totalRewards, link->RewardAmount1);
     const std::string amount = FormatCount(link->RewardAmount1);
@@ -92,12 +98,11 @@ void DeepLinksView::ShowNextReward() {
         analytics->RecordDeepLinkRewarded(link->LinkId, link->RewardType1, link->RewardAmount1);
 }
 
-void DeepLinksView::ShowEmailConfirmed() {
-    emailPopup = ShowMessageBox({.title = "EmailSubscriptionUpdateHeader",
-                                 .content = "EmailSubscriptionUpdateMsg",
-                                 .confirmText = "EmailSubscriptionUpdateContinue",
-                                 .resultCallback = {this, [this] { emailPopup = nullptr, ShowNextReward(); }}});
-    if (!emailPopup) ShowNextReward();
+void DeepLinksView::ShowMessage(ModalPopupOptions keys) {
+    ShowOnly(nullptr);
+    keys.resultCallback = {this, [this] { message = nullptr, ShowNextReward(); }};
+    message = ShowMessageBox(std::move(keys));
+    if (!message) ShowNextReward();
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/time/Latch.h"
+#include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/deeplinks/DeepLinkRecords.h"
 
@@ -8,21 +9,18 @@ class Button;
 class Label;
 }
 
-namespace Com::Velquor::Pelmont {
-class IModalPopupView;
-}
-
 namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What a link brings: a spinner, then its rewards one after another, or the notice that it was collected before. The coins fly when the
-// last reward has been seen.
+// What a link brings: a spinner, then its rewards one after another, or the notice that it was collected before or has expired. The coins
+// fly when the last reward has been seen.
 class DeepLinksView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links);
     void ShowBonusAlreadyCollected();
+    void ShowBonusExpired();
 
 private:
     void OnComponentReady() override;
@@ -31,13 +29,13 @@ private:
     void ShowOnly(const Ref<SceneObject>& part);
     void OnConfirmButtonClick();
     void ShowNextReward();
-    void ShowEmailConfirmed();
+    void ShowMessage(ModalPopupOptions keys);
 
     Ref<PlayerHomeView> homeView;
     List<Ptr<DeepLinkVO>> awardedLinksVOs;
     std::int64_t totalRewards = 0;
     Latch::Hold coinFreeze;
-    Ref<IModalPopupView> emailPopup;
+    Ref<IModalPopupView> message;
 
     Ref<SceneObject> loadingContainer, confirmationContainer, collectedContainer;
     Ref<Label> loadingText, confirmationTitleText, confirmationDescriptionText, confirmationAmountText;

@@ -102,7 +102,9 @@ private:
         const bool wasCollected = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED);
         if (const auto view = wasCollected ? ShownView() : nullptr) view->ShowBonusAlreadyCollected();
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
-        if (result != DeepLinksManager::AwardPendingLinksResult::Success && !wasCollected) CloseDeepLinkView();
+        if (result == DeepLinksManager::AwardPendingLinksResult::Success || wasCollected) return;
+        if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED)) return CloseDeepLinkView();
+        if (const auto view = ShownView()) view->ShowBonusExpired();
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

@@ -48,6 +48,23 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+// He would look for its coins. Tapped beside one that pays, it is not worth a word.
+TEST_F(DeepLinksTest, WhoTapsAGiftThatHasExpiredReadsSo) {
+    for (const char* command : {"reward old 100 1", "reward fresh 250"}) backend.Command(command);
+    StepSeconds(2);
+    Open("corvane-vq://reward/old");
+    Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString("DeepLinksExpiredTitle"));
+    Press("primaryButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Unclaimed(), "");
+
+    Play("enter ScorchPepper \n wait idle");
+    for (const char* id : {"old", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
+    Play("leave \n wait lobby");
+    Collect("250");
+    EXPECT_TRUE(IsUsable());
+}
+
 // He has gone to a machine while the link was being checked.
 TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
     backend.Command("reward late 5000");
@@ -137,8 +154,6 @@ TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
 }
 
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
-    backend.Command("reward old 100 1");
-    StepSeconds(2);
     const std::string gift = "adj_deep_link=corvane-vq%3A%2F%2Freward%2Fweb-welcome", ours = "https://links.corvane.example/?";
     enum Fate { Dropped, Unreadable, Refused };
     const std::pair<std::string, Fate> cases[] = {{"https://evil.example/?" + gift, Dropped},
@@ -162,8 +177,7 @@ TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
                                                   {ours + "adj_deep_link=%", Unreadable},
                                                   {"corvane-vq://reward/unknown", Refused},
                                                   {"corvane-vq://reward/null", Refused},
-                                                  {"corvane-vq://reward/../../{0}%26web-welcome", Refused},
-                                                  {"corvane-vq://reward/old", Refused}};
+                                                  {"corvane-vq://reward/../../{0}%26web-welcome", Refused}};
     for (const auto& [link, fate] : cases) {
         SCOPED_TRACE(link.substr(0, 90));
         backend.ForgetRequests();

@@ -123,8 +123,11 @@ private:
 
     void Move() {
         const Vec2 way = event.position - event.pressPosition;
-        if (touched && way.Length() >= Pointer::DragThreshold())
-            if (const auto taker = DragTakerOf(touched, way)) touched = {}, BeginDrag(taker);
+        if (touched && way.Length() >= Pointer::DragThreshold()) {
+            auto taker = DragTakerOf(touched, way);
+            if (!taker) taker = DragTakerOf(pressed, way); // which may lie beside the finger
+            if (taker) touched = {}, BeginDrag(taker);
+        }
         if (!event.dragged) return;
         Hover();
         Send(event.dragged, &IDragHandler::OnDrag, event);

@@ -218,6 +218,16 @@ TEST_F(ControlsTest, AFingerThatLandsJustBesideAFieldOrADropdownMeansIt) {
     }
 }
 
+TEST_F(ControlsTest, ASliderFollowsAFingerThatHasLandedJustBesideIt) {
+    Instantiate(R"({ "Image": { "raycastTarget": true }, "size": [900, 300] })");
+    const auto slider = Instantiate(R"({ "base": "slider" })")->Get<Slider>();
+    StepSeconds(1);
+    const SceneObject& track = slider->OwnerSceneObject();
+    const auto below = [&](float x) { return Screen::FromWorld(track.LocalToWorld({x, track.LocalRect().min.y - 12})); };
+    Input::PressPointer(below(0), true), Step(2), Input::MovePointer(below(200)), Step(2), Input::ReleasePointer(below(200)), Step(2);
+    EXPECT_GT(slider->Value(), 0.9);
+}
+
 TEST_F(ControlsTest, AFingerBetweenTwoButtonsMeansTheNearer) {
     const auto left = Instantiate(R"({ "base": "button", "at": [-106, 0], "size": [200, 100] })");
     const auto right = Instantiate(R"({ "base": "button", "at": [106, 0], "size": [200, 100] })");

@@ -58,6 +58,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
         youPurchasedText->SetText(GetLocalizedString("StorePurchaseConfirmedMessageFPBWin"));
         awarded = FirstPurchaseBonus::WheelPart(reply);
     }
+    if (product->RewardSystemEnum() == StoreRewardSystemEnum::OfferWithRaffle && phase != FirstPurchasePhase::AfterFPBWheel)
+        youPurchasedText->SetText(GetLocalizedString("StorePurchaseConfirmedMessageRaffle"));
     const bool isEntry = product->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode;
     purchasedAmountText->SetText(isEntry ? GetLocalizedString("StorePurchaseEntryCode") : FormatCount(awarded));
 

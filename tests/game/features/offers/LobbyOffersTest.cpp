@@ -226,7 +226,10 @@ TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) 
     StepSeconds(1);
     EXPECT_NE(TextOf("raffleTicker"), prize);
     Press("windowContainer/buyButton");
-    PayAndLeaveTheStore();
+    Pay();
+    Play("wait 2s \n expect youPurchasedText You've received 5 raffle tickets and");
+    Confirm();
+    StepSeconds(3);
     Display("Raffle");
     EXPECT_EQ(tickets(), "5");
     Dismiss();

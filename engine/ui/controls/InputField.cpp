@@ -139,6 +139,12 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Select(start, WordEdge(letters, start, 1));
 }
 
+// Who scrolls the list around the field, or beside it, wants no keyboard.
+void InputField::OnPointerUp(const PointerEvent& event) {
+    Base::OnPointerUp(event);
+    if (event.dragged && event.dragged.Get() != &OwnerSceneObject()) Deactivate();
+}
+
 bool InputField::TakesDrag(Vec2 direction) const { return std::abs(direction.x) >= std::abs(direction.y); }
 
 void InputField::OnDrag(const PointerEvent& event) {

@@ -41,6 +41,7 @@ public:
     void OnDeselect() override;
     void OnKey(const KeyStroke& stroke) override;
     void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
     bool TakesDrag(Vec2 direction) const override;
     void OnDrag(const PointerEvent& event) override;
     bool TakeTurn() override;

@@ -228,6 +228,19 @@ TEST_F(ControlsTest, ASliderFollowsAFingerThatHasLandedJustBesideIt) {
     EXPECT_GT(slider->Value(), 0.9);
 }
 
+TEST_F(ControlsTest, ASwipeThatBeginsJustBesideAFieldOpensNoKeyboard) {
+    const auto list = Instantiate(R"({ "size": 400, "Image": {}, "ScrollView": { "horizontal": false }, "children": {
+        "content": { "anchor": "top", "pivot": [0.5, 1], "size": [400, 2000] } } })");
+    Instantiate(R"({ "base": "inputField", "at": [0, -250], "size": [400, 80] })");
+    StepSeconds(1);
+    const Vec2 start = Screen::FromWorld(list->LocalToWorld({0, -195}));
+    for (const float way : {0.f, 120.f}) {
+        Input::PressPointer(start, true), Step(2), Input::MovePointer(start + Vec2{0, way}), Step(2);
+        Input::ReleasePointer(start + Vec2{0, way}), StepSeconds(1);
+        EXPECT_EQ(Device::IsKeyboardVisible(), way == 0);
+    }
+}
+
 TEST_F(ControlsTest, AFingerBetweenTwoButtonsMeansTheNearer) {
     const auto left = Instantiate(R"({ "base": "button", "at": [-106, 0], "size": [200, 100] })");
     const auto right = Instantiate(R"({ "base": "button", "at": [106, 0], "size": [200, 100] })");

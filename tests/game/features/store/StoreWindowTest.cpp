@@ -1,4 +1,6 @@
 #include "engine/platform/Preferences.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/graphics/Image.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/GameStartRecords.h"
 #include "framework/ui/wheel/Wheel.h"
@@ -252,6 +254,7 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectConfirmed(2'000'000, 3'000'000);
     Play("wait 500ms \n expect SpecialOfferUpsell/amountText 4,000,000 \n expect percentageText 200% \n expect SpecialOfferUpsell/title "
          "ONE MORE?");
+    EXPECT_EQ(ScriptPlayer::FindShown("SpecialOfferUpsell/pack")->Get<Image>()->OverrideSprite()->Name(), "storePack1");
     EXPECT_FALSE(IsShown("visibleWhenHasWheelSpin0"));
     backend.ForgetRequests();
     Arrange({"wedge 2"});

@@ -112,6 +112,7 @@ void SpecialOfferPopupView::SetColor(Color color) {
 void GenericOfferUpsellPopupView::Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount,
                                            Action action, Delegate<void()> onAnimationComplete) {
     Base::Populate(product, offer, amount, std::move(action), std::move(onAnimationComplete));
+    if (!product->Icon.empty()) ImageExtension::LoadSprite(pack, product->Icon);
     if (rewards) rewards->SetupActiveEventRewards(*product, false);
 }
 

@@ -110,9 +110,10 @@ public:
 
 private:
     Ref<Label> titleText, descText, percentageText;
+    Ref<Image> pack;
     List<Ref<SceneObject>> visibleWhenHasWheelSpin;
 
-    FIELDS(GenericOfferUpsellPopupView, BaseOfferPopupView, titleText, descText, percentageText, visibleWhenHasWheelSpin)
+    FIELDS(GenericOfferUpsellPopupView, BaseOfferPopupView, titleText, descText, percentageText, pack, visibleWhenHasWheelSpin)
 };
 
 }

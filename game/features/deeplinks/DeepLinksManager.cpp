@@ -52,7 +52,7 @@ void DeepLinksManager::OnCreated() {
 }
 
 void DeepLinksManager::TakeReceivedLinks(bool announce) {
-    for (const std::string& id : std::exchange(DeeplinkListener::Waiting().DeepLinkRewards, {})) {
+    for (const std::string& id : DeeplinkListener::TakeRewards()) {
         AddPendingDeepLinkId(id);
         if (announce) GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkReceived, id);
     }

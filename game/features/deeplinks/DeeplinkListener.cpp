@@ -4,6 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/net/Url.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/events/IGameEventsManager.h"
 
@@ -12,6 +13,9 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr std::size_t LongestLink = 4096, LongestId = 128;
+
+// On the device: the rewards that nobody has taken yet. On a bad line he may close the game while it still starts.
+constexpr const char* UntakenKey = "DeeplinkListener.Untaken";
 
 struct WaitingLinks final : FrameSystem {
     WaitingLinks() : FrameSystem(FramePhase::Cleanup) {}
@@ -72,7 +76,13 @@ bool DeeplinkListener::IsUsableId(std::string_view id) {
     return !id.empty() && id.size() <= LongestId && std::ranges::all_of(id, IsVisible) && !Text::Contains(id, "&");
 }
 
+List<std::string> DeeplinkListener::TakeRewards() {
+    Preferences::Remove(UntakenKey);
+    return std::exchange(Waiting().DeepLinkRewards, {});
+}
+
 void DeeplinkListener::Register() {
+    Waiting().DeepLinkRewards = Text::Split(Preferences::GetString(UntakenKey).value_or(""), '&', Text::Empties::Drop);
     const auto listener = Create<DeeplinkListener>();
     GameEngine::RegisterService<IDeepLinks>(listener);
     GameEngine::LogEntry("DeeplinkListener is ready");
@@ -109,6 +119,7 @@ bool DeeplinkListener::ProcessDeepLink(std::string_view scheme, std::string_view
         if (id.empty()) GameEngine::LogWarning("Received Reward DeepLink with no DeepLinkVoId");
         if (!IsUsableId(id)) return false;
         waiting.DeepLinkRewards.Add(id);
+        Preferences::SetString(UntakenKey, Text::Join(waiting.DeepLinkRewards, "&"));
         if (IsHeard(Event::OnDeepLinkReceived)) {
             GameEngine::Dispatch<Event>(Event::OnDeepLinkReceived, id);
         } else {

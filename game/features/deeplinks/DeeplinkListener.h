@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // Reads the links that open the game or reach it while it runs. It is there long before anybody can act on them, so what it finds waits
-// in a buffer, which outlives a reload.
+// in a buffer, which outlives a reload. Rewards wait there even when he closes the game.
 //     corvane-vq://reward/<id>    corvane-vq://invitational/<code>    https://links.corvane.example/…?adj_deep_link=<one of these, escaped>
 class DeeplinkListener : public Object, public virtual IDeepLinks {
 public:
@@ -18,6 +18,8 @@ public:
         bool AutoOpenInvitational = false;       // until the lobby has done so
     };
     static Buffer& Waiting();
+    // The waiting rewards, for who keeps them from now on.
+    static List<std::string> TakeRewards();
 
     // Anybody can write a link. An id must be short, visible text, and free of the sign that joins ids.
     static bool IsUsableId(std::string_view id);

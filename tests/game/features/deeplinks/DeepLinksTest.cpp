@@ -252,6 +252,20 @@ TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
     EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);
 }
 
+// He closes the game on a bad line, and opens it later by its icon.
+TEST_F(DeepLinksTest, ALinkIsKeptThroughAStartThatNeverEnds) {
+    Kill();
+    backend.Command("fail silence executeBatch 99");
+    Device::Facts().launchLink = "corvane-vq://reward/web-welcome";
+    for (int start = 0; start < 2; ++start) Launch(), StepSeconds(5), Kill();
+    backend.Command("heal");
+    Start();
+    Collect("500,000");
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Coins(), 1'500'000);
+}
+
 TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
     const LobbyWindow invitational("Invitational",
                                    {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },

@@ -1,9 +1,11 @@
+#include "engine/ui/controls/PointerRelay.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
 
-// Lets its object end where the rail of events begins.
+// Lets its object end where the rail of events begins. A swipe through the object may begin on the rail, too, where a thumb lies.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();
@@ -11,7 +13,23 @@ class BesideRail : public Component {
         const Ref<SceneObject> events = lobby && lobby->BottomBar() ? lobby->BottomBar()->Events() : nullptr;
         const float right = events && events->IsActiveInHierarchy() ? std::min(events->AnchoredPosition().x - events->Width(), 0.0f) : 0;
         if (right != object.OffsetMax().x) object.SetOffsetMax({right, object.OffsetMax().y});
+        if (events && std::exchange(rail, events) != events) Follow(*events->GetOrAdd<DragRelay>());
     }
+
+    void Follow(DragRelay& swipes) {
+        swipes.Began.Add({this, &BesideRail::PassOn<&IDragHandler::OnBeginDrag>});
+        swipes.Moved.Add({this, &BesideRail::PassOn<&IDragHandler::OnDrag>});
+        swipes.Ended.Add({this, &BesideRail::PassOn<&IDragHandler::OnEndDrag>});
+    }
+
+    template <auto Hook> void PassOn(const PointerEvent& event) {
+        const SceneObject& object = OwnerSceneObject();
+        if (!object.IsActiveInHierarchy()) return;
+        if (const auto strip = object.Get<ScrollView>()) ((*strip).*Hook)(event);
+        if (const auto pages = object.Get<DragRelay>()) ((*pages).*Hook)(event);
+    }
+
+    Ref<SceneObject> rail;
 
     FIELDS(BesideRail, Component)
 };

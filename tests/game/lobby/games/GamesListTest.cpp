@@ -128,6 +128,8 @@ TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) 
     EXPECT_TRUE(IsShown("laterButton")) << "a swipe that begins on an arrow moves the strip, too";
     Play("drag laterButton -30 0 \n wait 2s");
     EXPECT_FALSE(IsShown("laterButton")) << "a tap that slips is still one";
+    Play("drag collectionsButton 600 0 \n wait 1s");
+    EXPECT_TRUE(IsShown("laterButton")) << "a swipe may begin on the rail";
 
     Play("tap FavoritesTab \n wait 2s");
     EXPECT_FALSE(IsShown("earlierButton") || IsShown("laterButton"));

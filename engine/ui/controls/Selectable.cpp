@@ -22,12 +22,10 @@ public:
     PressMotion() : FrameSystem(FramePhase::LateUpdate, 1) {}
 
     void Step() override {
-        for (const Ref<Selectable>& control : std::exchange(lifted, {}))
-            if (control && control->isDropped) Drop(*control, control->pressDrop);
         for (int i = moving.Count() - 1; i >= 0; --i)
             if (!moving[i] || !moving[i]->StepPress(float(Clock::RealDeltaTime()))) moving.RemoveAt(i);
     }
-    void Reset() override { moving.Clear(), lifted.Clear(), deaf = {}; }
+    void Reset() override { moving.Clear(), deaf = {}; }
 
     void SetDeaf(const Ref<Selectable>& control) {
         for (const Ref<Selectable>& changed : {std::exchange(deaf, control), control})
@@ -43,24 +41,12 @@ public:
             if (!control) continue;
             SceneObject& object = control->OwnerSceneObject();
             if (object.Scale() == control->pressedScale) object.SetScale(control->restScale);
-            if (control->isDropped) Drop(*lifted.Add(control), -control->pressDrop);
+            control->Drop(false);
         }
-    }
-    bool IsLifted(const Selectable& control) const {
-        return lifted.Any([&](const Ref<Selectable>& each) { return each.Get() == &control; });
-    }
-
-    static void Drop(const Selectable& control, float by) {
-        const Ref<Image> image = control.face ? control.face : control.OwnerSceneObject().Get<Image>();
-        if (!image) return;
-        for (SceneObject* child : image->OwnerSceneObject().Children()) child->SetAnchoredPosition(child->AnchoredPosition() - Vec2{0, by});
     }
 
     List<Ref<Selectable>> moving;
     Ref<Selectable> deaf;
-
-private:
-    List<Ref<Selectable>> lifted;
 };
 
 namespace {
@@ -118,6 +104,7 @@ void Selectable::OnDisable() {
     SetPressed(false);
     pressTime = ReleaseSeconds;
     if (pressFactor != 1) ApplyScale(1);
+    Drop(false);
     if (Pointer::Selected().Get() == &OwnerSceneObject()) Pointer::SetSelected({});
 }
 
@@ -126,7 +113,7 @@ void Selectable::SetPressed(bool pressed) {
     isPressed = pressed;
     pressTime = 0;
     pressFrom = pressFactor;
-    if (pressScale != 1 && !motion.moving.Contains(this)) motion.moving.Add(this);
+    if (!motion.moving.Contains(this)) motion.moving.Add(this);
     RefreshLook();
 }
 
@@ -134,6 +121,7 @@ bool Selectable::StepPress(float seconds) {
     pressTime += seconds;
     const float share = std::min(1.0f, pressTime / (isPressed ? PressSeconds : ReleaseSeconds));
     ApplyScale(std::lerp(pressFrom, isPressed ? pressScale : 1.0f, Eased(isPressed ? Ease::OutQuad : Ease::OutBack, share)));
+    Drop(isPressed);
     return isPressed || share < 1;
 }
 
@@ -146,6 +134,13 @@ void Selectable::ApplyScale(float factor) {
     object.SetScale(pressedScale);
 }
 
+void Selectable::Drop(bool isDown) {
+    if (pressDrop == 0 || std::exchange(isDropped, isDown) == isDown) return;
+    if (const Ref<Image> image = face ? face : OwnerSceneObject().Get<Image>())
+        for (SceneObject* child : image->OwnerSceneObject().Children())
+            child->SetAnchoredPosition(child->AnchoredPosition() + Vec2{0, isDown ? -pressDrop : pressDrop});
+}
+
 void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     const bool isOff = motion.IsOff(*this);
@@ -156,9 +151,6 @@ void Selectable::RefreshLook() {
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};
         shownStateSprite = stateSprite;
-
-        if (pressDrop != 0 && std::exchange(isDropped, isPressed) != isPressed && !motion.IsLifted(*this))
-            PressMotion::Drop(*this, isPressed ? pressDrop : -pressDrop);
     }
 
     if (std::exchange(looksOff, isOff) == isOff) return;

@@ -32,6 +32,7 @@ private:
     // False once the motion has come to rest.
     bool StepPress(float seconds);
     void ApplyScale(float factor);
+    void Drop(bool isDown);
     void SetPressed(bool pressed);
     void RefreshLook();
 

@@ -29,12 +29,14 @@ TEST_F(ControlsTest, AButtonShowsItsStateAndReturnsToRest) {
     const Vec2 rest = label->LocalPosition();
 
     button->OnPointerDown({});
+    Step();
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreenDown"));
     EXPECT_LT(label->LocalPosition().y, rest.y);
     button->SetInteractable(false);
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGrey"));
     button->SetInteractable(true);
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreen"));
+    Step();
     EXPECT_EQ(label->LocalPosition(), rest);
 }
 
@@ -63,14 +65,15 @@ TEST_F(ControlsTest, ABadgeThatHopsWhileItsButtonIsPressedStaysInItsPlace) {
     const auto button = Instantiate(R"({ "base": "button", "children": { "badge": { "base": "badge", "text": "!" } } })")->Get<Button>();
     const auto badge = button->OwnerSceneObject().Find("badge");
     Step();
-    const Vec2 place = badge->AnchoredPosition();
+    const Vec2 place = badge->AnchoredPosition(), middle = Screen::FromWorld(button->OwnerSceneObject().LocalToWorld({}));
     // It hops every four seconds.
     for (int tap = 0; tap < 60; ++tap) {
         Step(7);
-        button->OnPointerDown({});
+        Input::PressPointer(middle);
         Step(3);
+        EXPECT_TRUE(button->IsPressed());
         EXPECT_LT(badge->AnchoredPosition().y, place.y + 14) << "tap " << tap;
-        button->OnPointerUp({});
+        Input::ReleasePointer(middle);
     }
     button->OwnerSceneObject().SetActive(false);
     EXPECT_NEAR(badge->AnchoredPosition().y, place.y, 0.01);

@@ -74,7 +74,7 @@ void TermsModalPopupView::OnScrollRectChanged(Vec2 position) {
 void TermsModalPopupView::OnAgreeClicked() { Velquor::Start(Agree()); }
 
 Routine TermsModalPopupView::Agree() {
-    auto acceptance = AcceptTerms(config->LatestVersion, true, {.hasSpinner = false, .caller = CallerName});
+    auto acceptance = AcceptTerms(config->LatestVersion, true, {.caller = CallerName});
     co_await acceptance;
     if (!acceptance || OwnerSceneObject().IsBeingDestroyed()) co_return; // the second is the answer to another press
     DispatchClickAnalytics(true);

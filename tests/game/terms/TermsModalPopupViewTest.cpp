@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "framework/ui/screens/IUIManager.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/Play.h"
 #include "tests/support/StaticHost.h"
@@ -40,6 +41,7 @@ TEST_F(TermsModalPopupViewTest, LongTermsAreAcceptedOnceAndOnlyAtTheirEnd) {
     Part<Button>("agreeButton")->Click();
     Part<Button>("agreeButton")->Click();
     EXPECT_EQ(accepted, 0);
+    EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
     StepSeconds(1);
     EXPECT_EQ(accepted, 1);
     EXPECT_FALSE(popup);

@@ -32,6 +32,9 @@ struct SentGifts {
 // In a day, as in a full clan. Who goes from clan to clan would else be given millions.
 constexpr int MostFavours = 10;
 
+// In a message: he scratches them one after another, and can't stop before the last.
+constexpr int MostCards = 5;
+
 List<std::string> IdsIn(const std::string& field) { return field.empty() ? List<std::string>() : Text::Split(field, '&'); }
 
 bool IsOver(Call& call, std::int64_t since, const char* hoursSetting) {
@@ -121,7 +124,8 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     gift.SenderId = sender.Player().Id();
     const auto isAlike = [&](const InboxMessageTO& message) {
         return message.SenderId == gift.SenderId && message.TemplateId == gift.TemplateId &&
-               (gift.RewardType.empty() || message.RewardType == gift.RewardType);
+               (gift.RewardType.empty() || message.RewardType == gift.RewardType) &&
+               (gift.ScratcherType.empty() || message.RewardAmount < MostCards);
     };
     if (const auto earlier = TakeBackMessage(recipient, isAlike)) {
         gift.Id = earlier->Id;

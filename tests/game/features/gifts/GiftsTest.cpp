@@ -95,17 +95,22 @@ TEST_F(GiftsTest, WhatAFriendReturnsMeanwhileIsAmongHisMessages) {
     Play("backend inbox FriendGift \n tap messagesTab \n wait 1s \n expect message1");
 }
 
-TEST_F(GiftsTest, WhatAFriendSendsDayAfterDayWaitsInOneMessage) {
+TEST_F(GiftsTest, WhatAFriendSendsDayAfterDayWaitsInFewMessages) {
     for (int day = 0; day < 30; ++day) {
         circle->GetFriendsInfo({}), Step();
         SendRandomGiftService.Send(List<std::string>{"ada"}, GiftType::COINS);
         SendRandomGiftService.Send(List<std::string>{"bob"}, GiftType::SCRATCHER);
         Tell({"clock +21h"});
     }
-    for (const auto& [id, amount] : std::map<std::string, std::int64_t>{{"ada", 750'000}, {"bob", 30}}) {
+    struct Messages {
+        const char* id;
+        int count;
+        std::int64_t amount;
+    };
+    for (const auto& [id, count, amount] : {Messages{"ada", 1, 750'000}, {"bob", 6, 5}}) {
         Server::Call call = Server::CallOf(backend.Core(), id).value();
         const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });
-        ASSERT_EQ(gifts.Count(), 1) << id;
+        ASSERT_EQ(gifts.Count(), count) << id;
         EXPECT_EQ(gifts.First()->RewardAmount, amount);
         EXPECT_EQ(gifts.First()->Rewards.First()->AmountToStore, amount);
     }

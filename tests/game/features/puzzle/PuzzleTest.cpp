@@ -147,6 +147,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     GameEngine::AddEventListener(PuzzleGameEvent::PuzzleEventEnded, {this, [&] { ++ends; }});
     Open();
     Play("expect milestonesTab/notification/label 3");
+    EXPECT_EQ(HearerOf("milestonesTab/notification"), "milestonesTab");
     const std::int64_t first = CoinsOf(1), others = CoinsOf(2) + CoinsOf(3);
     ASSERT_TRUE(StepUntil([&] { return ends > 0; }, 31));
     EXPECT_FALSE(IsShown("milestonesTab/notification"));

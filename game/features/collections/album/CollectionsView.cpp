@@ -81,6 +81,7 @@ void CollectionsView::Refresh() {
         for (const Ref<CollectionsZoneView>& page : zoneContainerView->Zones()) page->Refresh();
     prizeBanner->Refresh();
     collectionButtons->Refresh();
+    if (collectionsChestPopup) collectionsChestPopup->RefreshCounts();
 }
 
 void CollectionsView::Destroy() {

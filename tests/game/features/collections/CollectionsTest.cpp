@@ -157,6 +157,17 @@ TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensO
     EXPECT_TRUE(HasTheBackendsAlbum());
 }
 
+TEST_F(CollectionsTest, AChestThatHeBuysWhileHeLooksAtHisChestsIsAmongThem) {
+    OpenAlbum({"paid 100", "give CardChest1 1", "give CardChest3 1"});
+    Press("claimChestButton");
+    Press("chestButtons0/selectionButton");
+    Press("storeButton");
+    Press("StoreTile_CoinsSack/buyButton"), Press("payButton"), Press("StorePurchasePopupView/confirmButton");
+    Play("wait 1s \n expect chestButtons2/itemAmountText 2 \n expect chestButtons0/chosen");
+    Press("CollectionsChestPopup/closeButton");
+    Play("wait 500ms \n expect claimChestButton/count 3");
+}
+
 TEST_F(CollectionsTest, CardsThatHeHasNotSeenWhenTheGameEndsAreToldOnceByTheAlbum) {
     backend.Command("cards GrandTour 1");
     for (const bool isAnswered : {true, false}) {

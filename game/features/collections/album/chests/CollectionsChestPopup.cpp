@@ -94,6 +94,13 @@ void CollectionsChestPopup::ResetSelectedChest() {
     closeButton->SetInteractable(true);
 }
 
+void CollectionsChestPopup::RefreshCounts() {
+    if (!IsVisible() || !closeButton->Interactable()) return;
+    const Ref<CollectionsChestButton> chosen = selectedChest;
+    ResetSelectedChest();
+    if (chosen) SetSelectedChest(chosen);
+}
+
 void CollectionsChestPopup::SetSelectedChest(Ref<CollectionsChestButton> chest) {
     selectedChest = std::move(chest);
     for (const Ref<CollectionsChestButton>& button : chestButtons) button->SetSelected(button == selectedChest);
@@ -116,6 +123,7 @@ void CollectionsChestPopup::OnClaimClicked() {
 void CollectionsChestPopup::OnCloseClicked() {
     SetSelectedChest({});
     ownerView->CloseClaimChestPopup();
+    ownerView->Refresh(); // its own counts have stood still
 }
 
 }

@@ -59,6 +59,8 @@ public:
     void Populate(Ref<CollectionsView> album);
     // Shows the counts anew, and chooses the best kind that the player has.
     void ResetSelectedChest();
+    // The same for who has chosen already, unless that one is being opened: the store, which opens over it, sells more.
+    void RefreshCounts();
     const Ref<CollectionsChestButton>& SelectedChest() const { return selectedChest; }
 
 private:

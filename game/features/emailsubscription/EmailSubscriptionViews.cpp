@@ -8,6 +8,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
+#include "game/CorvaneEngine.h"
 #include "game/features/emailsubscription/EmailSubscriptionManager.h"
 #include "game/features/emailsubscription/EmailSubscriptionSettings.h"
 #include "game/settings/SettingsConfigController.h"
@@ -76,8 +77,14 @@ void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const st
     const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
     proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
     if (newEmail.empty()) {
-        Begin(givenChain, SettingsHeader, Format(GetLocalizedString("EmailSubscriptionSettingsMsg"), Subscription()->KnownAddress()));
-        promptMsgText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptMsg"));
+        // Until he has followed the mail's link, its coins still wait for him.
+        const std::string address = Subscription()->KnownAddress();
+        const bool isConfirmed = !CorvaneEngine::PlayerEmail().empty();
+        if (!isConfirmed) givenChain.isFromSettings = false, givenChain.typedEmail = address;
+        Begin(givenChain, SettingsHeader,
+              Format(GetLocalizedString(isConfirmed ? "EmailSubscriptionSettingsMsg" : "EmailSubscriptionUnconfirmedMsg"), address));
+        promptMsgText->SetText(
+            GetLocalizedString(isConfirmed ? "EmailSubscriptionSettingsPromptMsg" : "EmailSubscriptionUnconfirmedPromptMsg"));
         neverMindButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptNeverMind"));
         wire(neverMindButton, [this] { Close(); });
         wire(proceedButton, showPrompt);

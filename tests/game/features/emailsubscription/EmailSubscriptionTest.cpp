@@ -124,6 +124,25 @@ TEST_F(EmailSubscriptionTest, AMailThatHeHasNotOpenedIsThereLater) {
     EXPECT_FALSE(IsShown("openButton"));
 }
 
+TEST_F(EmailSubscriptionTest, WhoFindsNoMailReadsThatItsCoinsWaitAndMayCorrectTheAddress) {
+    OpenFromSettings("EmailSubscriptionAddNew");
+    GiveAddress("typo@example.test");
+    Press("proceedButton");
+    Press("finishButton");
+    StepSeconds(20);
+    OpenFromSettings("EmailSubscriptionChangeEmail");
+    EXPECT_EQ(TextOf("msgText"), Format(Localized("EmailSubscriptionUnconfirmedMsg"), "typo@example.test"));
+    Press("proceedButton");
+    EXPECT_THAT(TextOf("msgText"), testing::HasSubstr("1,000,000"));
+    EXPECT_EQ(Input()->Text(), "typo@example.test");
+    Input()->SetText("");
+    GiveAddress("ada@example.test");
+    for (const char* button : {"proceedButton", "openButton", "confirmationButton"}) Press(button);
+    EXPECT_EQ(Coins(), 2'000'000);
+    EXPECT_EQ(Stats()->PlayerEmail(), "ada@example.test");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(EmailSubscriptionTest, AnAddressThatADeadLineKeptBackGoesWithTheNextStart) {
     backend.Command("fail silence playerEmailSubscription 99");
     OpenFromSettings("EmailSubscriptionAddNew");

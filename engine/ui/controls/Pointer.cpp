@@ -144,12 +144,19 @@ private:
         if (event.dragged) TapWatch::End();
         else if (pressed) TapWatch::Prolong();
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
-        const bool isClick = mayClick && !event.dragged && !Input::WasPointerLost() && PressTakerAt(event.position, top) == held;
+        const bool isClick =
+            mayClick && !event.dragged && !Input::WasPointerLost() && (PressTakerAt(event.position, top) == held || HasRolledOff(held));
         Send(held, &IPressHandler::OnPointerUp, event);
         if (isClick) Send(held, &IPressHandler::OnPointerClick, event);
         if (event.dragged && !Input::WasPointerLost()) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);
         Send(event.dragged, &IDragHandler::OnEndDrag, event);
         event.dragged = {};
+    }
+
+    // A fingertip rolls while it lies on a button. Near the edge it ends beside that, or on the next one.
+    bool HasRolledOff(const Ref<SceneObject>& held) const {
+        const bool isNear = (event.position - event.pressPosition).Length() < Pointer::DragThreshold();
+        return isNear && !Input::IsMousePresent() && Pointer::ControlAt(event.pressPosition) == held;
     }
 
     PointerEvent event;

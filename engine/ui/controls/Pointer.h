@@ -29,7 +29,7 @@ public:
     virtual void OnPointerDown(const PointerEvent&) {}
     // Follows every down: on release anywhere, or when a drag of another object takes the press over.
     virtual void OnPointerUp(const PointerEvent&) {}
-    // After the up, when the release was on the same object.
+    // After the up, when the release was on the same object, or a finger has only rolled off it.
     virtual void OnPointerClick(const PointerEvent&) {}
 };
 

@@ -305,6 +305,25 @@ TEST_F(PointerTest, AFingerPressesTheButtonBesideIt) {
     EXPECT_EQ(tapBeside(16, true), "") << "the button lies below something else";
 }
 
+TEST_F(PointerTest, AFingerThatRollsOffAButtonStillMeansIt) {
+    const Ref<SceneObject> next = button->Clone(screen);
+    next->SetLocalPosition({-90, 0});
+    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
+    const Vec2 edge = ScriptPlayer::PlaceOf("button") + Vec2{96, 0} * Screen::Scale();
+    const auto rollBy = [&](Vec2 way, bool isFinger, bool isCoveredMeanwhile = false) { // in canvas units
+        StepSeconds(2);
+        Input::PressPointer(edge, isFinger), Step();
+        screen->Find("cover")->SetActive(isCoveredMeanwhile);
+        Input::MovePointer(edge + way * Screen::Scale()), Step();
+        Input::ReleasePointer(edge + way * Screen::Scale()), Step();
+        return Heard();
+    };
+    EXPECT_EQ(rollBy({20, 0}, true), "down up click ") << "onto the next one";
+    EXPECT_EQ(rollBy({50, 0}, true), "down up ") << "he has thought better of it";
+    EXPECT_EQ(rollBy({20, 0}, false), "down up ") << "a mouse";
+    EXPECT_EQ(rollBy({20, 0}, true, true), "down up ") << "something has come over it";
+}
+
 TEST_F(PointerTest, AGraphicOnTopSwallowsThePress) {
     const Vec2 place = ScriptPlayer::PlaceOf("button");
     screen->Find("cover")->SetActive(true);

@@ -64,8 +64,10 @@ void DeepLinksView::ShowBonusAlreadyCollected() {
     ShowOnly(collectedContainer);
 }
 
-void DeepLinksView::ShowBonusExpired() {
-    ShowMessage({.title = "DeepLinksExpiredTitle", .content = "DeepLinksExpiredText", .confirmText = "DeepLinksCollectedButton"});
+void DeepLinksView::ShowRefusal(bool hasExpired) {
+    ShowMessage({.title = hasExpired ? "DeepLinksExpiredTitle" : "DeepLinksNotFoundTitle",
+                 .content = hasExpired ? "DeepLinksExpiredText" : "DeepLinksNotFoundText",
+                 .confirmText = "DeepLinksCollectedButton"});
 }
 
 void DeepLinksView::OnConfirmButtonClick() {

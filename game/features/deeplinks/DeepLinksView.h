@@ -13,14 +13,15 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What a link brings: a spinner, then its rewards one after another, or the notice that it was collected before or has expired. The coins
-// fly when the last reward has been seen.
+// What a link brings: a spinner, then its rewards one after another, or the notice why there are none. The coins fly when the last reward
+// has been seen.
 class DeepLinksView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links);
     void ShowBonusAlreadyCollected();
-    void ShowBonusExpired();
+    // Another player's link, or a mistyped one, is not found.
+    void ShowRefusal(bool hasExpired);
 
 private:
     void OnComponentReady() override;

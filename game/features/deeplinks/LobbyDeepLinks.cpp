@@ -103,8 +103,7 @@ private:
         if (const auto view = wasCollected ? ShownView() : nullptr) view->ShowBonusAlreadyCollected();
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
         if (result == DeepLinksManager::AwardPendingLinksResult::Success || wasCollected) return;
-        if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED)) return CloseDeepLinkView();
-        if (const auto view = ShownView()) view->ShowBonusExpired();
+        if (const auto view = ShownView()) view->ShowRefusal(errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED));
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

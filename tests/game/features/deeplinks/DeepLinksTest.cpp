@@ -49,14 +49,16 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
 }
 
 // He would look for its coins. Tapped beside one that pays, it is not worth a word.
-TEST_F(DeepLinksTest, WhoTapsAGiftThatHasExpiredReadsSo) {
+TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
     for (const char* command : {"reward old 100 1", "reward fresh 250"}) backend.Command(command);
     StepSeconds(2);
-    Open("corvane-vq://reward/old");
-    Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString("DeepLinksExpiredTitle"));
-    Press("primaryButton");
-    EXPECT_TRUE(IsUsable());
-    EXPECT_EQ(Unclaimed(), "");
+    for (const auto& [id, title] : {std::pair("old", "DeepLinksExpiredTitle"), {"anothers", "DeepLinksNotFoundTitle"}}) {
+        Open(Format("corvane-vq://reward/{0}", id));
+        Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString(title));
+        Press("primaryButton");
+        EXPECT_TRUE(IsUsable());
+        EXPECT_EQ(Unclaimed(), "");
+    }
 
     Play("enter ScorchPepper \n wait idle");
     for (const char* id : {"old", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
@@ -182,6 +184,7 @@ TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
         SCOPED_TRACE(link.substr(0, 90));
         backend.ForgetRequests();
         Open(link);
+        if (fate == Refused) Press("primaryButton");
         EXPECT_TRUE(IsUsable());
         if (fate == Unreadable) ExpectError("Unexpected error while parsing deeplink; ", 1);
         EXPECT_EQ(backend.CountRequests("verifyLinks"), fate == Refused ? 1 : 0);

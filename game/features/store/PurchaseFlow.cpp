@@ -101,7 +101,10 @@ void PurchaseFlow::OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event) {
 void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
-        return EndAs(End::Declined);
+        EndAs(End::Declined);
+        if (!Store().IsInitialized()) // else the app store's own sheet has told him
+            ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
+        return;
     }
     if (!Store().HasTransaction()) Store().HideStoreSpinner();
     hooks.onFailure();

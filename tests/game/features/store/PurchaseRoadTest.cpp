@@ -326,7 +326,7 @@ TEST_F(PurchaseRoadTest, SomeKindsPayOnlyTheirItemsAndNoKindIsFreeUnasked) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PurchaseRoadTest, WithoutAnAppStoreTheGameStartsAndAPurchaseFailsQuietly) {
+TEST_F(PurchaseRoadTest, WithoutAnAppStoreTheGameStartsAndAPurchaseSaysWhyItFails) {
     Files::Write(StandInAppStore::PathOf(CorvaneEngine::PlayerId()), "{ damaged");
     Restart();
     ExpectError("IAP Manager initialize error: [PurchasingUnavailable]", 1);
@@ -335,6 +335,8 @@ TEST_F(PurchaseRoadTest, WithoutAnAppStoreTheGameStartsAndAPurchaseFailsQuietly)
     Choose("CoinsSack");
     StepSeconds(0.5);
     ExpectError("OnPurchaseFailed: [PurchasingUnavailable]", 1);
+    EXPECT_EQ(PopupTitle(), Localized("StoreUnreachableTitle"));
+    Press("primaryButton");
     Press("MainStoreView/closeButton");
     ExpectSacks(0);
 }

@@ -76,6 +76,7 @@ TEST_F(SignInTest, EveryWayOutLeavesAGuestWithLiveButtonsAndARunningCounter) {
     for (const std::string choice : {"cancelButton", "failButton", "takenAccount"}) {
         Press("facebookSignInButton"), Press(choice);
         if (choice == "takenAccount") Press("FacebookConflictPopup/closeButton");
+        if (choice == "failButton") Play("expect popupDescText We couldn't sign you in. Please try again later. \n tap primaryButton");
         StepSeconds(0.5);
         EXPECT_TRUE(IsOn("facebookSignInButton") && IsOn("SignInDefault/closeButton") && CanTap("skipFacebookLoginButton")) << choice;
         EXPECT_TRUE(IsCoinCounterLive() && !IsLoggedIn()) << choice;

@@ -168,8 +168,8 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     EXPECT_NE(ScriptPlayer::FindShown("owner/value")->Get<Label>()->Text(), "");
     Use("ClansProfilePopupView/closeButton");
 
-    for (const char* name : {"jackals", "wild cards", "sisters", "cherry", "clover"}) Search(name), Use("item0/actionButton");
-    Use("primaryButton");
+    for (const char* name : {"jackals", "wild cards", "sisters", "cherry"}) Search(name), Use("item0/actionButton");
+    Search("clover"), Use("item0/tileButton"), Use("sendRequestButton"), Use("primaryButton"), Use("ClansProfilePopupView/closeButton");
     Play("expect item0/actionButton/label LIMIT REACHED \n expect visibleAfterRequestTimeout");
     EXPECT_FALSE(IsOn("item0/actionButton"));
     Use("refreshButton"), scrollToEnd();

@@ -65,7 +65,7 @@ void ClanProfilePopupView::OnJoinAnswered(Ptr<ClansEvent> reply) {
     if (reply->EventType() == ClansEvent::OnClanRequestAutoAccepted || reply->ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND)
         return Close();
     RefreshButtonState();
-    if (ownerClanList) ownerClanList->RefreshTiles();
+    if (ownerClanList) ownerClanList->OnJoinAnswered(reply);
 }
 
 }

@@ -38,14 +38,15 @@ class ClansListView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> clansView);
     void RequestJoin(const std::string& clanId);
-    void RefreshTiles();
+    // Also for the profile of a clan in the list.
+    void OnJoinAnswered(Ptr<ClansEvent> reply);
     const Ref<ClansView>& Hub() const { return hub; }
 
 private:
     void OnClansArrived(const Ptr<ClansEvent>& event);
     void OnPositionChanged(int position);
     Routine FetchingPage(int page);
-    void OnJoinAnswered(Ptr<ClansEvent> reply);
+    void RefreshTiles();
 
     Ref<ClansView> hub;
     List<Ptr<ClanBasicInfoTO>> cache;

@@ -21,7 +21,10 @@ void DailyRewardsBaseTileView::Populate(Ref<DailyRewardsView> window, Ptr<DailyR
     rewardsView = std::move(window);
     rewardVo = std::move(reward);
     titleText->SetText(GetLocalizedString(rewardVo->Title));
-    if (VipPointTextField) PopulateVipPoints();
+    if (VipPointTextField) {
+        PopulateVipPoints();
+        GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &DailyRewardsBaseTileView::PopulateVipPoints});
+    }
     collectButton->SetOnClick({this, &DailyRewardsBaseTileView::OnCollectButtonClick});
     ResetReward();
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequest,

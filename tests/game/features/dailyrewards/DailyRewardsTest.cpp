@@ -118,10 +118,13 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     Tell({"rewards level 3"});
     Open();
     EXPECT_EQ(Lit(), "*--");
+    EXPECT_EQ(TextOf("LargeChest/vipText"), "1");
     Play("expect multipliers1/priceContainer/label $1.99 \n tap multipliers1/card");
     Press("StandInPurchaseDialog/payButton");
     StepSeconds(4);
     EXPECT_EQ(Lit(), "+*-");
+    // Its VIP points have raised his tier, and with it what the chest gives.
+    EXPECT_EQ(TextOf("LargeChest/vipText"), "2");
     EXPECT_FALSE(IsOn("multipliers2/card") || IsShown("priceContainer"));
     EXPECT_THAT(TextOf("multiplierTime/timer/label"), testing::StartsWith("6d:23h"));
     for (const char* card : {"multipliers0/card", "multipliers2/card", "freeMultiplier/card"})

@@ -41,7 +41,7 @@ public:
 // The device's own sign-in.
 class IPlatformLogin : public virtual ILoginProvider {};
 
-// The social network.
+// The social network. It tells the player itself of a login that has failed.
 class ISocialLogin : public virtual ILoginProvider {
 public:
     // Whether the network's own library has started.

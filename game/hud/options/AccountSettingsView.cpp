@@ -94,8 +94,6 @@ void AccountSettingsView::OnLoginResult(LoginResult result) {
     if (result == LoginResult::LoggedIn) return OnLoggedIn();
     EndLogin();
     if (network == Network::Platform) GameEngine::LogEntry("AppleLoginManager::Failed to Log in the user - User Cancelled");
-    else if (result == LoginResult::Error)
-        ShowMessageBox({.title = "FBLoginFailedTitle", .content = "FBLoginFailedContent", .confirmText = "Okay"});
 }
 
 void AccountSettingsView::OnLoggedIn() {

@@ -3,11 +3,9 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/features/social/signin/FacebookSignInView.h"
 #include "game/features/social/signin/WelcomeBackLoginView.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/notifications/MessageBox.h"
 #include "game/profile/conflict/ProfileConflictView.h"
 
 namespace Com::Velquor::Corvane {
@@ -29,10 +27,8 @@ void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
 }
 
 void FacebookSignIn::OnLoginResult(LoginResult result) {
-    if (result == LoginResult::LoggedIn) return RequestLink({this, &FacebookSignIn::OnLinkResult});
-    GiveUp(Outcome::NotLoggedIn);
-    if (result == LoginResult::Error && !BackendGatewayErrorHandler::IsShowingPopup())
-        ShowMessageBox({.title = "FBLoginFailedTitle", .content = "FBLoginFailedContent", .confirmText = "Okay"});
+    if (result == LoginResult::LoggedIn) RequestLink({this, &FacebookSignIn::OnLinkResult});
+    else GiveUp(Outcome::NotLoggedIn);
 }
 
 void FacebookSignIn::OnProfileConflict(const PlayerStatsTO& other) {

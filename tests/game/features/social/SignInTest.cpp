@@ -249,6 +249,12 @@ TEST_F(SignInTest, AFailedLookUpOrLinkEndsInTheErrorPopupAndNoLogin) {
         ExpectRefusal(method);
         EXPECT_EQ(Stats()->PlayerStatsTO()->FacebookId, 0);
     }
+
+    backend.Command("fail 1 getFacebookAccountInfo");
+    Press("settingsButton"), Press("facebookButton"), Press("ownAccount");
+    StepSeconds(1);
+    EXPECT_EQ(Scene::Root().GetAllInChildren<IModalPopupView>().Count(), 1) << "beside the error popup";
+    ExpectRefusal("getFacebookAccountInfo");
 }
 
 TEST_F(SignInTest, TheInboxsInvitationIsCollectedAfterTheWelcome) {

@@ -160,7 +160,7 @@ TEST_F(SettingsPopupTest, EveryLoginThatFailsLeavesButtonAndCounterAlive) {
     const auto logIn = [&] { social->isLoggedIn = true, social->answerLogin(LoginResult::LoggedIn); };
     const std::function<void()> endings[] = {
         [&] { social->answerLogin(LoginResult::UserCancelled); },
-        [&] { social->answerLogin(LoginResult::Error), press("primaryButton"); },
+        [&] { social->answerLogin(LoginResult::Error); },
         [&] { logIn(), press("secondaryButton"); },
         [&] { social->answerConflict(PlayerStatsTO()), press("FacebookConflictPopup/closeButton"); },
         [&] { logIn(), press("primaryButton"), social->answerLink(false, false, 0); },

@@ -53,6 +53,7 @@ void AccountSettingsView::RefreshProfileButtons() {
     if (isLinked) playerPortrait->Populate(Player().ProfileImageUrl());
     profileDetailsText->SetText(isLinked ? Player().CallSign : Incentive());
     profileDetailsText->OwnerSceneObject().SetActive(offersSocial || offersPlatform);
+    signedInText->SetActive(isLinked && !offersSocial);
     appleButton->OwnerSceneObject().SetActive(offersPlatform);
     facebookButton->OwnerSceneObject().SetActive(offersSocial);
     ToggleSignIn(maySignIn);

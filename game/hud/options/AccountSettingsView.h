@@ -40,13 +40,13 @@ private:
     Latch::Hold spinner;   // goes with this view when the bar is made anew meanwhile
     bool maySignIn = true;
 
-    Ref<SceneObject> playerPortraitContainer;
+    Ref<SceneObject> playerPortraitContainer, signedInText;
     Ref<PlayerProfileImageView> playerPortrait;
     Ref<Button> facebookButton, appleButton;
     Ref<Label> facebookButtonText, profileDetailsText;
 
-    FIELDS(AccountSettingsView, BaseViewComponent, playerPortraitContainer, playerPortrait, facebookButton, appleButton, facebookButtonText,
-           profileDetailsText)
+    FIELDS(AccountSettingsView, BaseViewComponent, playerPortraitContainer, signedInText, playerPortrait, facebookButton, appleButton,
+           facebookButtonText, profileDetailsText)
 };
 
 }

@@ -180,6 +180,7 @@ TEST_F(SettingsPopupTest, EveryLoginThatFailsLeavesButtonAndCounterAlive) {
 TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     const auto social = FakeSocialLogin::Register();
     Open();
+    EXPECT_FALSE(IsShown("signedInText"));
     Play("expect profileDetailsText Sign in to keep your progress safe, and get 100K coins! \n tap facebookButton");
     social->isLoggedIn = true;
     social->answerLogin(LoginResult::LoggedIn);
@@ -192,6 +193,7 @@ TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     EXPECT_EQ(social->welcome, "500");
     EXPECT_FALSE(IsCoinCounterLive()) << "the welcome has yet to pay";
     EXPECT_TRUE(IsShown("playerPortrait"));
+    EXPECT_TRUE(IsShown("signedInText")) << "a bare picture says nothing";
     EXPECT_FALSE(IsShown("facebookButton"));
 }
 

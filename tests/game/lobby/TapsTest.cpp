@@ -96,6 +96,26 @@ TEST_P(TapsTest, ATapTooManyOnACrossPressesNothingBeneath) {
     }
 }
 
+TEST_P(TapsTest, WhoTapsOnThroughTheLoadingScreenAnswersNoTerms) {
+    backend.Command("terms 1");
+    backend.Command("delay 500");
+    for (const char* button : {"cancelButton", "agreeButton"}) {
+        SCOPED_TRACE(button);
+        Restart();
+        Play("wait for agreeButton \n wait 1s");
+        const Vec2 place = ScriptPlayer::PlaceOf(button);
+        Kill(), Launch();
+        for (int taps = 0; taps < 40 && !IsShown(button); ++taps) TapAfter(0.3, place);
+        const Ref<SceneObject> asked = ScriptPlayer::FindShown(button);
+        ASSERT_TRUE(asked);
+        for (int taps = 0; taps < 12; ++taps) TapAfter(0.3, place);
+        EXPECT_TRUE(asked);
+    }
+    StepSeconds(1.5);
+    Tap("agreeButton");
+    EXPECT_TRUE(StepUntil([] { return IsUsable(); }, 3)) << "he has seen them";
+}
+
 TEST_P(TapsTest, WhoHurriesTheLoginBonusOpensNothingBehindIt) {
     SetSetting("AllowDailyLoginBonusAutoCollect", true);
     backend.Command("clock +1d");

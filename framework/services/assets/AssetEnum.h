@@ -4,7 +4,7 @@
 namespace Com::Velquor::Pelmont {
 
 ENUM(AssetTypeEnum, None, AssetBundle, Audio, Binary, SceneObject, Sprite, Text, Texture2d, Texture3d, Material, SpriteAtlas)
-// Local: comes with the app. Bundled: comes with the app, and from the CDN when that copy fails.
+// Local and Bundled come with the app, and from the CDN when that copy fails or newer content asks for another version.
 ENUM(AssetStorageTypeEnum, None, Local, Bundled, CDN)
 ENUM(AssetLoadingTypeEnum, None, PreLoad, LazyLoad, OnDemand)
 // Only Auto bundles go in an unloading that is not forced.

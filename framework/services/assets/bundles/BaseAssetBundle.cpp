@@ -154,8 +154,8 @@ Routine BaseAssetBundle::LoadFromFile() {
 
 Routine BaseAssetBundle::DownloadBundle() {
     for (int crcRetry = 0;; ++crcRetry) {
-        const bool hasFallback = row->StorageType() == Bundled && crcRetry == 0;
-        const auto location = Location(hasFallback ? Local : None, true);
+        const bool hasFallback = ComesWithApp() && crcRetry == 0;
+        const auto location = Location(hasFallback ? Local : ComesWithApp() ? CDN : None, true);
         if (location.empty()) co_return;
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;

@@ -136,26 +136,30 @@ TEST_F(AssetBundlesTest, AMissingBundleIsReportedWithItsStatus) {
 }
 
 TEST_F(AssetBundlesTest, ABundleOfTheAppIsUnpackedOnceForEachVersionAndFallsBackToTheCdn) {
-    const auto unpacked = TemporaryFolder() + "/recompressed_bundled_assets/lobby";
-    Publish("lobby", {.storage = "Bundled"});
-    LoadBundle("lobby");
-    EXPECT_EQ(Answers(), "lobby ok");
-    Restart();
-    Files::Delete(BundleFile("streaming", "lobby"));
-    LoadBundle("lobby");
-    EXPECT_EQ(Answers(), "lobby ok");
-    EXPECT_EQ(Downloads("lobby"), 0);
+    for (const std::string storage : {"Bundled", "Local"}) {
+        SCOPED_TRACE(storage);
+        const std::string id = "lobby" + storage;
+        const auto unpacked = TemporaryFolder() + "/recompressed_bundled_assets/" + id;
+        Publish(id, {.storage = storage});
+        LoadBundle(id);
+        EXPECT_EQ(Answers(), id + " ok");
+        Restart();
+        Files::Delete(BundleFile("streaming", id));
+        LoadBundle(id);
+        EXPECT_EQ(Answers(), id + " ok");
+        EXPECT_EQ(Downloads(id), 0);
 
-    Restart();
-    Publish("lobby", {.storage = "Bundled", .content = "newer than the app"});
-    Files::Delete(BundleFile("streaming", "lobby"));
-    LoadBundle("lobby");
-    EXPECT_EQ(Answers(), "lobby ok");
-    EXPECT_EQ(Downloads("lobby"), 1);
-    EXPECT_EQ(Files::FoldersIn(unpacked), List<std::string>{assets->GetAssetVersion("AssetBundles/Android/lobby")});
-    EXPECT_TRUE(WasLogged("Retrying from CDN"));
-    EXPECT_TRUE(reported->codes.IsEmpty());
-    ExpectError("Trying to download now", 1);
+        Restart();
+        Publish(id, {.storage = storage, .content = "newer than the app"});
+        Files::Delete(BundleFile("streaming", id));
+        LoadBundle(id);
+        EXPECT_EQ(Answers(), id + " ok");
+        EXPECT_EQ(Downloads(id), 1);
+        EXPECT_EQ(Files::FoldersIn(unpacked), List<std::string>{assets->GetAssetVersion("AssetBundles/Android/" + id)});
+        EXPECT_TRUE(WasLogged("Retrying from CDN"));
+        EXPECT_TRUE(reported->codes.IsEmpty());
+        ExpectError("Trying to download now", 1);
+    }
 }
 
 TEST_F(AssetBundlesTest, AnUnpackedBundleThatAPowerCutHasDamagedIsUnpackedAnew) {

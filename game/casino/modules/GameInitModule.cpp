@@ -8,6 +8,7 @@
 #include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/services/metadata/MetadataManager.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/analytics/SkAdNetworkExtern.h"
@@ -213,7 +214,10 @@ void GameInitModule::PreloadAssets() {
 
 void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogEntry("Successful pre-load assets bundle [{0}].", bundle->BundleId());
-    if (--bundlesToPreload == 0) Continue([this] { OnAllAssetPreloaded(); });
+    ++preloadedBundles;
+    // After new content they are downloads, during which the player must see that it goes on.
+    GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, 0.4f + 0.2f * preloadedBundles / bundlesToPreload);
+    if (preloadedBundles == bundlesToPreload) Continue([this] { OnAllAssetPreloaded(); });
 }
 
 void GameInitModule::OnBundlePreloadFailed(const Ptr<IAssetBundle>& bundle) {

@@ -51,7 +51,7 @@ private:
     std::int64_t TakeStepTime();
 
     std::string defaultConfigAssetLocalPath, defaultStateAssetLocalPath;
-    int bundlesToPreload = 0;
+    int bundlesToPreload = 0, preloadedBundles = 0;
     std::int64_t stepStartTime = 0;
     std::int64_t playerDataLoadTime = 0, manfiestSyncTime = 0, iapInitTime = 0, assetsLoadTime = 0; // milliseconds
 };

@@ -7,6 +7,7 @@
 #include "framework/services/assets/bundles/BaseAssetBundle.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/analytics/CasinoGameLoadSourceExtensions.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/modules/Lobby.h"
@@ -59,8 +60,10 @@ struct CasinoModulesTest : UnstartedGameTest {
     static void ExpectPopup(std::string_view titleKey) {
         Play("wait for primaryButton \n expect window/title " + GameEngine::GetLocalizedString(titleKey));
     }
+    void OnLoadProgress(const Ptr<BaseLoadingScreenEvent>& event) { progresses.Add(event->Progress()); }
 
     const Lobby realLobby = Lobby::Registered();
+    List<float> progresses;
 };
 
 TEST_F(CasinoModulesTest, TheFirstStartCreatesThePlayerTheNextFetchesAndOneAfterAnErrorSyncs) {
@@ -91,6 +94,14 @@ TEST_F(CasinoModulesTest, AStartOnASilentLineSaysThatItIsStillAtIt) {
     StepSeconds(20);
     AwaitStart();
     ForgetErrors();
+}
+
+TEST_F(CasinoModulesTest, TheLoadingScreenGoesOnWithEachBundleOfTheStart) {
+    Launch();
+    GameEngine::AddEventListener(BaseLoadingScreenEvent::LoadProgress, {this, &CasinoModulesTest::OnLoadProgress});
+    AwaitStart();
+    EXPECT_TRUE(std::ranges::is_sorted(progresses));
+    EXPECT_GT(progresses.Count([](float progress) { return progress > 0.4f && progress < 0.6f; }), 20);
 }
 
 TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {

@@ -107,10 +107,12 @@ bool PlayerTopBarView::IsCovered() const {
 }
 
 // Nothing tells when all that can cover the bar has gone, or each show of a machine is over. Looking takes a while, so it is left until a
-// toast waits.
+// toast or VIP points wait.
 Routine PlayerTopBarView::WatchForSight() {
-    for (constexpr Seconds Glance{0.3};; co_await Glance)
+    for (constexpr Seconds Glance{0.3};; co_await Glance) {
+        ShowVipPoints();
         if (!pendingNotificationEvents.IsEmpty() || !cooldowns.leftToNextBar.IsEmpty()) DisplayNextPendingNotification();
+    }
 }
 
 // A toast can wait for the end of a show, and a small level-up for that of a feature. At a machine both let won coins land first, and

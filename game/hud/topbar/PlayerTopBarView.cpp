@@ -150,7 +150,6 @@ void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
     ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
-    ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerTopBarView::ShowVipPoints});
     for (const char* news : {GiftBoxEvents::GiftBoxChanged, BasePlayerStateEvent::OnStateUpdate}) // after a fetch there is only the second
         ToggleListener(isOn, news, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
@@ -272,14 +271,12 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     if (!status || status->PointsDelta < 1) return;
     newVipPoints = Saturate::Add(newVipPoints, status->PointsDelta);
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
-    if (!IsStoreOpen()) ShowVipPoints();
 }
 
-// Those that were bought wait until the store no longer covers the bar. The meter is made anew, so that it fills while it is seen.
+// They wait until nothing covers the bar. The meter is made anew, so that it fills while it is seen.
 void PlayerTopBarView::ShowVipPoints() {
-    const std::int64_t points = std::exchange(newVipPoints, 0);
-    if (points < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy()) return;
-    vipPointsText->SetText(FormatCount(points));
+    if (newVipPoints < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy() || IsCovered()) return;
+    vipPointsText->SetText(FormatCount(std::exchange(newVipPoints, 0)));
     vipMeterParent->RemoveAllChildren();
     vipMeterTemplate->Instantiate<BaseLevelProgressBars>(vipMeterParent)->Populate();
     vipPointsAnimator->Trigger("ShowPoints");

@@ -2,9 +2,11 @@
 #include "engine/ui/graphics/Canvas.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/vip/VIPRecords.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/store/StoreManagerEvent.h"
@@ -334,6 +336,25 @@ TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
     EXPECT_EQ(shownToasts, "");
     Play("tap settingsView/closeButton \n wait 1s");
     EXPECT_EQ(shownToasts, "a");
+}
+
+TEST_F(PlayerTopBarViewTest, VipPointsWaitUntilTheyCanBeSeen) {
+    Part("vipButton")->SetActive(true);
+    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);
+    const auto earn = [](int points) {
+        const auto status = Create<Backend::VIPStatusTO>();
+        status->PointsDelta = points;
+        GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnVipStatsToUpdate, status);
+        StepSeconds(0.5);
+    };
+    earn(7);
+    EXPECT_EQ(TextOf("vipPointsText"), "7");
+    Play("tap settingsButton \n wait 500ms");
+    earn(5);
+    earn(100);
+    EXPECT_EQ(TextOf("vipPointsText"), "7");
+    Play("tap settingsView/closeButton \n wait 1s");
+    EXPECT_EQ(TextOf("vipPointsText"), "105");
 }
 
 TEST_F(PlayerTopBarViewTest, TheStoreButtonGivesWayToTheStoresGift) {

@@ -68,6 +68,11 @@ void DeepLinksView::ShowRefusal(bool hasExpired) {
     ShowMessage({.title = hasExpired ? "DeepLinksExpiredTitle" : "DeepLinksNotFoundTitle",
                  .content = hasExpired ? "DeepLinksExpiredText" : "DeepLinksNotFoundText",
                  .confirmText = "DeepLinksCollectedButton"});
+    refusal = message;
+}
+
+void DeepLinksView::MakeWayForNextLink() {
+    if (refusal) refusal->Destroy(), ShowNextReward();
 }
 
 void DeepLinksView::OnConfirmButtonClick() {

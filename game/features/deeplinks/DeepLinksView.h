@@ -22,6 +22,8 @@ public:
     void ShowBonusAlreadyCollected();
     // Another player's link, or a mistyped one, is not found.
     void ShowRefusal(bool hasExpired);
+    // Another link has been tapped, which may pay: he need not answer a refusal first.
+    void MakeWayForNextLink();
 
 private:
     void OnComponentReady() override;
@@ -36,7 +38,7 @@ private:
     List<Ptr<DeepLinkVO>> awardedLinksVOs;
     std::int64_t totalRewards = 0;
     Latch::Hold coinFreeze;
-    Ref<IModalPopupView> message;
+    Ref<IModalPopupView> message, refusal;
 
     Ref<SceneObject> loadingContainer, confirmationContainer, collectedContainer;
     Ref<Label> loadingText, confirmationTitleText, confirmationDescriptionText, confirmationAmountText;

@@ -74,6 +74,7 @@ private:
     void OnDeepLinksFoundEvent() {
         const Ref<PlayerHomeView> lobby = Lobby();
         if (!HasDeepLinksPending() || !lobby) return;
+        if (const auto view = View()) view->MakeWayForNextLink();
         const Ref<BaseGamesListView> games = lobby->GamesListView();
         if (!lobby->IsSuspended() && games->IsLauncherViewVisible()) games->ToggleLauncher(false);
         // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby

@@ -59,6 +59,10 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
         EXPECT_TRUE(IsUsable());
         EXPECT_EQ(Unclaimed(), "");
     }
+    backend.Command("reward spring 5000");
+    for (const char* id : {"anothers", "spring"}) Open(Format("corvane-vq://reward/{0}", id)), StepSeconds(2);
+    Collect("5,000");
+    StepSeconds(5);
 
     Play("enter ScorchPepper \n wait idle");
     for (const char* id : {"old", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));

@@ -33,6 +33,9 @@ namespace {
 // first hour it has nothing else.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
+// Pictures that new content has changed are downloads. More of them at once would only keep those in view waiting.
+constexpr int MostTilesUnderWay = 6;
+
 }
 
 List<Ptr<ITileInfo>> GamesListViewV2::OrderedGameTiles() {
@@ -320,8 +323,13 @@ Routine GamesListViewV2::TilesRoutine() {
 
     const auto waits = [](const Ref<SharedTileHolder>& holder) { return holder->NeedToStartLoading(); };
     const auto isInView = [](const Ref<SharedTileHolder>& holder) { return holder->PriorityLoad(); };
+    const auto areEnoughUnderWay = [this] {
+        int tiles = 0;
+        for (const Ref<SharedTileHolder>& holder : sharedTileHolders) tiles += holder->TilesUnderWay();
+        return tiles >= MostTilesUnderWay;
+    };
     while (sharedTileHolders.Any(waits)) {
-        if (!IsActiveAndEnabled()) {
+        if (!IsActiveAndEnabled() || areEnoughUnderWay()) {
             co_await NextFrame{};
             continue;
         }

@@ -33,6 +33,9 @@ void GameTileLoader::StartLoading() {
                                                  {this, &GameTileLoader::OnAssetsFailed});
 }
 
-void GameTileLoader::OnAssetsFailed() { GameEngine::LogError("Failed to load assets for GameTile : {0}", tileInfo->TileId()); }
+void GameTileLoader::OnAssetsFailed() {
+    StopLoading();
+    GameEngine::LogError("Failed to load assets for GameTile : {0}", tileInfo->TileId());
+}
 
 }

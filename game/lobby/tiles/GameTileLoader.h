@@ -17,6 +17,7 @@ public:
     const std::string& TileAssetId() const { return assetIds.First(); }
     bool RequestedAnimationData() const { return requestedAnimationData; }
     bool LoadStarted() const { return loadStarted; }
+    bool IsLoading() const { return loadStarted && onTileLoaded; }
     bool IsLoaded() const;
 
 private:

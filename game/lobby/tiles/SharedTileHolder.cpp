@@ -52,6 +52,12 @@ bool SharedTileHolder::StartLoadingNextTile() {
     return true;
 }
 
+int SharedTileHolder::TilesUnderWay() const {
+    return tileParent->GetAllInChildren<GameTileLoader>(Search::IncludeInactive).Count([](const auto& loader) {
+        return loader->IsLoading();
+    });
+}
+
 void SharedTileHolder::OnTileLoaded(Ref<GameTileLoader> loader) {
     if (GameEngine::AssetsManager()->IsAssetLoaded(loader->TileAssetId()))
         startedRoutines.Add(GameEngine::ExecuteCoroutine(LoadGameTile(loader)));

@@ -25,6 +25,7 @@ public:
     bool NeedToStartLoading() const { return !loaders.IsEmpty(); }
     bool PriorityLoad() const { return NeedToStartLoading() && tileParent->IsActiveInHierarchy(); }
     bool AllTilesLoaded() const { return loaders.IsEmpty(); }
+    int TilesUnderWay() const;
 
     void RefreshVisibility() override;
     void OnTakenFromPool() override {}

@@ -1,4 +1,6 @@
 #include "backend/players/Account.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/files/Files.h"
 #include "engine/platform/Device.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -8,6 +10,8 @@
 #include "game/lobby/games/light/GamesListView.h"
 #include "game/lobby/games/light/GenericGameTileLoaderView.h"
 #include "tests/game/lobby/games/GamesTest.h"
+
+#include <filesystem>
 
 namespace Com::Velquor::Corvane {
 
@@ -253,6 +257,24 @@ TEST_F(GamesListTest, ComesBackWithThePlayedGameInViewWhateverTheLoadingSettings
         EXPECT_TRUE(CanTap(last->TileId() + "Tile")) << buffer;
         EXPECT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15)) << buffer;
     }
+}
+
+// The app's own pictures are gone, as after new content that has changed them all.
+TEST_F(GamesListTest, DownloadsFewTilesAtOnceSoThatThoseInViewComeFirst) {
+    Kill();
+    const std::string newer = DataFolder() + "/newer";
+    Files::CreateFolder(newer);
+    for (const char* part : {"builtin.pack", "cooked.json", "cdn"})
+        std::filesystem::create_symlink(CookedContent::Folder() + "/" + part, newer + "/" + part);
+    std::filesystem::remove_all(DataFolder() + "/recompressed_bundled_assets");
+    CookedContent::SetFolder(newer);
+    Start();
+    backend.Command("delay 3000");
+    Refill();
+    const int requested = backend.CountRequests("Cover/") + backend.CountRequests("Poster/");
+    EXPECT_TRUE(requested > 10 && requested < 40) << requested;
+    EXPECT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 100));
+    ForgetErrors();
 }
 
 TEST_F(GamesListTest, TheBackendHoldsAGameBackUntilItsLevel) {

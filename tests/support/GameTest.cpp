@@ -105,6 +105,16 @@ void UnstartedGameTest::ShareDownload(const std::string& bundle) {
     std::filesystem::create_directory_symlink(shared, own);
 }
 
+void UnstartedGameTest::OutdateApp() {
+    Kill();
+    const std::string rest = TemporaryFolder() + "/outdated";
+    Files::CreateFolder(rest);
+    for (const char* part : {"builtin.pack", "cooked.json", "cdn"})
+        std::filesystem::create_symlink(CookedContent::Folder() + "/" + part, rest + "/" + part);
+    std::filesystem::remove(dataFolder + "/recompressed_bundled_assets");
+    CookedContent::SetFolder(rest);
+}
+
 void UnstartedGameTest::PrepareDevice() {
     Device::SetDataFolder(dataFolder);
     Device::Facts().id = "test-device";

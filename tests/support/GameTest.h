@@ -22,6 +22,8 @@ public:
     // Ends the client as the system would, without a chance to save. Its data folder stays, and the backend runs on.
     void Kill();
     void Restart() { Kill(), Start(); }
+    // Ends it, too. Later starts must download each bundle that came with the app, as after new content that has changed them all.
+    void OutdateApp();
 
     // Both change the configuration of client and backend alike, now and for later starts. A row replaces the one of its id:
     // R"({"GemsConversion": [{"Id": "first", "MaxGem": 10}]})".

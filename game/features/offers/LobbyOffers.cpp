@@ -1,4 +1,5 @@
 // How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
+#include "engine/core/files/Files.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/CorvaneEngine.h"
@@ -29,10 +30,13 @@ bool OpenOffer(PlayerHomeView& lobby, const StoreOfferTO& offer) {
 
 Ptr<StoreOfferTO> OfferIn(const JsonValue& parameters) { return FromJsonValue<StoreOfferTO>(parameters["offerTO"]); }
 
+// The app's own copy counts until new content has changed it.
 bool IsOnDevice(const std::string& assetId) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    if (assets->IsAssetLoaded(assetId) || assets->IsAssetCached(assetId)) return true;
     const auto row = GameEngine::GetVO<IAssetManifestVO>(assetId);
-    return assets->IsAssetLoaded(assetId) || assets->IsAssetCached(assetId) || (row && row->StorageType() != AssetStorageTypeEnum::CDN);
+    const auto bundle = row ? GameEngine::GetVO<IAssetBundleVO>(row->BundleId()) : nullptr;
+    return bundle && Files::Exists(assets->AssetBundlePath(*bundle, AssetStorageTypeEnum::Local, false));
 }
 
 // Nobody waits for the download of an offer that he has not asked for: it is shown another time.

@@ -1,6 +1,4 @@
 #include "backend/players/Account.h"
-#include "engine/assets/CookedContent.h"
-#include "engine/core/files/Files.h"
 #include "engine/platform/Device.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -10,8 +8,6 @@
 #include "game/lobby/games/light/GamesListView.h"
 #include "game/lobby/games/light/GenericGameTileLoaderView.h"
 #include "tests/game/lobby/games/GamesTest.h"
-
-#include <filesystem>
 
 namespace Com::Velquor::Corvane {
 
@@ -259,15 +255,8 @@ TEST_F(GamesListTest, ComesBackWithThePlayedGameInViewWhateverTheLoadingSettings
     }
 }
 
-// The app's own pictures are gone, as after new content that has changed them all.
 TEST_F(GamesListTest, DownloadsFewTilesAtOnceSoThatThoseInViewComeFirst) {
-    Kill();
-    const std::string newer = DataFolder() + "/newer";
-    Files::CreateFolder(newer);
-    for (const char* part : {"builtin.pack", "cooked.json", "cdn"})
-        std::filesystem::create_symlink(CookedContent::Folder() + "/" + part, newer + "/" + part);
-    std::filesystem::remove_all(DataFolder() + "/recompressed_bundled_assets");
-    CookedContent::SetFolder(newer);
+    OutdateApp();
     Start();
     backend.Command("delay 3000");
     Refill();

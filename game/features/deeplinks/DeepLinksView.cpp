@@ -72,7 +72,9 @@ void DeepLinksView::ShowRefusal(bool hasExpired) {
 }
 
 void DeepLinksView::MakeWayForNextLink() {
-    if (refusal) refusal->Destroy(), ShowNextReward();
+    if (!refusal && !collectedContainer->IsActive()) return;
+    if (refusal) refusal->Destroy();
+    ShowNextReward();
 }
 
 void DeepLinksView::OnConfirmButtonClick() {

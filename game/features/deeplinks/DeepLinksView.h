@@ -22,7 +22,7 @@ public:
     void ShowBonusAlreadyCollected();
     // Another player's link, or a mistyped one, is not found.
     void ShowRefusal(bool hasExpired);
-    // Another link has been tapped, which may pay: he need not answer a refusal first.
+    // Another link has been tapped, which may pay. That the last one has nothing for him is no answer to this one.
     void MakeWayForNextLink();
 
 private:

@@ -100,11 +100,11 @@ private:
             isGivingUp = false;
             return;
         }
-        const bool wasCollected = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED);
-        if (const auto view = wasCollected ? ShownView() : nullptr) view->ShowBonusAlreadyCollected();
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
-        if (result == DeepLinksManager::AwardPendingLinksResult::Success || wasCollected) return;
-        if (const auto view = ShownView()) view->ShowRefusal(errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED));
+        const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
+        if (!view) return; // beside a link that pays, the others are not worth a word
+        if (errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) view->ShowBonusAlreadyCollected();
+        else view->ShowRefusal(errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED));
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

@@ -59,14 +59,19 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
         EXPECT_TRUE(IsUsable());
         EXPECT_EQ(Unclaimed(), "");
     }
-    backend.Command("reward spring 5000");
-    for (const char* id : {"anothers", "spring"}) Open(Format("corvane-vq://reward/{0}", id)), StepSeconds(2);
-    Collect("5,000");
-    StepSeconds(5);
+    for (const auto& [empty, gift] : {std::pair("anothers", "spring"), {"spring", "summer"}}) {
+        backend.Command(Format("reward {0} 5000", gift));
+        for (const char* id : {empty, gift}) Open(Format("corvane-vq://reward/{0}", id)), StepSeconds(2);
+        Collect("5,000");
+        StepSeconds(5);
+    }
 
     Play("enter ScorchPepper \n wait idle");
-    for (const char* id : {"old", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
-    Play("leave \n wait lobby");
+    for (const char* id : {"old", "spring", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
+    backend.Command("delay 2000");
+    Play("leave \n wait lobby \n wait 3s \n expect loadingText");
+    EXPECT_FALSE(IsShown("collectedButton"));
+    backend.Command("heal");
     Collect("250");
     EXPECT_TRUE(IsUsable());
 }

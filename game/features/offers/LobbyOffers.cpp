@@ -1,5 +1,4 @@
 // How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
-#include "engine/core/files/Files.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/CorvaneEngine.h"
@@ -30,22 +29,9 @@ bool OpenOffer(PlayerHomeView& lobby, const StoreOfferTO& offer) {
 
 Ptr<StoreOfferTO> OfferIn(const JsonValue& parameters) { return FromJsonValue<StoreOfferTO>(parameters["offerTO"]); }
 
-// The app's own copy counts until new content has changed it.
-bool IsOnDevice(const std::string& assetId) {
-    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    if (assets->IsAssetLoaded(assetId) || assets->IsAssetCached(assetId)) return true;
-    const auto row = GameEngine::GetVO<IAssetManifestVO>(assetId);
-    const auto bundle = row ? GameEngine::GetVO<IAssetBundleVO>(row->BundleId()) : nullptr;
-    return bundle && Files::Exists(assets->AssetBundlePath(*bundle, AssetStorageTypeEnum::Local, false));
-}
-
-// Nobody waits for the download of an offer that he has not asked for: it is shown another time.
 bool CheckForSpecialOffers(PlayerHomeView& lobby) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::ShouldDisplaySpecialOffersV2();
-    if (!offer) return false;
-    if (IsOnDevice(offer->AssetId)) return OpenOffer(lobby, *offer);
-    GameEngine::AssetsManager()->LoadAsset(offer->AssetId, {}, {}, true);
-    return false;
+    return offer && OpenOffer(lobby, *offer);
 }
 
 void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {

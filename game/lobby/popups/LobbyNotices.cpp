@@ -177,8 +177,9 @@ bool LobbyNotices::CheckForEmailSubscription() {
 
     const int age = CorvaneEngine::PlayerStats()->AgeInDays(), lastSeen = device->GetInt(LAST_SEEN_EMAIL_SUB);
     if (!settings.EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;
+    if (!lobby.OpenWindow("EmailSubscription")) return false;
     device->SetInt(LAST_SEEN_EMAIL_SUB, age + 1);
-    return lobby.OpenWindow("EmailSubscription");
+    return true;
 }
 
 }

@@ -171,6 +171,8 @@ bool LobbyPopupQueue::ShowUnasked(LobbyCheck check) {
     return isShown;
 }
 
+bool LobbyPopupQueue::IsAskingForWhatCanWait() const { return checking && CanItWait(*checking); }
+
 bool LobbyPopupQueue::TakeTurnToSell() {
     const bool isFree = !showing && !lobby.Windows().IsAnyOpening() && !lobby.Windows().IsAnyOpen();
     if (!isFree || !MayRun(LobbyCheck::SpecialOffers)) return false;
@@ -187,7 +189,7 @@ bool LobbyPopupQueue::Begin(List<LobbyCheck> checks, int interruptsAllowed) {
 
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     // A popup that ends inside its own check has shown nothing; the loop below goes on in its place.
-    if (isChecking) return hasEndedInsideCheck = true;
+    if (checking) return hasEndedInsideCheck = true;
     if (!pendingLobbyPopupChecks) return Begin(ChecksFor(Default), DefaultMaxPopups);
 
     const auto shownBefore = std::exchange(showing, {});
@@ -200,10 +202,10 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
            pendingCurrentLobbyPopupInterrupts < pendingMaxLobbyPopupInterrupts) {
         const LobbyCheck check = pendingLobbyPopupChecks->First();
         if (CanItWait(check) && MayRun(check) && lobby.LetPlayerLookAround(Limits().SecondsToLookAround)) return true;
-        isChecking = true;
+        checking = check;
         hasEndedInsideCheck = false;
         const bool isShown = MayRun(check) && LobbyPopupCheck::Run(check, lobby);
-        isChecking = false;
+        checking.reset();
         if (isShown && !hasEndedInsideCheck) {
             // Unfinished purchases count as one, so that the limit holds none of them back.
             if (check != LobbyCheck::PendingStorePurchase || check != shownBefore) ++pendingCurrentLobbyPopupInterrupts;

@@ -66,6 +66,8 @@ public:
 
     // Whether it waits for the end of what it has shown.
     bool IsHeld() const { return bool(showing); }
+    // Whether it is just looking for something that the player can do without.
+    bool IsAskingForWhatCanWait() const;
     // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
     bool ShowUnasked(LobbyCheck check);
     bool TakeTurnToSell();
@@ -90,12 +92,12 @@ private:
 
     PlayerHomeView& lobby;
     std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
-    std::optional<LobbyCheck> showing;
+    std::optional<LobbyCheck> showing, checking;
     int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
     std::optional<DateTime> leftAt;
     double minutesAway = 0, minutesPlayed = 0; // at the last machine, and in all since the last request
     int shownOnVisit = 0, requestsOnVisit = 0;
-    bool hasSold = false, isChecking = false, hasEndedInsideCheck = false;
+    bool hasSold = false, hasEndedInsideCheck = false;
 };
 
 }

@@ -1,7 +1,10 @@
 #include "game/lobby/windows/LobbyWindows.h"
 
 #include "engine/ui/graphics/Afterimage.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/services/assets/bundles/BaseAssetBundle.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/services/assets/views/ReadAhead.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -19,6 +22,11 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 std::string Read(std::string_view id) { return id.starts_with('$') ? GameSettings().GetText(id.substr(1)) : std::string(id); }
+
+bool NeedsDownload(const std::string& assetId) {
+    const auto row = RowNamed<IAssetManifestVO>(assetId);
+    return row && !row->BundleId().empty() && !BaseAssetBundle::IsOnDevice(row->BundleId());
+}
 
 bool Has(std::string_view window, LobbyWindow::Trait trait) { return LobbyWindow::Of(window)->traits & trait; }
 
@@ -45,6 +53,12 @@ bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, 
     if (const auto enter = LobbyWindow::Of(window)->enter) {
         enter();
         return true;
+    }
+    // Nobody waits for the download of what he has not asked for: it is shown another time.
+    if (const List<std::string> ids = AssetIdsOf(window, parameters);
+        lobby.PopupQueue().IsAskingForWhatCanWait() && ids.Any(NeedsDownload)) {
+        GameEngine::AssetsManager()->LoadAssetsBatch(ids, {}, {}, true);
+        return false;
     }
     if (onClosed) closeActions.Set(window, std::move(onClosed));
     opening = Start(Opening(window, parameters));

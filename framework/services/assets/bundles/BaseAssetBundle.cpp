@@ -76,6 +76,13 @@ bool BaseAssetBundle::IsBundleCached(const std::string& bundleId) {
     return row && BundleCaches::IsVersionCached(bundleId, GameEngine::AssetsManager()->BundleHash(*row));
 }
 
+bool BaseAssetBundle::IsOnDevice(const std::string& bundleId) {
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    const auto row = RowNamed<IAssetBundleVO>(bundleId);
+    return assets->IsBundleLoaded(bundleId) || IsBundleCached(bundleId) ||
+           (row && Files::Exists(assets->AssetBundlePath(*row, Local, false)));
+}
+
 BaseAssetBundle::BaseAssetBundle(std::string id, Ref<IAssetsManager> manager, ManagerCallback managerCallback)
     : manager(std::move(manager)), managerCallback(std::move(managerCallback)), bundleId(std::move(id)),
       row(RowNamed<IAssetBundleVO>(bundleId)) {}

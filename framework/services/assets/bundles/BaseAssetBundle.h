@@ -20,6 +20,8 @@ public:
 
     // Whether a disk cache has the bundle's current version.
     static bool IsBundleCached(const std::string& bundleId);
+    // Whether that version needs no download. Newer content may have changed what came with the app.
+    static bool IsOnDevice(const std::string& bundleId);
 
     BaseAssetBundle(std::string bundleId, Ref<IAssetsManager> manager, ManagerCallback managerCallback);
 

@@ -72,6 +72,17 @@ TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesI
     EXPECT_FALSE(IsShown("claimButton"));
 }
 
+TEST_F(HolidayCalendarTest, NobodyWaitsForItWhileItIsDownloadedWithNewContent) {
+    StartAt(DateTime(2026, 1, 16, 12));
+    OutdateApp();
+    backend.Command("delay 500");
+    Start();
+    StepSeconds(1);
+    EXPECT_TRUE(IsUsable());
+    Play("enter ScorchPepper \n wait idle \n leave \n wait for claimButton");
+    ForgetErrors();
+}
+
 TEST_F(HolidayCalendarTest, ItsCoinsAndPointsFollowThePlayersBetSlowlyButAreAsLargeAsShown) {
     StartAt(DateTime(2026, 1, 16, 5));
     backend.Command("usualbet 1000000");

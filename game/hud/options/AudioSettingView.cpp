@@ -37,6 +37,8 @@ void AudioSettingView::SetMuted(bool isMuted) {
 void AudioSettingView::ToggleChannel(bool isOn) {
     AudioUtils::PlayToggleSound();
     SetMuted(!isOn);
+    // Who had drawn the slider to its bottom before would see ON and hear nothing.
+    if (isOn && GameEngine::AudioManager()->GetChannelVolume(channel) <= BaseAudioManager::MuteVolumeValue) SetChannelVolume(0);
     SyncAudioController();
 }
 

@@ -67,6 +67,13 @@ TEST_F(SettingsPopupTest, SwitchAndSliderNeverDisagree) {
     EXPECT_TRUE(IsSwitchedOn("music"));
     Restart();
     EXPECT_EQ(Volume(Music), -5);
+
+    Open();
+    SliderOf("music")->SetValue(-30);
+    Tap("music/toggle");
+    Tap("music/toggle");
+    EXPECT_EQ(Volume(Music), 0) << "a switch that he has just put on is heard";
+    EXPECT_EQ(SliderOf("music")->Value(), 0);
 }
 
 TEST_F(SettingsPopupTest, TheHapticsSwitchSilencesAMachine) {

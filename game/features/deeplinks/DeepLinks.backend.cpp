@@ -20,13 +20,14 @@ const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 struct RewardLinks {
     List<RewardLink> Issued;
     List<std::string> ClaimedIds;
+    List<std::string> KeptIds; // found valid, and so his until he claims them
 
     void Issue(const RewardLink& link) {
         Issued.RemoveAll([&](const RewardLink& other) { return other.LinkId == link.LinkId; });
         Issued.Add(link);
     }
 
-    FIELDS(RewardLinks, void, Issued, ClaimedIds)
+    FIELDS(RewardLinks, void, Issued, ClaimedIds, KeptIds)
 };
 
 struct LinksRequest {
@@ -52,7 +53,8 @@ int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;
     if (link->Coins > 0 && OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
-    return link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt ? Codes::DEEPLINK_EXPIRED : 0;
+    const bool hasExpired = link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt;
+    return hasExpired && !OwnLinks(call).KeptIds.Contains(id) ? Codes::DEEPLINK_EXPIRED : 0;
 }
 
 VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& request) {
@@ -61,6 +63,7 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& reque
         const int objection = ObjectionTo(call, id);
         (objection ? reply.InvalidIds : reply.ValidIds).Add(id);
         if (objection) reply.ErrorCodes.Add(objection);
+        else if (!OwnLinks(call).KeptIds.Contains(id)) OwnLinks(call).KeptIds.Add(id);
     }
     return reply;
 }
@@ -72,6 +75,7 @@ AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request
         if (ObjectionTo(call, id)) continue;
         const RewardLink link = *FindLink(call, id);
         if (link.Coins > 0) OwnLinks(call).ClaimedIds.Add(id);
+        OwnLinks(call).KeptIds.Remove(id);
         Account(call).Win(link.Coins);
         for (const RewardLinkHook* hook : RewardLinkHook::All()) hook->run(call, link);
 

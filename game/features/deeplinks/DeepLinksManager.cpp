@@ -66,6 +66,11 @@ void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
     GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);
 }
 
+void DeepLinksManager::AnnouncePendingLinks() {
+    const std::string ids = Text::Join(pendingDeepLinkIds, "&");
+    if (!ids.empty() && ids != std::exchange(announcedIds, ids)) (void)VerifyDeepLinksService(ids, Quietly);
+}
+
 bool DeepLinksManager::CheckPendingLinks(CheckCallback callback) {
     if (!awaitingVerificationDeepLinkIds.IsEmpty() || pendingDeepLinkIds.IsEmpty()) return false;
     awaitingVerificationDeepLinkIds = std::exchange(pendingDeepLinkIds, {});

@@ -19,6 +19,8 @@ public:
     // Links that are verified do not count.
     bool HasDeepLinksPending() const { return !pendingDeepLinkIds.IsEmpty() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
 
+    // For links that have to wait for the lobby: what the backend has once found valid doesn't expire meanwhile.
+    void AnnouncePendingLinks();
     // False when nothing is pending, or a verification is under way.
     bool CheckPendingLinks(CheckCallback callback);
     // The coins are the player's, and the counter has not moved, when the callback comes.
@@ -36,6 +38,7 @@ private:
     void WriteUnclaimedIdsToLocalData() const;
 
     List<std::string> pendingDeepLinkIds, awaitingVerificationDeepLinkIds, validatedLinksIds;
+    std::string announcedIds;
 };
 
 }

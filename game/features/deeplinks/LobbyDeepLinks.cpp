@@ -80,7 +80,7 @@ private:
         // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby
         // looks for links then, or as he returns from a machine, depends on its room, and on what else has come.
         if (lobby->IsSuspended() || !games->IsActiveAndEnabled() || lobby->Windows().IsAnyAtStake())
-            return nextLook.Start(1000, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
+            return nextLook.Start(1000, {this, &LobbyDeepLinks::LookAgain});
         // A message doesn't make way, and a gift beneath it would go unseen as the content comes back.
         if (lobby->TopBarHost()->TopBarView()->IsCovered()) {
             MakeWay(*lobby);
@@ -91,6 +91,11 @@ private:
         LobbyPopupQueue& queue = lobby->PopupQueue();
         for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) queue.PutFirst(check);
         if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
+    }
+
+    void LookAgain() {
+        Links()->AnnouncePendingLinks();
+        OnDeepLinksFoundEvent();
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {

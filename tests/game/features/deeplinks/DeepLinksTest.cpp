@@ -87,6 +87,18 @@ TEST_F(DeepLinksTest, ARewardThatComesInMidSpinLeavesBetAndWinAsTheyAre) {
     EXPECT_TRUE(IsInSync());
 }
 
+// He was told that it waits, and has put his phone away at the machine.
+TEST_F(DeepLinksTest, AGiftThatWaitsForTheLobbyDoesNotExpireMeanwhile) {
+    backend.Command("reward short 5000 60");
+    Play("enter ScorchPepper \n wait idle");
+    Open("corvane-vq://reward/short");
+    StepSeconds(2);
+    WallClock::Advance(TimeSpan::FromHours(2));
+    Restart();
+    Collect("5,000");
+    EXPECT_EQ(Unclaimed(), "");
+}
+
 // After a machine it lies over the games.
 TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     backend.Command("reward spring 5000");

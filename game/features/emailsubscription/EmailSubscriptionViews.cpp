@@ -9,6 +9,7 @@
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/emailsubscription/EmailSubscriptionManager.h"
 #include "game/features/emailsubscription/EmailSubscriptionSettings.h"
 #include "game/settings/SettingsConfigController.h"
@@ -101,6 +102,9 @@ void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
     else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
     finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
+    // Who comes back by the mail's link has done what this asks for. The lobby's own prompt gives way by itself.
+    if (!chain.closeAction)
+        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
 }
 
 }

@@ -107,6 +107,20 @@ TEST_F(EmailSubscriptionTest, AnAddressThatHeGaveForAnInvitationalIsRewardedOnce
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(EmailSubscriptionTest, WhoFollowsTheMailsLinkAtAMachineIsToldWhereItsCoinsAre) {
+    Play("enter ScorchPepper \n wait machine");
+    OpenFromSettings("EmailSubscriptionAddNew");
+    GiveAddress("ada@example.test");
+    Press("proceedButton");
+    Press("openButton");
+    StepSeconds(2);
+    EXPECT_FALSE(IsShown("finishButton")) << "it asks him to do what he has done";
+    EXPECT_TRUE(IsShown("FindsNotification"));
+    Play("leave \n wait for confirmationButton \n tap confirmationButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Coins(), 2'000'000);
+}
+
 TEST_F(EmailSubscriptionTest, AMailThatHeHasNotOpenedIsThereLater) {
     const auto comeBack = [&] { Kill(), WallClock::Advance(TimeSpan::FromHours(2)), Start(), StepSeconds(5); };
     OpenFromSettings("EmailSubscriptionAddNew");

@@ -129,6 +129,7 @@ TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
         const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight");
         ASSERT_TRUE(flight);
         const Vec2 gem = flight->GetInChildren<BaseStorageItemView>()->OwnerSceneObject().WorldPosition();
+        EXPECT_FALSE(Pointer::ObjectAt(Screen::FromWorld(gem))->IsInside(*flight)); // it lets taps through
         EXPECT_LT((gem - Part("statsView/gems")->WorldPosition()).Length(), 2);
         StepSeconds(3);
         EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));

@@ -161,7 +161,8 @@ TEST_F(GamePassTest, InTheLastWeekGoldCardsBecomeCoinsAndOthersFollowTheClaim) {
     Play("wait for ScratcherView/nextButton \n wait 300ms");
     EXPECT_FALSE(IsShown("RewardItemFlight/item")) << "the gems wait for the end of the cards";
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
-    Play("wait for GamePassView/closeButton \n wait for RewardItemFlight/item");
+    Play("wait for GamePassView/closeButton");
+    EXPECT_TRUE(StepUntil([] { return IsShown("RewardItemFlight/item"); }));
     EXPECT_TRUE(GameEngine::GetService<DooberManager>()->AreRewardsFlying()) << "the pass does not wait for the cards' coins";
     Play("expect GamePassRewardView-Level5/free/amountText Gold Scratch Card");
     EXPECT_TRUE(IsInSync());

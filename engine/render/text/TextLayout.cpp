@@ -216,6 +216,18 @@ void TextLayout::Arrange(const TextStyle& style, const Frame& frame) {
         }
     }
 
+    // Centred lines share their words more evenly where one or two would stand alone on the last.
+    const int count = lines.Count();
+    if (frame.wraps && frame.align == TextAlign::Center && count > 1 && !hasSplitWord && lines.Last().width < 0.45f * block.x) {
+        float tooNarrow = 0, width = block.x;
+        while (width - tooNarrow > 0.1f) {
+            const float middle = (tooNarrow + width) / 2;
+            BreakLines(style, middle, lines);
+            (lines.Count() == count && !hasSplitWord ? width : tooNarrow) = middle;
+        }
+        block = BreakLines(style, width, lines);
+    }
+
     // A line is one font size high, with the capitals in its middle.
     block = block * fontSize;
     const float across = float(frame.align) / 2, down = float(frame.verticalAlign) / 2, capHeight = style.font->CapHeight() * fontSize;

@@ -134,6 +134,12 @@ TEST_F(LabelTest, TagsAreReadInOurOwnTextsOnlyAndEachIsGivenBackUntouched) {
     EXPECT_EQ(seen, "RWG");
 }
 
+TEST_F(LabelTest, LeavesNoWordAloneBelowCentredLines) {
+    const std::string text = R"("text": "WIN BIG EVERY DAY NOW", "size": [900, 0], "wrap": true)";
+    EXPECT_EQ(LinesOf(Make(text + R"(, "align": "Left")")), "WINBIGEVERYDAY|NOW");
+    EXPECT_EQ(LinesOf(Make(text)), "WINBIGEVERY|DAYNOW");
+}
+
 TEST_F(LabelTest, WrapsBetweenWordsAndShrinksRatherThanSplitOne) {
     const auto label = Make(R"("text": "WIN BIG EVERY DAY", "size": [500, 0], "wrap": true)");
     EXPECT_EQ(LinesOf(label), "WINBIG|EVERYDAY");

@@ -110,6 +110,7 @@ CasinoGameLoadSource BaseGamesListView::CurrentLoadSource() const {
 
 void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
     isTilesLoadCompleted = false;
+    orderedTiles.reset(); // a new day may have brought other games, and other sizes for all
     StopTilesRoutine();
     homeView = std::move(home);
     loadedGameMode = CorvaneEngine::GameMode();
@@ -127,7 +128,6 @@ void BaseGamesListView::StopTilesRoutine() {
 
 void BaseGamesListView::Suspend() {
     isResumed = false;
-    ForgetOrder();
     ToggleLauncher(false);
     StopTilesRoutine();
     GameEngine::RemoveEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});

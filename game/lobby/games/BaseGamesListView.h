@@ -55,7 +55,6 @@ protected:
 
     // What every fill starts with.
     void BeginFill(Ref<PlayerHomeView> home);
-    void ForgetOrder() { orderedTiles.reset(); }
     void StopTilesRoutine();
     void RefreshTilesVisibility();
     // Scrolls the tile to the middle, as far as the strip's ends allow.

@@ -277,10 +277,8 @@ void GamesListViewV2::TakeNews() {
     const auto areSame = [](const Ptr<ITileInfo>& a, const Ptr<ITileInfo>& b) {
         return Cast<MenuTileInfo>(a)->LooksLike(*Cast<MenuTileInfo>(b));
     };
-    const bool hasRetired = retirement < ServerTime::UtcNow();
-    if (hasRetired) ForgetOrder();
     const List<TileInfos> latest = menuColumns.IsEmpty() ? menuColumns : MenuColumns();
-    if (hasRetired || latest.Count() != menuColumns.Count()) return RefreshContent(false, false);
+    if (retirement < ServerTime::UtcNow() || latest.Count() != menuColumns.Count()) return RefreshContent(false, false);
     for (int i = 0; i < latest.Count(); ++i) {
         if (std::ranges::equal(latest[i], menuColumns[i], areSame)) continue;
         const auto isPlace = [&](const Ref<SharedTileHolder>& holder) { return holder->TileVOs() == menuColumns[i]; };

@@ -215,6 +215,14 @@ TEST_F(GamesListTest, ACategoryShowsItsGamesInFullSize) {
     EXPECT_EQ(Games()->CurrentLoadSource(), CasinoGameLoadSource::Category);
 }
 
+TEST_F(GamesListTest, WhoLooksIntoATabAfterMidnightComesBackToTheNewDaysStrip) {
+    Offer("MoonLamp PeakPrize/2 StripeFang/2");
+    Refill();
+    Offer("StripeFang PeakPrize/2 MoonLamp/2");
+    Play("tap ClassicTab \n wait 2s \n tap AllTab \n wait 2s");
+    EXPECT_EQ(Strip(), "StripeFang PeakPrize+MoonLamp");
+}
+
 TEST_F(GamesListTest, EveryRoomOpensWithAllItsGames) {
     Offer("ScorchPepper SavannaHunt");
     CorvaneEngine::SetGameMode(GameMode::HighRoller);

@@ -116,6 +116,7 @@ GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account)
     static_cast<Rules::Balances&>(card) = stats;
     card.PlayerId = stats.PlayerId;
     card.CallSign = stats.CallSign;
+    card.ProfileImage = stats.ProfileImage;
     card.LastCommunication = stats.LastCommunication;
     card.FacebookId = account.isSocial ? stats.FacebookId : 0;
     return reply;

@@ -12,6 +12,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/notifications/GravePopup.h"
 #include "game/notifications/MessageBox.h"
+#include "game/profile/images/PlayerProfileImageView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -51,6 +52,7 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     source = GetLocalizedString(conflictingStats.FacebookId != 0 ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
     descriptionText->SetText(Format(GetLocalizedString("ProfileConflictDataUpdated"), source));
     profileView->Populate(conflictingStats);
+    profileImageView->Populate(conflictingStats.ProfileImageUrl());
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 

@@ -14,6 +14,7 @@ namespace Com::Velquor::Corvane {
 namespace Backend {
 struct PlayerStatsTO;
 }
+class PlayerProfileImageView;
 
 // A player's card: call sign, level and balances.
 class MiniProfileView : public BaseViewComponent {
@@ -58,8 +59,9 @@ private:
     Ref<Label> descriptionText;
     Ref<Button> overwriteButton;
     Ref<MiniProfileView> profileView;
+    Ref<PlayerProfileImageView> profileImageView;
 
-    FIELDS(ProfileConflictView, BaseWindowView, descriptionText, overwriteButton, profileView)
+    FIELDS(ProfileConflictView, BaseWindowView, descriptionText, overwriteButton, profileView, profileImageView)
 };
 
 }

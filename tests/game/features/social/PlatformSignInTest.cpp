@@ -50,6 +50,16 @@ TEST_F(PlatformSignInTest, WhoHasSignedInIsNotTakenForAGuest) {
     EXPECT_FALSE(IsShown("facebookSignInButton"));
 }
 
+TEST_F(PlatformSignInTest, ANewPhoneShowsHisFaceBeforeHeSwitches) {
+    backend.Command("set PlayerStatsTO.ProfileImage avatarOwl");
+    Press("settingsButton"), SignIn("sharedAccount"), Press("primaryButton"), CloseWelcome();
+
+    StartOn("newPhone");
+    Press("settingsButton"), SignIn("sharedAccount");
+    Play("wait for overwriteButton");
+    EXPECT_EQ(PictureIn("profileView/avatar"), "avatarOwl");
+}
+
 TEST_F(PlatformSignInTest, ARefusedTokenIsForgottenUntilTheAccessIsRevoked) {
     Press("settingsButton");
 

@@ -33,7 +33,9 @@ public:
 
     // The game on another device, until the next kill or restart brings the first one back.
     void StartOn(const std::string& device) {
+        const bool isComputer = Device::Facts().isComputer;
         Kill();
+        Device::Facts().isComputer = isComputer;
         Device::SetDataFolder(TemporaryFolder() + "/" + device);
         Device::Facts().id = device;
         Preferences::Reload();

@@ -27,6 +27,7 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
 
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
+    if (!introBesideDevice.empty() && GameEngine::HasService<IPlatformLogin>()) introText->SetText(GetLocalizedString(introBesideDevice));
     if (AsksForFriendsOnly()) {
         introText->SetText(GetLocalizedString("SignInShareFriendsIntro"));
         facebookSignInButton->OwnerSceneObject().GetInChildren<Label>()->SetText(GetLocalizedString("SignInShareFriends"));

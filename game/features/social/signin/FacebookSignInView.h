@@ -32,14 +32,15 @@ private:
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
     bool needsFriends = false; // who is logged in without sharing them is asked for that alone
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
+    std::string introBesideDevice; // where the device has an account of its own to sign in with
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
     Ref<Label> bonusAmount, title, introText;
     List<Ref<SceneObject>> visibleWithBonus;
 
     OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount, title, introText, visibleWithBonus)
     FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, needsFriends,
-           bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus, facebookSignInButton, skipFacebookLoginButton,
-           secondaryCloseButton, bonusAmount, title, introText, visibleWithBonus)
+           bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus, introBesideDevice, facebookSignInButton,
+           skipFacebookLoginButton, secondaryCloseButton, bonusAmount, title, introText, visibleWithBonus)
 };
 
 }

@@ -50,6 +50,12 @@ TEST_F(PlatformSignInTest, WhoHasSignedInIsNotTakenForAGuest) {
     EXPECT_FALSE(IsShown("facebookSignInButton"));
 }
 
+// On a new phone he looks for his coins there, and the social network's account would only hide the way to them.
+TEST_F(PlatformSignInTest, TheInvitationOfTheFaceNamesBothWaysToSignIn) {
+    Press("avatarButton");
+    Play("wait for facebookSignInButton \n expect introText " + Localized("SignInIntroBesideDevice"));
+}
+
 TEST_F(PlatformSignInTest, ANewPhoneShowsHisFaceBeforeHeSwitches) {
     backend.Command("set PlayerStatsTO.ProfileImage avatarOwl");
     Press("settingsButton"), SignIn("sharedAccount"), Press("primaryButton"), CloseWelcome();

@@ -27,6 +27,7 @@ bool GameTileLoader::IsLoaded() const {
 }
 
 void GameTileLoader::StartLoading() {
+    if (!onTileLoaded) return;
     loadStarted = true;
     if (IsLoaded()) return OnAssetsLoaded();
     GameEngine::AssetsManager()->LoadAssetsBatch(assetIds, {this, &GameTileLoader::OnAssetsLoaded},
@@ -34,8 +35,10 @@ void GameTileLoader::StartLoading() {
 }
 
 void GameTileLoader::OnAssetsFailed() {
-    StopLoading();
     GameEngine::LogError("Failed to load assets for GameTile : {0}", tileInfo->TileId());
+    loadStarted = false;
+    CallAfter(secondsToRetry, {this, &GameTileLoader::StartLoading});
+    secondsToRetry *= 2;
 }
 
 }

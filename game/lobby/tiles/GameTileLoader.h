@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stands in a tile's place and loads its assets. After a failure it stays.
+// Stands in a tile's place and loads its assets. After a failure it tries again: the line may have been gone for a while.
 class GameTileLoader : public BaseViewComponent {
 public:
     using Callback = Delegate<void(Ref<GameTileLoader>)>;
@@ -30,6 +30,7 @@ private:
     List<std::string> assetIds;
     Callback onTileLoaded;
     bool requestedAnimationData = false, loadStarted = false;
+    double secondsToRetry = 4;
 
     FIELDS(GameTileLoader, BaseViewComponent)
 };

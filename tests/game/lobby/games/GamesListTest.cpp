@@ -274,6 +274,18 @@ TEST_F(GamesListTest, DownloadsFewTilesAtOnceSoThatThoseInViewComeFirst) {
     ForgetErrors();
 }
 
+TEST_F(GamesListTest, ATileThatCouldNotBeDownloadedComesOnceTheLineIsBack) {
+    OutdateApp();
+    backend.Command("fail http Cover/ 1000");
+    Start();
+    StepSeconds(5);
+    EXPECT_TRUE(IsShown("SavannaHuntTile") && !IsShown("ScorchPepperTile"));
+    backend.Command("heal");
+    StepSeconds(10);
+    EXPECT_TRUE(CanTap("ScorchPepperTile"));
+    ForgetErrors();
+}
+
 TEST_F(GamesListTest, TheBackendHoldsAGameBackUntilItsLevel) {
     AddRows(R"({"GamesLauncher": [{"Id": "MoonLamp", "CasinoGame": "MoonLampSlots", "BaseGameConfigId": "MoonLamp",
                                    "FullTileAssetId": "MoonLampFullTile", "UnlockLevel": 3}]})");

@@ -15,6 +15,7 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/FindsNotificationView.h"
+#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
@@ -63,6 +64,23 @@ private:
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, [] { TellAtMachine("iconGift", "GiftButtonLabel"); }});
         GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
                                      {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"); }});
+        GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &LobbyDeepLinks::OnPauseChange});
+    }
+
+    // But for his link, the game would have started anew after so long, and closed what he had left open. It must not hide the gift.
+    void OnPauseChange(const GameEngineEvent& event) {
+        const DateTime now = DateTime::UtcNow();
+        if (event.IsPaused) return void(pausedAt = pausedAt.value_or(now));
+        const TimeSpan absence = now - std::exchange(pausedAt, {}).value_or(now);
+        const Ref<PlayerHomeView> lobby = Lobby();
+        if (absence.TotalMilliseconds() <= GameSettings().ReloadAppIfBackgroundedForMs() || !nextLook || !lobby || lobby->IsSuspended())
+            return;
+        if (lobby->GamesListView()->IsActiveAndEnabled() && !lobby->Windows().IsAnyAtStake()) return;
+        MakeWay(*lobby);
+        lobby->Windows().Leave();
+        if (lobby->Windows().IsAnyOpen()) return; // such as a prize that he hasn't collected
+        PutGiftsFirst(*lobby);
+        lobby->ContinueQueueOrShowContent();
     }
 
     // Nothing else would show there that his tap was heard.
@@ -72,6 +90,7 @@ private:
     }
 
     void OnDeepLinksFoundEvent() {
+        nextLook.Cancel();
         const Ref<PlayerHomeView> lobby = Lobby();
         if (!HasDeepLinksPending() || !lobby) return;
         if (const auto view = View()) view->MakeWayForNextLink();
@@ -86,16 +105,20 @@ private:
             MakeWay(*lobby);
             return nextLook.Start(300, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         }
-        // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus. A queue that is
-        // under way may be at its limit. Then it ends, and the default one finds both.
+        PutGiftsFirst(*lobby);
+        // A queue that is under way may be at its limit. Then it ends, and the default one finds both.
         LobbyPopupQueue& queue = lobby->PopupQueue();
-        for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) queue.PutFirst(check);
         if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
     }
 
     void LookAgain() {
         Links()->AnnouncePendingLinks();
         OnDeepLinksFoundEvent();
+    }
+
+    // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus.
+    static void PutGiftsFirst(PlayerHomeView& lobby) {
+        for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) lobby.PopupQueue().PutFirst(check);
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
@@ -117,7 +140,8 @@ private:
         if (const auto view = ShownView()) view->ShowAwardedLinks(links);
     }
 
-    TimedCall nextLook;
+    TimedCall nextLook; // while something keeps links waiting
+    std::optional<DateTime> pausedAt;
     bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
 

@@ -162,6 +162,21 @@ TEST_F(DeepLinksTest, WhoComesBackByALinkTheNextDayHasHisLoginBonusToo) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DeepLinksTest, WhatHeLeftOpenTheDayBeforeDoesNotHideAGift) {
+    for (const char* button : {"storeButton", "inboxButton"}) {
+        backend.Command(Format("reward {0} 5000", button));
+        Press(button);
+        StepSeconds(2);
+        Device::SetPaused(true), Step();
+        WallClock::Advance(TimeSpan::FromDays(1));
+        Device::SetPaused(false);
+        Open(Format("corvane-vq://reward/{0}", button));
+        Collect("5,000");
+        StepSeconds(5);
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
 // He is led to the daily gifts, after which the store comes.
 TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     Play("enter ScorchPepper \n wait idle");

@@ -165,7 +165,7 @@ TEST_F(ClanChatTest, ItsHandleHidesNeitherAMachinesOfferNorTheTournamentsBoard) 
     Play("enter StripeFang \n wait idle \n wait for chatButton");
     EXPECT_FALSE(overlap("chatButton", "hyperBonusButton"));
     for (int visit = 0; visit < 2; ++visit) {
-        Play("leave \n enter PepperFiesta \n wait idle \n wait for chatButton");
+        Play("leave \n enter PepperFiesta \n wait idle \n wait for chatButton \n wait 1s");
         EXPECT_FALSE(overlap("chatButton", "reelWindow")) << visit;
     }
     Play("leave \n enter SavannaHunt \n wait idle \n wait for chatButton \n tap tabButton \n wait 1s");

@@ -54,6 +54,9 @@ private:
         lobby.Windows().DestroyFUE();
         lobby.GamesListView()->ToggleLauncher(false);
     }
+    static void MakeWayForNextLink() {
+        if (const auto view = View()) view->MakeWayForNextLink();
+    }
     static void CloseDeepLinkView() {
         if (View()) Lobby()->CloseWindow("DeepLinks");
     }
@@ -63,7 +66,7 @@ private:
             GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, [] { TellAtMachine("iconGift", "GiftButtonLabel"); }});
         GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
-                                     {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"); }});
+                                     {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
         GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &LobbyDeepLinks::OnPauseChange});
     }
 
@@ -93,7 +96,7 @@ private:
         nextLook.Cancel();
         const Ref<PlayerHomeView> lobby = Lobby();
         if (!HasDeepLinksPending() || !lobby) return;
-        if (const auto view = View()) view->MakeWayForNextLink();
+        MakeWayForNextLink();
         const Ref<BaseGamesListView> games = lobby->GamesListView();
         if (!lobby->IsSuspended() && games->IsLauncherViewVisible()) games->ToggleLauncher(false);
         // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby

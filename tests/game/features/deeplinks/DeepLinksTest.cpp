@@ -317,6 +317,13 @@ TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
     EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
     Home()->CloseWindow("Invitational");
     EXPECT_TRUE(IsUsable());
+
+    // He would take the word on another link for the answer.
+    Open("corvane-vq://reward/unknown"), StepSeconds(2);
+    Open("corvane-vq://invitational/");
+    Play("wait 1s \n expect invitation");
+    Home()->CloseWindow("Invitational");
+    EXPECT_TRUE(IsUsable());
 }
 
 }

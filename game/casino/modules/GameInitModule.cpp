@@ -17,6 +17,7 @@
 #include "game/casino/triggers/TriggersManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/config/GameConfigManager.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -157,6 +158,12 @@ void GameInitModule::OnAssetManifestSyncSuccess(const std::string& version) {
 
 void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
     GameEngine::LogError("Fatal error! Failed to sync assets manifest [{0}].", version);
+    OnDownloadFailed();
+}
+
+// It names the line as the cause, where the module's failure alone would only say that something went wrong.
+void GameInitModule::OnDownloadFailed() {
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "");
     OnModuleTransitionFailed();
 }
 
@@ -222,7 +229,7 @@ void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
 
 void GameInitModule::OnBundlePreloadFailed(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogError("Fatal error! Failed to pre-load assets bundle [{0}].", bundle->BundleId());
-    OnModuleTransitionFailed();
+    OnDownloadFailed();
 }
 
 void GameInitModule::StartLazyLoading() {

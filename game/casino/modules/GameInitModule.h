@@ -27,6 +27,7 @@ private:
 
     void OnAssetManifestSyncSuccess(const std::string& version);
     void OnAssetManifestSyncFailed(const std::string& version);
+    void OnDownloadFailed();
     void SetupIAPManager();
     void OnIAPInitFail();
     void PostIAPInit();

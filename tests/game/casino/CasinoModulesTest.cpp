@@ -104,6 +104,19 @@ TEST_F(CasinoModulesTest, TheLoadingScreenGoesOnWithEachBundleOfTheStart) {
     EXPECT_GT(progresses.Count([](float progress) { return progress > 0.4f && progress < 0.6f; }), 20);
 }
 
+TEST_F(CasinoModulesTest, ALineThatDiesWhileNewContentIsDownloadedIsNamedAsTheCause) {
+    Start();
+    OutdateApp();
+    Launch();
+    backend.Command("fail silence AssetBundles 1000");
+    ASSERT_TRUE(StepUntil([] { return IsShown("primaryButton"); }, 150));
+    ExpectPopup("ConnectionErrorTitle");
+    backend.Command("heal");
+    Tap("primaryButton");
+    AwaitStart();
+    ForgetErrors();
+}
+
 TEST_F(CasinoModulesTest, ANewcomersFirstMachinesAreDownloadedBeforeHeOpensThem) {
     std::filesystem::remove_all(DataFolder() + "/bundle_cache"); // he has none of another test's downloads
     Start();

@@ -31,7 +31,7 @@ using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired
 // An outside account that a player can be linked to.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls one of the two. A conflict: the account belongs to that other player.
+    // Calls one of the two. A conflict: the account belongs to that other player. The provider itself tells the player of a failure.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
     // The popup pays the bonus, and keeps the coin counter until then.
@@ -41,7 +41,7 @@ public:
 // The device's own sign-in.
 class IPlatformLogin : public virtual ILoginProvider {};
 
-// The social network. It tells the player itself of a login that has failed.
+// The social network.
 class ISocialLogin : public virtual ILoginProvider {
 public:
     // Whether the network's own library has started.

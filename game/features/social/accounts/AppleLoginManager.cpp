@@ -69,7 +69,9 @@ void AppleLoginManager::RequestLogin(Delegate<void(LoginResult)> onResult, Deleg
 void AppleLoginManager::OnLoginError(const IPlatformSignIn::Error& error) {
     GameEngine::LogWarning("AppleLoginManager::SignInWithApple - Sign in with Apple failed {0} {1}", error.Code, error.Text);
     GameEngine::DispatchEvent(AppleLoginEvent::OnLoginFailed);
-    EndLogin(error.Code == AuthorizationErrorCode::Canceled ? LoginResult::UserCancelled : LoginResult::Error);
+    if (error.Code == AuthorizationErrorCode::Canceled) return EndLogin(LoginResult::UserCancelled);
+    EndLogin(LoginResult::Error);
+    TellOfFailedLogin();
 }
 
 void AppleLoginManager::OnLoggedIn(const IPlatformSignIn::Credential& credential) {

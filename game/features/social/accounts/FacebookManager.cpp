@@ -11,7 +11,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/accounts/GraphRecords.h"
 #include "game/lobby/popups/UnseenWin.h"
-#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -105,8 +104,7 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
     if (!IsLoggedIn()) {
         onResult(login.value.Cancelled ? LoginResult::UserCancelled : LoginResult::Error);
         GameEngine::LogError("FB Login Failed [{0}] RAW:[{1}]", login.value.Error, login.value.RawResult);
-        if (!login.value.Cancelled)
-            ShowMessageBox({.title = "FBLoginFailedTitle", .content = "FBLoginFailedContent", .confirmText = "Okay"});
+        if (!login.value.Cancelled) TellOfFailedLogin();
         co_return GameEngine::DispatchEvent(SocialEvents::OnLoginFailed);
     }
 

@@ -6,6 +6,7 @@
 #include "game/features/inbox/InboxContract.h"
 #include "game/features/social/prompts/FacebookFanPage.h"
 #include "game/features/social/signin/WelcomeBackLoginView.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -15,6 +16,10 @@ void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestart
     using Account = WelcomeBackLoginView::Account;
     const Account account = dynamic_cast<IPlatformLogin*>(this) ? Account::Platform : Account::Social;
     WelcomeBackLoginView::Open(account, loginBonus, isRestartRequired, std::move(counter), onClose);
+}
+
+void LoginProvider::TellOfFailedLogin() {
+    ShowMessageBox({.title = "FBLoginFailedTitle", .content = "FBLoginFailedContent", .confirmText = "Okay"});
 }
 
 bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {

@@ -11,6 +11,7 @@ public:
     void Destroy() override {}
 
 protected:
+    static void TellOfFailedLogin();
     // The account is another player's, and this one could not be reached again after a switch.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // From here on the device plays as the linked player, also after a kill. True when he is another player than before.

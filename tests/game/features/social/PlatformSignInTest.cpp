@@ -15,7 +15,9 @@ struct PlatformSignInTest : SignedInGame {
 
 TEST_F(PlatformSignInTest, ALaterSignInLinksWithTheTokenOfTheFirst) {
     Press("settingsButton");
-    SignIn("cancelButton"), SignIn("failButton"), SignIn("ownAccount"), Press("secondaryButton");
+    SignIn("cancelButton"), SignIn("failButton");
+    Play("expect popupDescText We couldn't sign you in. Please try again later. \n tap primaryButton");
+    SignIn("ownAccount"), Press("secondaryButton");
     const std::string token = Token();
     EXPECT_NE(token, "");
     EXPECT_FALSE(Preferences::Has(AppleLoginManager::AppleJWTKey));

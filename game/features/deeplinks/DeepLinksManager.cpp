@@ -61,14 +61,27 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
     if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
     pendingDeepLinkIds.Add(id);
+    announcedIds.Remove(id); // the last time
     KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();
     GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);
 }
 
-void DeepLinksManager::AnnouncePendingLinks() {
-    const std::string ids = Text::Join(pendingDeepLinkIds, "&");
-    if (!ids.empty() && ids != std::exchange(announcedIds, ids)) (void)VerifyDeepLinksService(ids, Quietly);
+void DeepLinksManager::AnnouncePendingLinks(AnnounceCallback callback) {
+    const List<std::string> known = std::exchange(announcedIds, pendingDeepLinkIds);
+    const List<std::string> ids = pendingDeepLinkIds.Where([&](const std::string& id) { return !known.Contains(id); });
+    if (!ids.IsEmpty()) Start(Announce(ids, std::move(callback)));
+}
+
+Routine DeepLinksManager::Announce(List<std::string> ids, AnnounceCallback callback) {
+    auto verified = VerifyDeepLinksService(Text::Join(ids, "&"), Quietly);
+    co_await verified;
+    callback(ids, !verified || !verified->ValidIds.IsEmpty(), verified ? verified->ErrorCodes : List<int>());
+}
+
+void DeepLinksManager::DropPendingLinks(const List<std::string>& ids) {
+    for (const std::string& id : ids) pendingDeepLinkIds.Remove(id);
+    WriteUnclaimedIdsToLocalData();
 }
 
 bool DeepLinksManager::CheckPendingLinks(CheckCallback callback) {

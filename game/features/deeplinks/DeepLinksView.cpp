@@ -6,6 +6,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/deeplinks/DeepLinksSettings.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -64,11 +65,16 @@ void DeepLinksView::ShowBonusAlreadyCollected() {
     ShowOnly(collectedContainer);
 }
 
-void DeepLinksView::ShowRefusal(bool hasExpired) {
-    ShowMessage({.title = hasExpired ? "DeepLinksExpiredTitle" : "DeepLinksNotFoundTitle",
-                 .content = hasExpired ? "DeepLinksExpiredText" : "DeepLinksNotFoundText",
-                 .confirmText = "DeepLinksCollectedButton"});
+void DeepLinksView::ShowRefusal(const List<int>& errorCodes) {
+    ShowMessage(Refusal(errorCodes));
     refusal = message;
+}
+
+ModalPopupOptions DeepLinksView::Refusal(const List<int>& errorCodes) {
+    const std::string reason = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED) ? "Collected"
+                               : errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED)       ? "Expired"
+                                                                                                 : "NotFound";
+    return {.title = "DeepLinks" + reason + "Title", .content = "DeepLinks" + reason + "Text", .confirmText = "DeepLinksCollectedButton"};
 }
 
 void DeepLinksView::MakeWayForNextLink() {

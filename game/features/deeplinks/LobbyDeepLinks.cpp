@@ -1,5 +1,7 @@
 #include "engine/platform/Device.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
@@ -15,6 +17,7 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/FindsNotificationView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/TimedCall.h"
 
@@ -54,7 +57,11 @@ private:
         lobby.Windows().DestroyFUE();
         lobby.GamesListView()->ToggleLauncher(false);
     }
-    static void MakeWayForNextLink() {
+    void MakeWayForNextLink() {
+        if (refusal) {
+            refusal->Destroy();
+            GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed); // an upright machine lies down for it
+        }
         if (const auto view = View()) view->MakeWayForNextLink();
     }
     static void CloseDeepLinkView() {
@@ -64,9 +71,8 @@ private:
     void OnCreated() override {
         for (const char* event : {DeepLinkEvents::OnVerifiedDeepLinksFound, DeepLinkEvents::OnPendingDeepLinksFound})
             GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
-        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, [] { TellAtMachine("iconGift", "GiftButtonLabel"); }});
         GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
-                                     {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
+                                     {this, [this] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
         GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &LobbyDeepLinks::OnPauseChange});
     }
 
@@ -86,10 +92,11 @@ private:
         lobby->ContinueQueueOrShowContent();
     }
 
+    static bool IsAway() { return Lobby() && Lobby()->IsSuspended(); }
+
     // Nothing else would show there that his tap was heard.
     static void TellAtMachine(const char* icon, const char* name) {
-        if (Lobby() && Lobby()->IsSuspended())
-            GameEngine::Dispatch<FindsEvent>(List<Find>{{.spriteId = icon, .place = GameEngine::GetLocalizedString(name)}});
+        if (IsAway()) GameEngine::Dispatch<FindsEvent>(List<Find>{{.spriteId = icon, .place = GameEngine::GetLocalizedString(name)}});
     }
 
     void OnDeepLinksFoundEvent() {
@@ -115,8 +122,16 @@ private:
     }
 
     void LookAgain() {
-        Links()->AnnouncePendingLinks();
+        Links()->AnnouncePendingLinks({this, &LobbyDeepLinks::OnAnnounced});
         OnDeepLinksFoundEvent();
+    }
+
+    // He would leave his machine for a gift that isn't there.
+    void OnAnnounced(const List<std::string>& ids, bool canPay, const List<int>& errorCodes) {
+        if (canPay) return TellAtMachine("iconGift", "GiftButtonLabel");
+        if (!IsAway() || CorvaneEngine::GameMode() == GameMode::Battle) return; // he hears it in the lobby
+        Links()->DropPendingLinks(ids);
+        if (!HasDeepLinksPending()) refusal = ShowMessageBox(DeepLinksView::Refusal(errorCodes));
     }
 
     // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus.
@@ -135,7 +150,7 @@ private:
         const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
         if (!view) return; // beside a link that pays, the others are not worth a word
         if (errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) view->ShowBonusAlreadyCollected();
-        else view->ShowRefusal(errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED));
+        else view->ShowRefusal(errorCodes);
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {
@@ -145,7 +160,8 @@ private:
 
     TimedCall nextLook; // while something keeps links waiting
     std::optional<DateTime> pausedAt;
-    bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
+    Ref<IModalPopupView> refusal; // at a machine
+    bool isGivingUp = false;      // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
 
 // Stands in for the other apps of a phone, whose links the development backend plays.

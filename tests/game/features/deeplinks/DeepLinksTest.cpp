@@ -21,10 +21,10 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     backend.Command("reward small 100");
     backend.Command("reward large 250");
-    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 1s \n expect placeText GIFT");
+    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 2s \n expect placeText GIFT");
     for (const char* id : {"small", "unknown"}) Open(Format("corvane-vq://reward/{0}", id));
     Open("https://go.links.corvane.example/x?a=b&adj_deep_link=corvane-vq%3A%2F%2Freward%2Flarge");
-    EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);
+    EXPECT_EQ(backend.CountRequests("awardLinks"), 0);
 
     Play("leave \n wait lobby");
     Collect("100");
@@ -66,8 +66,15 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
         StepSeconds(5);
     }
 
-    Play("enter ScorchPepper \n wait idle");
+    // At a machine he would leave it for nothing. This one stands upright, which the message doesn't.
+    Play("enter PepperFiesta \n wait idle");
+    for (int tap = 0; tap < 2; ++tap) {
+        Open("corvane-vq://reward/spring");
+        Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString("DeepLinksCollectedTitle"));
+        EXPECT_FALSE(IsShown("placeText"));
+    }
     for (const char* id : {"old", "spring", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
+    Play("wait 3s \n tap spinButton \n wait idle");
     backend.Command("delay 2000");
     Play("leave \n wait lobby \n wait 3s \n expect loadingText");
     EXPECT_FALSE(IsShown("collectedButton"));

@@ -117,12 +117,14 @@ void BaseSlotsBettingView::TellOfBet(const char* key) {
 void BaseSlotsBettingView::TellOfLockedBet() {
     if (!isBettingControlsActive || isBetOpen || !higherBetText) return;
     const int next = multipliersList.IndexOf(currentBetMultiplier) + 1;
+    const bool isHighest = !multipliersList.HasIndex(next);
     std::int64_t level = 0;
-    if (multipliersList.HasIndex(next)) GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);
-    if (level == 0) return;
+    if (!isHighest) GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);
+    if (level == 0 && !isHighest) return;
     AudioUtils::PlaySadButtonSound();
     higherBetText->SetText(
-        Format(GetLocalizedString("HigherBetLocked"), level, FormatCount(Saturate::Multiply(MinBet(), multipliersList[next]))));
+        isHighest ? GetLocalizedString("HighestBet")
+                  : Format(GetLocalizedString("HigherBetLocked"), level, FormatCount(Saturate::Multiply(MinBet(), multipliersList[next]))));
     higherBetAnimator->Trigger("Jump");
 }
 

@@ -67,7 +67,7 @@ TEST_F(BottomBarViewTest, TheBetStepsAsFarAsTheListAndThePlayersLevelAllow) {
     }
 }
 
-TEST_F(BottomBarViewTest, TheGreyPlusTellsWhichLevelOpensTheNextBet) {
+TEST_F(BottomBarViewTest, TheGreyPlusTellsWhichLevelOpensTheNextBetOrThatThereIsNone) {
     SetLevel(4);
     Bet(2, true);
     Tap("betUpButton");
@@ -75,7 +75,7 @@ TEST_F(BottomBarViewTest, TheGreyPlusTellsWhichLevelOpensTheNextBet) {
     SetLevel(20);
     Bet(10, true);
     Tap("betUpButton");
-    EXPECT_FALSE(IsShown("higherBet")) << "there is no higher one";
+    EXPECT_EQ(TextOf("higherBet/label"), "THIS IS THE HIGHEST BET HERE");
 }
 
 TEST_F(BottomBarViewTest, EveryStepAndEveryNewPriceIsShownAndTold) {

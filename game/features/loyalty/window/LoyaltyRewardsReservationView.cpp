@@ -27,14 +27,14 @@ void LoyaltyRewardsReservationView::Populate() {
     const Ptr<BookingTO> booking = LoyaltyRewardsManager::Get()->BookingTO;
     const Ptr<LoyaltyRewardsTileVO> room = LoyaltyRewardsManager::Get()->BookedRoomVO();
     const DateTime checkIn = DayOfText(booking->StartDate);
-    ShowBooking(*booking, ServerTime::Now() < checkIn.AddHours(-GameSettings<LoyaltySettings>().LoyaltyCancellationExpiryHours()));
+    const int hoursAhead = GameSettings<LoyaltySettings>().LoyaltyCancellationExpiryHours();
+    ShowBooking(*booking, ServerTime::Now() < checkIn.AddHours(-hoursAhead));
     roomTypeText->SetText(room ? GetLocalizedString(room->TileTitleKey) : booking->RoomCode);
     checkInDateText->SetText(checkIn.ToLongDateString());
     checkOutDateText->SetText(DayOfText(booking->EndDate).ToLongDateString());
-
-    if (!room) return;
-    TellWhyOff(cancelButton, {this, [terms = room->InfoDescriptionKey2] {
-                                  ShowMessageBox({.title = "LoyaltyRewardsTerms", .content = terms, .confirmText = "Okay"});
+    TellWhyOff(cancelButton, {this, [this, hoursAhead] {
+                                  ShowMessageBox(Format(GetLocalizedString("LoyaltyRewardsTooLateMessage"), hoursAhead),
+                                                 {.title = "LoyaltyRewardsTooLate", .confirmText = "Okay"});
                               }});
 }
 

@@ -135,7 +135,8 @@ TEST_F(LoyaltyTest, ASecondBookingHasTheNewTokenAndTheLockedNameAndALateOneCanno
     Play("tap nextButton \n wait 500ms \n tap termsToggle \n tap purchaseButton \n wait 2s");
     EXPECT_FALSE(IsOn("cancelButton")) << "36 hours before the day";
     EXPECT_TRUE(IsInSync());
-    Play("tap cancelButton \n wait 1s \n tap primaryButton"); // it has told him why
+    Play("tap cancelButton \n wait 1s \n expect popupDescText A room can be canceled until 48 hours before the day of your check-in.");
+    Press("primaryButton");
 }
 
 TEST_F(LoyaltyTest, ABuffetIsCancelledOrRedeemedFromItsDay) {

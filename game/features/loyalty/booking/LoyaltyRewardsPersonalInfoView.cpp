@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/PointerRelay.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "game/features/loyalty/LoyaltyRewardsManager.h"
 #include "game/notifications/BaseTooltip.h"
@@ -16,6 +17,23 @@ LoyaltyGuest& Guest() { return LoyaltyRewardsManager::Get()->guest; }
 bool ValidEmail() { return StringExtensions::ValidEmail(Guest().email); }
 bool ValidPhone() { return StringExtensions::ValidPhoneNumber(Guest().phone); }
 bool ValidState() { return !Guest().state.empty() || (Guest().country != "United States of America" && Guest().country != "Canada"); }
+
+// The caption of the first field that still wants something, in the order of the form.
+const char* MissingEntry() {
+    const LoyaltyGuest& guest = Guest();
+    const std::pair<const char*, bool> entries[] = {{"LoyaltyRewardsFirstName", !guest.firstName.empty()},
+                                                    {"LoyaltyRewardsLastName", !guest.lastName.empty()},
+                                                    {"LoyaltyRewardsEmail", ValidEmail()},
+                                                    {"LoyaltyRewardsPhone", ValidPhone()},
+                                                    {"LoyaltyRewardsCountry", !guest.country.empty()},
+                                                    {"LoyaltyRewardsStreet", !guest.address.empty()},
+                                                    {"LoyaltyRewardsCity", !guest.city.empty()},
+                                                    {"LoyaltyRewardsState", ValidState()},
+                                                    {"LoyaltyRewardsZip", !guest.zip.empty()}};
+    for (const auto& [caption, isFilledIn] : entries)
+        if (!isFilledIn) return caption;
+    return nullptr;
+}
 
 }
 
@@ -40,8 +58,10 @@ void LoyaltyRewardsPersonalInfoView::Populate(const List<std::string>& countries
 
     LockName(*firstNameInput, *firstNameToolTipButton, *firstNameTooltip);
     LockName(*lastNameInput, *lastNameToolTipButton, *lastNameTooltip);
-    const bool isNameEnforced = LoyaltyRewardsManager::Get()->enforceName;
-    footerText->SetText(GetLocalizedString(isNameEnforced ? "LoyaltyRewardsFooterNameEnforced" : "LoyaltyRewardsFooterNameWarning"));
+    TellWhyOff(nextButton, {this, [this] {
+                                tellsWhatIsMissing = true;
+                                Validate();
+                            }});
     nextButton->OnClick().Add({this, [] { LoyaltyRewardsManagerEvent::Send(LoyaltyRewardsManagerEvent::OnNextButtonClick); }});
     Validate();
 }
@@ -70,10 +90,12 @@ void LoyaltyRewardsPersonalInfoView::LockName(InputField& input, Button& toolTip
 }
 
 void LoyaltyRewardsPersonalInfoView::Validate() {
-    const LoyaltyGuest& guest = Guest();
-    nextButton->SetInteractable(!guest.firstName.empty() && !guest.lastName.empty() && ValidEmail() && ValidPhone() &&
-                                !guest.country.empty() && !guest.address.empty() && !guest.city.empty() && ValidState() &&
-                                !guest.zip.empty());
+    const char* missing = MissingEntry();
+    nextButton->SetInteractable(!missing);
+    const bool isNameEnforced = LoyaltyRewardsManager::Get()->enforceName;
+    footerText->SetText(missing && tellsWhatIsMissing
+                            ? Format(GetLocalizedString("LoyaltyRewardsFooterMissing"), GetLocalizedString(missing))
+                            : GetLocalizedString(isNameEnforced ? "LoyaltyRewardsFooterNameEnforced" : "LoyaltyRewardsFooterNameWarning"));
 }
 
 }

@@ -25,6 +25,8 @@ private:
     void LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip);
     void Validate();
 
+    bool tellsWhatIsMissing = false; // once he has pressed the grey button
+
     Ref<InputField> firstNameInput, lastNameInput, emailInput, phoneInput, addressInput, cityInput, stateInput, zipInput;
     Ref<Dropdown> countryDropdown;
     Ref<Animator> emailTooltipAnimator, phoneTooltipAnimator;

@@ -263,8 +263,10 @@ TEST_F(LoyaltyTest, TheOlderBookingPageFollowsTheSameRules) {
 
 TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
     Open(), Choose("VarnholtPine"), Pick({19});
-    Play("tap nextButton \n wait 500ms");
+    Play("tap nextButton \n wait 500ms \n expect footerText Check the name: it can't be changed after your first booking.");
+    Play("tap nextButton \n expect footerText Still missing: First name");
     FillInGuest();
+    Play("expect footerText Check the name: it can't be changed after your first booking.");
     const struct {
         const char *field, *bad, *good;
     } cases[] = {{"firstName", "  ", " Zoë "},
@@ -284,6 +286,7 @@ TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
     }
     EXPECT_EQ(Manager()->guest.firstName, "Zoë");
     Enter("state", "");
+    Play("expect footerText Still missing: State (USA and Canada)");
     Play("tap countryDropdown \n wait 300ms \n tap item32 \n expect countryDropdown/label Cape Verde");
     EXPECT_TRUE(IsOn("nextButton")) << "a country without states";
 

@@ -66,15 +66,14 @@ void DeepLinksView::ShowBonusAlreadyCollected() {
 }
 
 void DeepLinksView::ShowRefusal(const List<int>& errorCodes) {
-    ShowMessage(Refusal(errorCodes));
+    const std::string key = RefusalKey(errorCodes);
+    ShowMessage({.title = key + "Title", .content = key + "Text", .confirmText = "DeepLinksCollectedButton"});
     refusal = message;
 }
 
-ModalPopupOptions DeepLinksView::Refusal(const List<int>& errorCodes) {
-    const std::string reason = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED) ? "Collected"
-                               : errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED)       ? "Expired"
-                                                                                                 : "NotFound";
-    return {.title = "DeepLinks" + reason + "Title", .content = "DeepLinks" + reason + "Text", .confirmText = "DeepLinksCollectedButton"};
+std::string DeepLinksView::RefusalKey(const List<int>& errorCodes) {
+    if (errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return "DeepLinksCollected";
+    return errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED) ? "DeepLinksExpired" : "DeepLinksNotFound";
 }
 
 void DeepLinksView::MakeWayForNextLink() {

@@ -21,8 +21,8 @@ public:
     void ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links);
     void ShowBonusAlreadyCollected();
     void ShowRefusal(const List<int>& errorCodes);
-    // Why a link has nothing for him. Another player's, or a mistyped one, is not found.
-    static ModalPopupOptions Refusal(const List<int>& errorCodes);
+    // What the keys of its texts begin with. Another player's link, or a mistyped one, is not found.
+    static std::string RefusalKey(const List<int>& errorCodes);
     // Another link has been tapped, which may pay. That the last one has nothing for him is no answer to this one.
     void MakeWayForNextLink();
 

@@ -1,6 +1,5 @@
 #include "engine/platform/Device.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
-#include "framework/ui/screens/UIEvents.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
@@ -8,6 +7,7 @@
 #include "game/features/deeplinks/DeepLinksManager.h"
 #include "game/features/deeplinks/DeepLinksView.h"
 #include "game/features/deeplinks/DeeplinkListener.h"
+#include "game/features/deeplinks/LinkRefusalToast.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/games/BaseGamesListView.h"
@@ -17,7 +17,6 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/FindsNotificationView.h"
-#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/TimedCall.h"
 
@@ -57,11 +56,7 @@ private:
         lobby.Windows().DestroyFUE();
         lobby.GamesListView()->ToggleLauncher(false);
     }
-    void MakeWayForNextLink() {
-        if (refusal) {
-            refusal->Destroy();
-            GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed); // an upright machine lies down for it
-        }
+    static void MakeWayForNextLink() {
         if (const auto view = View()) view->MakeWayForNextLink();
     }
     static void CloseDeepLinkView() {
@@ -72,7 +67,7 @@ private:
         for (const char* event : {DeepLinkEvents::OnVerifiedDeepLinksFound, DeepLinkEvents::OnPendingDeepLinksFound})
             GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
-                                     {this, [this] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
+                                     {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
         GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &LobbyDeepLinks::OnPauseChange});
     }
 
@@ -131,7 +126,7 @@ private:
         if (canPay) return TellAtMachine("iconGift", "GiftButtonLabel");
         if (!IsAway() || CorvaneEngine::GameMode() == GameMode::Battle) return; // he hears it in the lobby
         Links()->DropPendingLinks(ids);
-        if (!HasDeepLinksPending()) refusal = ShowMessageBox(DeepLinksView::Refusal(errorCodes));
+        GameEngine::Dispatch<LinkRefusalEvent>(DeepLinksView::RefusalKey(errorCodes));
     }
 
     // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus.
@@ -160,8 +155,7 @@ private:
 
     TimedCall nextLook; // while something keeps links waiting
     std::optional<DateTime> pausedAt;
-    Ref<IModalPopupView> refusal; // at a machine
-    bool isGivingUp = false;      // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
+    bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
 
 // Stands in for the other apps of a phone, whose links the development backend plays.

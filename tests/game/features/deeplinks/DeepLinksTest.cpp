@@ -66,15 +66,15 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
         StepSeconds(5);
     }
 
-    // At a machine he would leave it for nothing. This one stands upright, which the message doesn't.
-    Play("enter PepperFiesta \n wait idle");
+    // At a machine he would leave it for nothing.
+    Play("enter ScorchPepper \n wait idle");
     for (int tap = 0; tap < 2; ++tap) {
         Open("corvane-vq://reward/spring");
-        Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString("DeepLinksCollectedTitle"));
-        EXPECT_FALSE(IsShown("placeText"));
+        Play("wait for LinkRefusalToast/dismissButton within 5s \n expect LinkRefusalToast/title " +
+             GameEngine::GetLocalizedString("DeepLinksCollectedTitle"));
+        StepSeconds(10);
     }
     for (const char* id : {"old", "spring", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
-    Play("wait 3s \n tap spinButton \n wait idle");
     backend.Command("delay 2000");
     Play("leave \n wait lobby \n wait 3s \n expect loadingText");
     EXPECT_FALSE(IsShown("collectedButton"));

@@ -45,7 +45,8 @@ std::string FillGiftBox(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod claimGiftBox("giftBoxService/claimGiftBox", ClaimGiftBox, {.repeat = Repeat::WithinRetryTime});
 const PlayerPayloadHook giftBoxShare([](Call& call, FetchPlayerServiceResponse& payload) {
-    payload.Shares.Add(GiftBoxShare{GiftBoxOf(call).Coins});
+    const StoreGiftBox& box = GiftBoxOf(call);
+    payload.Shares.Add(GiftBoxShare{box.Coins, box.EmptySince + RefillMs});
 });
 const DevCommand giftBoxCommand("giftbox <coins>", FillGiftBox);
 

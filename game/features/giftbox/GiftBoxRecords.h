@@ -7,8 +7,9 @@ namespace Com::Velquor::Corvane::Backend {
 // Part of the player's payload.
 struct GiftBoxShare {
     std::int64_t GiftBoxValue = 0;
+    std::int64_t GiftBoxFullAt = 0; // Unix milliseconds
 
-    FIELDS(GiftBoxShare, void, GiftBoxValue)
+    FIELDS(GiftBoxShare, void, GiftBoxValue, GiftBoxFullAt)
 };
 
 struct GiftBoxResponse : BaseServiceResponse {

@@ -1,6 +1,7 @@
 #include "game/features/giftbox/GiftBoxState.h"
 
 #include "framework/core/GameEngine.h"
+#include "game/data/player/FetchAfter.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 
 namespace Com::Velquor::Corvane {
@@ -12,9 +13,10 @@ void GiftBoxState::SetGiftBoxValue(std::int64_t value) {
 }
 
 void GiftBoxState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
-    const std::int64_t value = reply.Shares.As<GiftBoxShare>()->GiftBoxValue;
-    if (road == RecordsRoad::Fetch) giftBoxValue = value;
-    else SetGiftBoxValue(value);
+    const Ptr<GiftBoxShare> box = reply.Shares.As<GiftBoxShare>();
+    if (road == RecordsRoad::Fetch) giftBoxValue = box->GiftBoxValue;
+    else SetGiftBoxValue(box->GiftBoxValue);
+    FetchAfter(DateTime::FromUnixMilliseconds(box->GiftBoxFullAt)); // a reminder calls him then
 }
 
 }

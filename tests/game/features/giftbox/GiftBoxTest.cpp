@@ -1,3 +1,4 @@
+#include "engine/platform/Device.h"
 #include "game/features/giftbox/GiftBoxManager.h"
 #include "tests/game/features/RewardsTest.h"
 #include "tests/support/OtherDevice.h"
@@ -35,6 +36,15 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
     EXPECT_FALSE(Box()->IsGiftBoxReady());
     Tell({"clock +1h"});
     EXPECT_TRUE(IsShown("giftButton")) << "also for who stays in the lobby";
+}
+
+TEST_F(GiftBoxTest, WhoFollowsItsReminderFindsItFull) {
+    Tell({Format("set StoreGiftBox.EmptySince {0}", DateTime::UtcNow().AddMinutes(10 - 8 * 60).UnixMilliseconds())});
+    EXPECT_FALSE(IsShown("giftButton"));
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromMinutes(11));
+    Device::SetPaused(false), StepSeconds(15);
+    EXPECT_TRUE(IsShown("giftButton"));
 }
 
 TEST_F(GiftBoxTest, WhatHisOtherDeviceHasTakenIsInHisBalance) {

@@ -29,11 +29,6 @@ void KeepLatest(List<std::string>& ids) {
 
 const ApplicationHooks<DeepLinksManager> hooks({
     .shutDown = [](DeepLinksManager&) { GameEngine::GameServicesManager()->UnregisterService<DeepLinksManager>(true); },
-    .blocksReload =
-        [](DeepLinksManager& links) {
-            GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", links.HasDeepLinksPending());
-            return links.HasDeepLinksPending();
-        },
 });
 
 }

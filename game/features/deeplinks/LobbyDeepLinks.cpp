@@ -1,5 +1,6 @@
 #include "engine/platform/Device.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
+#include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
@@ -17,7 +18,6 @@
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/FindsNotificationView.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,6 +28,8 @@ class LobbyDeepLinks : public Object, public virtual IDeepLinkRewards {
 public:
     bool HasDeepLinksPending() const override { return Links()->HasDeepLinksPending(); }
     bool IsDeepLinksViewVisible() const override { return bool(View()); }
+    // By a machine, or by what he has opened over the games.
+    bool AreLinksHeldUp() const { return bool(nextLook); }
     void Destroy() override {}
 
     bool CheckForPendingDeepLinks(PlayerHomeView& lobby) {
@@ -68,23 +70,6 @@ private:
             GameEngine::AddEventListener(event, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         GameEngine::AddEventListener(DeepLinkEvents::OnInvitationalDeepLinkReceived,
                                      {this, [] { TellAtMachine("iconCrown", "LobbyBarInvitational"), MakeWayForNextLink(); }});
-        GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &LobbyDeepLinks::OnPauseChange});
-    }
-
-    // But for his link, the game would have started anew after so long, and closed what he had left open. It must not hide the gift.
-    void OnPauseChange(const GameEngineEvent& event) {
-        const DateTime now = DateTime::UtcNow();
-        if (event.IsPaused) return void(pausedAt = pausedAt.value_or(now));
-        const TimeSpan absence = now - std::exchange(pausedAt, {}).value_or(now);
-        const Ref<PlayerHomeView> lobby = Lobby();
-        if (absence.TotalMilliseconds() <= GameSettings().ReloadAppIfBackgroundedForMs() || !nextLook || !lobby || lobby->IsSuspended())
-            return;
-        if (lobby->GamesListView()->IsActiveAndEnabled() && !lobby->Windows().IsAnyAtStake()) return;
-        MakeWay(*lobby);
-        lobby->Windows().Leave();
-        if (lobby->Windows().IsAnyOpen()) return; // such as a prize that he hasn't collected
-        PutGiftsFirst(*lobby);
-        lobby->ContinueQueueOrShowContent();
     }
 
     static bool IsAway() { return Lobby() && Lobby()->IsSuspended(); }
@@ -110,9 +95,10 @@ private:
             MakeWay(*lobby);
             return nextLook.Start(300, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
         }
-        PutGiftsFirst(*lobby);
-        // A queue that is under way may be at its limit. Then it ends, and the default one finds both.
+        // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus. A queue that is
+        // under way may be at its limit. Then it ends, and the default one finds both.
         LobbyPopupQueue& queue = lobby->PopupQueue();
+        for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) queue.PutFirst(check);
         if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
     }
 
@@ -127,11 +113,6 @@ private:
         if (!IsAway() || CorvaneEngine::GameMode() == GameMode::Battle) return; // he hears it in the lobby
         Links()->DropPendingLinks(ids);
         GameEngine::Dispatch<LinkRefusalEvent>(DeepLinksView::RefusalKey(errorCodes));
-    }
-
-    // Whoever comes back by a link after a long pause gets no new start, which would have brought his login bonus.
-    static void PutGiftsFirst(PlayerHomeView& lobby) {
-        for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) lobby.PopupQueue().PutFirst(check);
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
@@ -153,10 +134,16 @@ private:
         if (const auto view = ShownView()) view->ShowAwardedLinks(links);
     }
 
-    TimedCall nextLook; // while something keeps links waiting
-    std::optional<DateTime> pausedAt;
+    TimedCall nextLook;      // while something keeps links waiting
     bool isGivingUp = false; // a failed link is pending again, and the lobby asks when the window closes: it would go on for ever
 };
+
+// After a long pause, links that are held up bring the player more by a new start: it shows them at once, with his login bonus.
+const ApplicationHooks<LobbyDeepLinks> reloadHook({.blocksReload = [](LobbyDeepLinks& links) {
+    const bool isShowing = links.HasDeepLinksPending() && !links.AreLinksHeldUp();
+    GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", isShowing);
+    return isShowing;
+}});
 
 // Stands in for the other apps of a phone, whose links the development backend plays.
 class StandInLinkSender : public NodeMessagesReceiver, public virtual IGameService {

@@ -169,15 +169,22 @@ TEST_F(DeepLinksTest, WhoComesBackByALinkTheNextDayHasHisLoginBonusToo) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(DeepLinksTest, WhatHeLeftOpenTheDayBeforeDoesNotHideAGift) {
-    for (const char* button : {"storeButton", "inboxButton"}) {
-        backend.Command(Format("reward {0} 5000", button));
-        Press(button);
-        StepSeconds(2);
+// The game starts anew then, as without a link.
+TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGift) {
+    const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"), StepSeconds(5); };
+    SetSetting("AllowDailyLoginBonusAutoCollect", true);
+    WallClock::Advance(TimeSpan::FromDays(1));
+    Restart();
+    takeLoginBonus();
+    for (const char* place : {"tap inboxButton \n wait 2s", "enter ScorchPepper \n wait idle"}) {
+        const std::int64_t day = DateTime::UtcNow().Ticks();
+        backend.Command(Format("reward {0} 5000", day));
+        Play(place);
         Device::SetPaused(true), Step();
         WallClock::Advance(TimeSpan::FromDays(1));
         Device::SetPaused(false);
-        Open(Format("corvane-vq://reward/{0}", button));
+        Open(Format("corvane-vq://reward/{0}", day));
+        takeLoginBonus();
         Collect("5,000");
         StepSeconds(5);
         EXPECT_TRUE(IsUsable());

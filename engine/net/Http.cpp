@@ -188,4 +188,12 @@ bool Http::TakeAhead(HttpCallback done) {
 
 int Http::PendingCount() { return requests.pending.Count(); }
 
+float Http::DownloadProgress() {
+    float sum = 0;
+    int count = 0;
+    for (const Requests::Pending& request : requests.pending)
+        if (request.isDownload) sum += request.transfer->Progress(), ++count;
+    return count > 0 ? sum / float(count) : 0;
+}
+
 }

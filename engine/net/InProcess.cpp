@@ -29,6 +29,7 @@ public:
         waited += seconds;
         if (reply->fate == HostReply::Fate::Withheld || waited < reply->delaySeconds) {
             if (waited >= request.timeoutSeconds) return Failure(TimedOut);
+            if (reply->delaySeconds > 0) progress = float(std::min(waited / reply->delaySeconds, 1.0));
             return std::nullopt;
         }
         HttpResponse response{.status = reply->status, .body = std::move(reply->body), .url = url};

@@ -11,11 +11,12 @@ public:
     // By path: "/config_2".
     Dictionary<std::string, std::string> files;
     List<HttpRequest> requests;
+    double delaySeconds = 0;
 
 private:
     HostReply OnRequest(const HttpRequest& request) override {
         requests.Add(request);
-        return {.status = files.Contains(request.url) ? 200 : 404, .body = files.Get(request.url)};
+        return {.status = files.Contains(request.url) ? 200 : 404, .body = files.Get(request.url), .delaySeconds = delaySeconds};
     }
     bool AcceptsSocket(const std::string&) override { return false; }
     void OnSocketOpened(Ptr<ISocketPeer>, const std::string&) override {}

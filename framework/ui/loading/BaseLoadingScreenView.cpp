@@ -1,5 +1,6 @@
 #include "framework/ui/loading/BaseLoadingScreenView.h"
 
+#include "engine/net/Http.h"
 #include "framework/core/GameEngine.h"
 
 namespace Com::Velquor::Pelmont {
@@ -7,11 +8,14 @@ namespace Com::Velquor::Pelmont {
 COMPONENT(BaseLoadingScreenView)
 
 constexpr double PatienceSeconds = 10;
+// Of what is left, for downloads: what comes after them needs the rest.
+constexpr float DownloadsShare = 0.6f;
 
 void BaseLoadingScreenView::Show() {
     SetProgress(0);
     GameEngine::AddEventListener(BaseLoadingScreenEvent::LoadProgress, {this, &BaseLoadingScreenView::OnLoadProgress});
     AwaitProgress();
+    following = Start(FollowDownloads());
     Base::Show();
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::OnShown, Progress(), this);
 }
@@ -24,8 +28,9 @@ void BaseLoadingScreenView::Hide(bool destroy) {
 
 void BaseLoadingScreenView::OnLoadProgress(const Ptr<BaseLoadingScreenEvent>& event) {
     if (event && event->Progress() >= 0) {
+        const bool isNewLoad = event->Progress() < Progress();
         SetProgress(event->Progress());
-        customProgressBar->SetProgress(event->Progress());
+        customProgressBar->SetProgress(isNewLoad ? Progress() : std::max(Progress(), customProgressBar->Progress()));
         AwaitProgress();
     }
     if (Progress() < 1) return;
@@ -38,6 +43,18 @@ void BaseLoadingScreenView::AwaitProgress() {
     message->SetText(GetLocalizedString("Loading"));
     patience.Stop();
     patience = CallAfter(PatienceSeconds, {this, [this] { message->SetText(GetLocalizedString("LoadingSlowly")); }});
+}
+
+// A machine's pictures are one long download. Nobody sends events meanwhile.
+Routine BaseLoadingScreenView::FollowDownloads() {
+    for (float before = 0;;) {
+        co_await Seconds{0.5};
+        const float now = Http::DownloadProgress();
+        if (now > std::exchange(before, now) && Progress() < 1) {
+            AwaitProgress();
+            customProgressBar->SetProgress(std::max(customProgressBar->Progress(), Progress() + (1 - Progress()) * DownloadsShare * now));
+        }
+    }
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {

@@ -8,7 +8,7 @@
 namespace Com::Velquor::Pelmont {
 
 // Covers the picture while something loads. It follows the progress events, and removes itself once its bar is full. When none comes for a
-// while, its message says that the game is still at it.
+// while, it follows what is being downloaded, and when nothing is, its message says that the game is still at it.
 class BaseLoadingScreenView : public BaseUIScreen, public ILoadingScreenView {
 public:
     std::string ScreenName() const override { return "BaseLoadingScreen"; }
@@ -24,11 +24,12 @@ protected:
 
 private:
     void AwaitProgress();
+    Routine FollowDownloads();
     void HideOnceFilled(float);
     void StopListening();
 
     float progress = 0;
-    Running patience;
+    Running patience, following;
 
     Ref<BaseProgressBar> customProgressBar;
     bool waitForPregressBar = true;

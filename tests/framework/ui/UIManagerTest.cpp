@@ -3,6 +3,7 @@
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/screens/UIEvents.h"
+#include "tests/support/StaticHost.h"
 #include "tests/support/UITest.h"
 
 namespace Com::Velquor::Pelmont {
@@ -221,6 +222,26 @@ TEST_F(UIManagerTest, TheLoadingScreenLeavesWhenItsBarIsFull) {
     EXPECT_EQ(lastSeen, 1);
     EXPECT_EQ(hidings, 1);
     EXPECT_EQ(Scene::Root().ChildCount(), objectsAtRest);
+}
+
+TEST_F(UIManagerTest, TheLoadingScreensBarGoesOnWithALongDownload) {
+    const auto host = Create<StaticHost>("slow.test");
+    host->delaySeconds = 20;
+    const auto fill = [] { return ScriptPlayer::FindShown("LoadingDefault/fill")->AnchorMax().x; };
+    Loader()->ShowLoadingScreen(Loading);
+    Progress(0.3f);
+    Http::Get("http://slow.test/", {this, [] {}});
+    float before = 0;
+    for (int i = 0; i < 4; ++i) {
+        StepSeconds(4);
+        EXPECT_GT(fill(), std::exchange(before, fill()) + 0.02f);
+    }
+    EXPECT_EQ(TextOf("LoadingDefault/message"), GameEngine::GetLocalizedString("Loading"));
+    Progress(0.4f);
+    StepSeconds(1);
+    EXPECT_GE(fill(), before) << "it never goes back";
+    StepSeconds(15);
+    EXPECT_EQ(TextOf("LoadingDefault/message"), GameEngine::GetLocalizedString("LoadingSlowly"));
 }
 
 TEST_F(UIManagerTest, TheLoadingScreenStaysForALoadThatBeginsWhileItsBarFills) {

@@ -88,7 +88,8 @@ private:
         if (!lobby->IsSuspended() && games->IsLauncherViewVisible()) games->ToggleLauncher(false);
         // What he has opened over the games, such as the piggy bank that he has paid for, is his until he closes it. Whether the lobby
         // looks for links then, or as he returns from a machine, depends on its room, and on what else has come.
-        if (lobby->IsSuspended() || !games->IsActiveAndEnabled() || lobby->Windows().IsAnyAtStake())
+        const bool areGamesFree = games->IsActiveAndEnabled() && !lobby->Windows().IsAnyAtStake();
+        if (lobby->IsSuspended() || (!areGamesFree && !IsUnaskedCalendar(*lobby)))
             return nextLook.Start(1000, {this, &LobbyDeepLinks::LookAgain});
         // A message doesn't make way, and a gift beneath it would go unseen as the content comes back.
         if (lobby->TopBarHost()->TopBarView()->IsCovered()) {
@@ -100,6 +101,11 @@ private:
         LobbyPopupQueue& queue = lobby->PopupQueue();
         for (const LobbyCheck check : {LobbyCheck::PendingDeepLinks, LobbyCheck::ClaimDailyLoginBonus}) queue.PutFirst(check);
         if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
+    }
+
+    // It has come by itself, and comes again, at the latest after a machine.
+    static bool IsUnaskedCalendar(const PlayerHomeView& lobby) {
+        return lobby.PopupQueue().IsHeld() && lobby.Windows().ViewOf("HolidayCalendar");
     }
 
     void LookAgain() {

@@ -19,6 +19,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/FindsNotificationView.h"
 #include "game/slots/blocks/TimedCall.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -150,6 +151,12 @@ const ApplicationHooks<LobbyDeepLinks> reloadHook({.blocksReload = [](LobbyDeepL
     GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", isShowing);
     return isShowing;
 }});
+
+// The lobby shows it by itself.
+const WaitingCoins waitingGift(3, {.icon = "iconGift", .name = "DeepLinksWaiting", .window = "", .find = [] {
+                                       const auto* links = GameEngine::FindService<LobbyDeepLinks>();
+                                       return links && links->HasDeepLinksPending() ? std::optional<std::int64_t>(0) : std::nullopt;
+                                   }});
 
 // Stands in for the other apps of a phone, whose links the development backend plays.
 class StandInLinkSender : public NodeMessagesReceiver, public virtual IGameService {

@@ -9,6 +9,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/dailyrewards/DailyRewardsContract.h"
+#include "game/notifications/FindsNotificationView.h"
 #include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -43,6 +44,8 @@ public:
     // which he can play on, if any.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
+        shown = options;
+        waiting->RemoveAllChildren();
         const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
         struct Found {
             const WaitingCoins* source;
@@ -81,6 +84,8 @@ protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
         lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
+        // He may look elsewhere for free coins while it is open, and come back by a gift's link.
+        GameEngine::AddEventListener(FindsEvent::ShowNotification, {this, [this] { Populate(ModalPopupOptions(shown)); }});
     }
 
 private:
@@ -99,6 +104,7 @@ private:
 
     static constexpr int MaxCards = 3;
 
+    ModalPopupOptions shown;
     Ptr<Template> cardTemplate;
     Ref<SceneObject> waiting, heap;
     Ref<Button> lobbyButton;

@@ -205,6 +205,15 @@ TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     EXPECT_TRUE(IsUsable());
 }
 
+// He has looked for free coins elsewhere.
+TEST_F(DeepLinksTest, TheMessageThatHisCoinsAreOutLeadsToAGiftThatHasComeMeanwhile) {
+    for (const char* command : {"reward spring 5000", "set PlayerStatsTO.RegularCurrency 1"}) backend.Command(command);
+    Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/closeButton");
+    Open("corvane-vq://reward/spring");
+    Play("wait for LowCoinsPopup/DeepLinksWaiting within 5s \n tap LowCoinsPopup/DeepLinksWaiting \n wait lobby");
+    Collect("5,000");
+}
+
 TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     const std::string gift = "adj_deep_link=corvane-vq%3A%2F%2Freward%2Fweb-welcome", ours = "https://links.corvane.example/?";
     enum Fate { Dropped, Unreadable, Refused };

@@ -37,7 +37,11 @@ const StartUpStep startUp(StartUp::PushNotifications, [] {
     manager->Init(true);
 });
 
-const ApplicationHooks<CorvanePushNotificationsManager> hooks({.shutDown = [](CorvanePushNotificationsManager& push) { push.Destroy(); }});
+// Whoever comes back by a link after a day has no new start, which would have moved the reminders ahead.
+const ApplicationHooks<CorvanePushNotificationsManager> hooks({
+    .resume = [](CorvanePushNotificationsManager& push) { push.ScheduleLocalNotifications(); },
+    .shutDown = [](CorvanePushNotificationsManager& push) { push.Destroy(); },
+});
 
 }
 }

@@ -1,4 +1,5 @@
 #include "engine/core/files/Files.h"
+#include "engine/platform/Device.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/notifications/StandInNotifications.h"
 #include "game/features/pushnotifications/CorvanePushNotificationsManager.h"
@@ -65,6 +66,18 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
     EXPECT_EQ(ScheduledIds(), "5&1&2");
     Restart();
     EXPECT_EQ(ScheduledIds(), "");
+}
+
+TEST_F(PushNotificationsTest, WhoHasJustComeBackByALinkIsNotCalledBack) {
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromHours(23));
+    Device::SetPaused(false);
+    Device::OpenLink("corvane-vq://reward/web-welcome");
+    Press("confirmationButton");
+    Pass(2);
+    EXPECT_FALSE(IsShown("openButton"));
+    Pass(22);
+    Play("expect message Come back, spin the wheel and keep your streak going!");
 }
 
 TEST_F(PushNotificationsTest, AClansReminderComesAndGoesWithTheClan) {

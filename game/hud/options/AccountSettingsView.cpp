@@ -1,6 +1,7 @@
 #include "game/hud/options/AccountSettingsView.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/PointerRelay.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -32,6 +33,12 @@ std::string Incentive() {
 void AccountSettingsView::OnComponentReady() {
     facebookButton->SetOnClick({this, &AccountSettingsView::OnFacebookClick});
     appleButton->SetOnClick({this, [this] { LogIn(Network::Platform); }});
+    for (const Ref<Button>& button : {facebookButton, appleButton})
+        TellWhyOff(button,
+                   {this, [this] {
+                        if (!maySignIn)
+                            ShowMessageBox({.title = "SettingsSignInLater", .content = "SettingsSignInLaterText", .confirmText = "Okay"});
+                    }});
 }
 
 // With the bar, which is made anew when a room opens or ends. An answer would not be heard any more.

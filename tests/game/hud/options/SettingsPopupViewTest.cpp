@@ -184,6 +184,15 @@ TEST_F(SettingsPopupTest, EveryLoginThatFailsLeavesButtonAndCounterAlive) {
     EXPECT_EQ(social->welcome, "");
 }
 
+TEST_F(SettingsPopupTest, WhileAGameRunsTheGreySignInSaysSo) {
+    FakeSocialLogin::Register();
+    Play("enter ScorchPepper \n wait idle \n tap spinButton");
+    Open();
+    EXPECT_FALSE(IsOn("facebookButton"));
+    Tap("facebookButton");
+    EXPECT_TRUE(TextOf("popupDescText").starts_with("Your game is still running."));
+}
+
 TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     const auto social = FakeSocialLogin::Register();
     Open();

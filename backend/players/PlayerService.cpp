@@ -105,7 +105,11 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Core().Store().Shared().Remove<Unclaimed>(call.Player().Get<FirstDevice>()->DeviceId);
         call.Player().Remove<FirstDevice>();
     }
-    return Payload(call);
+    FetchPlayerServiceResponse payload = Payload(call);
+    // The game has started again because he declined its terms, or lost his line over them.
+    const TermsConfig& terms = *payload.TermsNConditionsResponse;
+    payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->XP == 0;
+    return payload;
 }
 
 struct Profile {

@@ -633,6 +633,17 @@ TEST_F(LobbyPopupQueueTest, ANewPlayerWhoStartsAtAMachineIsWelcomedOnce) {
     EXPECT_EQ(PopupTitle(), "");
 }
 
+TEST_F(LobbyPopupQueueTest, WhoDeclinesTheTermsFirstIsWelcomedAllTheSame) {
+    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
+    backend.Command("terms 1");
+    Start();
+    Press("cancelButton");
+    Play("wait 2s");
+    Press("agreeButton");
+    Play("enter ScorchPepper");
+    EXPECT_EQ(PopupTitle(), Localized("WelcomeTitle"));
+}
+
 TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
     SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Start();

@@ -53,9 +53,12 @@ bool SharedTileHolder::StartLoadingNextTile() {
 }
 
 int SharedTileHolder::TilesUnderWay() const {
-    return tileParent->GetAllInChildren<GameTileLoader>(Search::IncludeInactive).Count([](const auto& loader) {
-        return loader->IsLoading();
-    });
+    int count = 0;
+    for (const SceneObject* child : tileParent->Children()) {
+        const Ref<GameTileLoader> loader = child->Get<GameTileLoader>();
+        count += loader && loader->IsLoading();
+    }
+    return count;
 }
 
 void SharedTileHolder::OnTileLoaded(Ref<GameTileLoader> loader) {

@@ -34,11 +34,11 @@ struct ScratchersTest : LobbyScreenTest {
             if ((ticket->ScratcherGrid[i] == prize) == withPrize) fields.Add(i);
         return fields;
     }
-    // Goes over the whole of each field, and leaves the finger down.
+    // Comes from beside the ticket, goes over the whole of each field, and leaves the finger down.
     static void Rub(const List<int>& fields) {
         for (const int field : fields) {
             const Vec2 middle = ScriptPlayer::PlaceOf(Format("field{0}/scratcherImage", field));
-            if (!Input::IsPointerDown()) Input::PressPointer(middle), Step();
+            if (!Input::IsPointerDown()) Input::PressPointer({20, middle.y}), Step();
             for (const float y : {-40, 40})
                 for (const float x : {-80, 0, 80}) Input::MovePointer(middle + Vec2{x, y} * Screen::Scale()), Step();
         }

@@ -54,9 +54,9 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 }
 
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
-    if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
+    if (!DeeplinkListener::IsUsableId(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
+    for (List<std::string>* known : {&pendingDeepLinkIds, &announcedIds}) known->Remove(id); // he taps it again for another answer
     pendingDeepLinkIds.Add(id);
-    announcedIds.Remove(id); // the last time
     KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();
     GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);

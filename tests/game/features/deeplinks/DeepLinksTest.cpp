@@ -297,6 +297,26 @@ TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStar
     EXPECT_TRUE(IsInSync());
 }
 
+// It has waited since the first time.
+TEST_F(DeepLinksTest, WhoTapsALinkAgainIsAnsweredAgain) {
+    backend.Command("reward spring 5000");
+    const auto expectToast = [] { Play("wait 2s \n expect placeText GIFT \n wait 12s"); };
+    Play("enter ScorchPepper \n wait idle");
+    for (int tap = 0; tap < 2; ++tap) Open("corvane-vq://reward/spring"), expectToast();
+    Play("leave \n wait lobby");
+    Collect("5,000");
+    StepSeconds(5);
+
+    backend.Command("fail 1 verifyLinks");
+    Open("corvane-vq://reward/web-welcome");
+    StepSeconds(2);
+    ForgetErrors();
+    EXPECT_FALSE(IsShown("confirmationButton"));
+    Open("corvane-vq://reward/web-welcome");
+    Collect("500,000");
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
     Kill();
     WallClock::Advance(TimeSpan::FromHours(49));

@@ -44,9 +44,21 @@ public:
     // which he can play on, if any.
     void Populate(const ModalPopupOptions& options) override {
         Base::Populate(options);
-        shown = options;
+        ShowWaitingCoins();
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
+        // He may look elsewhere for free coins while it is open, and come back by a gift's link.
+        GameEngine::AddEventListener(FindsEvent::ShowNotification, {this, &LowCoinsPopupView::ShowWaitingCoins});
+    }
+
+private:
+    void ShowWaitingCoins() {
         waiting->RemoveAllChildren();
-        const bool staysHere = !options.optionalParams["StaysHere"].IsNull();
+        const bool staysHere = !optionalParams["StaysHere"].IsNull();
         struct Found {
             const WaitingCoins* source;
             std::int64_t coins;
@@ -69,7 +81,7 @@ public:
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
         // The cards lead to the lobby, too.
-        const JsonValue& lowerBet = options.optionalParams["LowerBet"];
+        const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());
         if (!lowerBet.IsNull()) {
@@ -80,15 +92,6 @@ public:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-protected:
-    void OnComponentReady() override {
-        Base::OnComponentReady();
-        lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
-        // He may look elsewhere for free coins while it is open, and come back by a gift's link.
-        GameEngine::AddEventListener(FindsEvent::ShowNotification, {this, [this] { Populate(ModalPopupOptions(shown)); }});
-    }
-
-private:
     // A card's window opens in any room, but the lobby's buttons are in none.
     void OnLobbyClick() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
@@ -104,7 +107,6 @@ private:
 
     static constexpr int MaxCards = 3;
 
-    ModalPopupOptions shown;
     Ptr<Template> cardTemplate;
     Ref<SceneObject> waiting, heap;
     Ref<Button> lobbyButton;

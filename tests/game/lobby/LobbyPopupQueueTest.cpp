@@ -644,6 +644,16 @@ TEST_F(LobbyPopupQueueTest, WhoDeclinesTheTermsFirstIsWelcomedAllTheSame) {
     EXPECT_EQ(PopupTitle(), Localized("WelcomeTitle"));
 }
 
+TEST_F(LobbyPopupQueueTest, FirstTermsMakeNobodyANewcomerWhoHasJustReachedALevel) {
+    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
+    Start();
+    for (const char* command : {"level 6", "terms 1"}) backend.Command(command);
+    Restart();
+    Press("agreeButton");
+    Play("enter ScorchPepper");
+    EXPECT_EQ(PopupTitle(), "");
+}
+
 TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
     SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Start();

@@ -5,6 +5,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/deeplinks/DeepLinksManager.h"
 #include "game/features/deeplinks/DeepLinksView.h"
 #include "game/features/deeplinks/DeeplinkListener.h"
@@ -132,8 +133,9 @@ private:
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
         const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
         if (!view) return; // beside a link that pays, the others are not worth a word
-        if (errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) view->ShowBonusAlreadyCollected();
-        else view->ShowRefusal(errorCodes);
+        if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
+        view->ShowBonusAlreadyCollected();
+        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // his other device may have collected them
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

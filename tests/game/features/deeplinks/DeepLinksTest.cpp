@@ -4,6 +4,7 @@
 #include "game/features/deeplinks/DeeplinkListener.h"
 #include "game/slots/machine/WaitingCoins.h"
 #include "tests/game/features/RewardsTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -81,6 +82,16 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
     backend.Command("heal");
     Collect("250");
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(DeepLinksTest, AGiftThatHisOtherDeviceHasCollectedIsInTheBalanceAsItsLinkSays) {
+    backend.Command("reward spring 5000");
+    OtherDevice(backend).Play("deepLinkService/awardLinks", "spring");
+    Open("corvane-vq://reward/spring");
+    Play("wait for collectedButton within 5s \n wait 2s");
+    EXPECT_EQ(ShownCoins(), 1'005'000);
+    Press("collectedButton");
+    EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
 // He has gone to a machine while the link was being checked.

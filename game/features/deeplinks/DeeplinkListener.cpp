@@ -14,8 +14,9 @@ namespace {
 
 constexpr std::size_t LongestLink = 4096, LongestId = 128;
 
-// On the device: the rewards that nobody has taken yet. On a bad line he may close the game while it still starts.
-constexpr const char* UntakenKey = "DeeplinkListener.Untaken";
+// On the device: the rewards that nobody has taken yet, and the code of the invitational that the lobby has still to open. He may close
+// the game on a bad line while it still starts, or put it away at a machine.
+constexpr const char *UntakenKey = "DeeplinkListener.Untaken", *InvitationalKey = "DeeplinkListener.Invitational";
 
 struct WaitingLinks final : FrameSystem {
     WaitingLinks() : FrameSystem(FramePhase::Cleanup) {}
@@ -81,8 +82,17 @@ List<std::string> DeeplinkListener::TakeRewards() {
     return std::exchange(Waiting().DeepLinkRewards, {});
 }
 
+bool DeeplinkListener::TakeInvitation() {
+    Preferences::Remove(InvitationalKey);
+    return std::exchange(Waiting().AutoOpenInvitational, false);
+}
+
 void DeeplinkListener::Register() {
     Waiting().DeepLinkRewards = Text::Split(Preferences::GetString(UntakenKey).value_or(""), '&', Text::Empties::Drop);
+    if (const auto code = Preferences::GetString(InvitationalKey)) {
+        Waiting().InvitationalId = *code;
+        Waiting().AutoOpenInvitational = true;
+    }
     const auto listener = Create<DeeplinkListener>();
     GameEngine::RegisterService<IDeepLinks>(listener);
     GameEngine::LogEntry("DeeplinkListener is ready");
@@ -133,6 +143,7 @@ bool DeeplinkListener::ProcessDeepLink(std::string_view scheme, std::string_view
         if (!id.empty() && !IsUsableId(id)) return false;
         if (!id.empty()) waiting.InvitationalId = id;
         waiting.AutoOpenInvitational = true;
+        Preferences::SetString(InvitationalKey, waiting.InvitationalId);
         GameEngine::Dispatch<Event>(Event::OnInvitationalDeepLinkReceived);
         return true;
     }

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // Reads the links that open the game or reach it while it runs. It is there long before anybody can act on them, so what it finds waits
-// in a buffer, which outlives a reload. Rewards wait there even when he closes the game.
+// in a buffer, which outlives a reload, and on the device also the end of the game.
 //     corvane-vq://reward/<id>    corvane-vq://invitational/<code>    https://links.corvane.example/…?adj_deep_link=<one of these, escaped>
 class DeeplinkListener : public Object, public virtual IDeepLinks {
 public:
@@ -20,6 +20,8 @@ public:
     static Buffer& Waiting();
     // The waiting rewards, for who keeps them from now on.
     static List<std::string> TakeRewards();
+    // Whether one has come that the lobby hasn't opened yet, as it does now.
+    static bool TakeInvitation();
 
     // Anybody can write a link. An id must be short, visible text, and free of the sign that joins ids.
     static bool IsUsableId(std::string_view id);

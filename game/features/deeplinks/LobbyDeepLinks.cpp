@@ -187,7 +187,7 @@ const LobbyPopupCheck rewardCheck(LobbyCheck::PendingDeepLinks, [](PlayerHomeVie
 });
 
 const LobbyPopupCheck invitationalCheck(LobbyCheck::AutoOpenInvitational, [](PlayerHomeView& lobby) {
-    return std::exchange(DeeplinkListener::Waiting().AutoOpenInvitational, false) && lobby.OpenWindow("Invitational");
+    return DeeplinkListener::TakeInvitation() && lobby.OpenWindow("Invitational");
 });
 
 }

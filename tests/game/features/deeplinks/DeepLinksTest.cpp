@@ -363,13 +363,20 @@ TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
     const LobbyWindow invitational("Invitational",
                                    {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },
                                     .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
-    Play("enter ScorchPepper");
-    Open("corvane-vq://invitational/RAVEN-77");
-    Open("corvane-vq://invitational/");
-    Play("leave \n wait lobby \n wait 1s \n expect invitation");
-    EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "RAVEN-77");
-    EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
-    Home()->CloseWindow("Invitational");
+    // He may also put his phone away at the machine, and the game is gone the next time.
+    for (const char* wayBack : {"leave \n wait lobby", ""}) {
+        Play("enter ScorchPepper \n wait idle");
+        Open("corvane-vq://invitational/RAVEN-77");
+        Open("corvane-vq://invitational/");
+        if (*wayBack) Play(wayBack);
+        else Restart();
+        Play("wait 1s \n expect invitation");
+        EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "RAVEN-77");
+        EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
+        Home()->CloseWindow("Invitational");
+        EXPECT_TRUE(IsUsable());
+    }
+    Restart();
     EXPECT_TRUE(IsUsable());
 
     // He would take the word on another link for the answer.

@@ -106,7 +106,7 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Player().Remove<FirstDevice>();
     }
     FetchPlayerServiceResponse payload = Payload(call);
-    // The game has started again because he declined its terms, or lost his line over them.
+    // The game has started again because he declined its terms, or closed it over them.
     const TermsConfig& terms = *payload.TermsNConditionsResponse;
     payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->Level == 1 && payload.PlayerTO->XP == 0;
     return payload;

@@ -54,12 +54,7 @@ bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, 
         enter();
         return true;
     }
-    // Nobody waits for the download of what he has not asked for: it is shown another time.
-    if (const List<std::string> ids = AssetIdsOf(window, parameters);
-        lobby.PopupQueue().IsAskingForWhatCanWait() && ids.Any(NeedsDownload)) {
-        GameEngine::AssetsManager()->LoadAssetsBatch(ids, {}, {}, true);
-        return false;
-    }
+    if (IsForAnotherTime(AssetIdsOf(window, parameters))) return false;
     if (onClosed) closeActions.Set(window, std::move(onClosed));
     opening = Start(Opening(window, parameters));
     return true;
@@ -222,9 +217,16 @@ void LobbyWindows::Leave() {
     DestroyOpenWindows();
 }
 
+// Nobody waits for the download of what he has not asked for.
+bool LobbyWindows::IsForAnotherTime(const List<std::string>& assetIds) {
+    if (!lobby.PopupQueue().IsAskingForWhatCanWait() || !assetIds.Any(NeedsDownload)) return false;
+    GameEngine::AssetsManager()->LoadAssetsBatch(assetIds, {}, {}, true);
+    return true;
+}
+
 bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    if (assetIds.Contains("")) {
+    if (assetIds.Contains("") || IsForAnotherTime(assetIds)) {
         whenLoaded(false);
         return false;
     }

@@ -39,6 +39,7 @@ public:
     void GiveUp();
 
     // When they are not, they are loaded behind the spinner and `whenLoaded` learns how it went, unless the player has left the lobby.
+    // For a popup that he can do without, a download counts as failed, and goes on for the next time.
     bool CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded);
 
     // Shows the feature's explanation in place of the content if the player has never seen it, and answers whether it did.
@@ -53,6 +54,7 @@ private:
     static bool IsFueDue(const FirstUse& firstUse);
     static FirstUse FirstUseOf(const std::string& window);
     static List<std::string> AssetIdsOf(const std::string& window, const JsonValue& parameters);
+    bool IsForAnotherTime(const List<std::string>& assetIds);
 
     Routine Opening(std::string window, JsonValue parameters);
     Routine Explaining(FirstUse firstUse);

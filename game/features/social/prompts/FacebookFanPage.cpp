@@ -80,8 +80,7 @@ bool FacebookFanPage::CheckIfFBFollowPopupValidByKey(const std::string& key) {
 bool FacebookFanPage::CheckFollowPopup(PlayerHomeView& lobby, FBFollowPopupCheckMode mode) {
     const std::string key = GetFollowPopupCheckKey(mode);
     if (!CheckIfFBFollowPopupValidByKey(key)) return false;
-    GameEngine::LocalPlayerDataManager()->SetBool(key, true);
-    Start(OpenFBFollowPopup(&lobby));
+    Start(OpenFBFollowPopup(&lobby, key));
     return true;
 }
 
@@ -91,12 +90,13 @@ void FacebookFanPage::OnFacebookWelcomeBackClosed() {
     if (!CheckFollowPopup(*lobby, FBFollowPopupCheckMode::AfterFirstFBLogin)) lobby->ContinueQueueOrShowContent();
 }
 
-Routine FacebookFanPage::OpenFBFollowPopup(Ref<PlayerHomeView> lobby) {
+Routine FacebookFanPage::OpenFBFollowPopup(Ref<PlayerHomeView> lobby, std::string key) {
     const List<std::string> assetIds{FacebookFollowPopupView::AssetId};
     if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
         if (!loaded.value) co_return lobby->Windows().GiveUp();
     }
+    GameEngine::LocalPlayerDataManager()->SetBool(key, true);
     Answer<bool> isAccepted;
     PlayerHomeView::GetViewFromAvailableResources<FacebookFollowPopupView>(assetIds.First())->Populate(isAccepted);
     co_await isAccepted;

@@ -31,7 +31,7 @@ public:
 
 private:
     Routine OpenPage();
-    Routine OpenFBFollowPopup(Ref<PlayerHomeView> lobby);
+    Routine OpenFBFollowPopup(Ref<PlayerHomeView> lobby, std::string key);
 
     Running pageOpening;
 };

@@ -112,6 +112,23 @@ TEST_F(SocialPromptsTest, ALinkThatComesWhileTheIncentiveLoadsIsPaidAfterItsOneP
     EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
+TEST_F(SocialPromptsTest, NobodyWaitsForTheIncentiveOrTheFollowPopupWhileNewContentBringsThem) {
+    OutdateApp();
+    Start();
+    backend.Command("delay 500");
+    Stats()->PlayerStatsTO()->Created = DateTime::UtcNow().AddDays(-2).ToString();
+    SetCoins(0);
+    Incentive()->OnCoinOfferClosed();
+    const List<LobbyCheck> checks{LobbyCheck::FacebookIncentive, LobbyCheck::FBFollowPopupDefault};
+    EXPECT_FALSE(Home()->PopupQueue().StartLobbyPopupChecks(checks, 3));
+    EXPECT_TRUE(IsUsable());
+    StepSeconds(5);
+    EXPECT_TRUE(Home()->PopupQueue().StartLobbyPopupChecks(checks, 3));
+    Press("secondaryCloseButton"), Press("FacebookFollowPopup/closeButton");
+    EXPECT_TRUE(IsUsable());
+    ForgetErrors();
+}
+
 TEST_F(SocialPromptsTest, FromHisSecondDayHeIsAskedToFollowOnceAVersionAndOnceAfterLinking) {
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
     backend.Command("clock +25h");

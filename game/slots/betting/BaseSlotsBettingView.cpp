@@ -117,14 +117,15 @@ void BaseSlotsBettingView::TellOfBet(const char* key) {
 void BaseSlotsBettingView::TellOfLockedBet() {
     if (!isBettingControlsActive || isBetOpen || !higherBetText) return;
     const int next = multipliersList.IndexOf(currentBetMultiplier) + 1;
-    const bool isHighest = !multipliersList.HasIndex(next);
-    std::int64_t level = 0;
-    if (!isHighest) GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);
-    if (level == 0 && !isHighest) return;
+    std::string text = GetLocalizedString("HighestBet");
+    if (multipliersList.HasIndex(next)) {
+        std::int64_t level = 0;
+        GameSettings().IsBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), next, level);
+        if (level == 0) return;
+        text = Format(GetLocalizedString("HigherBetLocked"), level, FormatCount(Saturate::Multiply(MinBet(), multipliersList[next])));
+    }
     AudioUtils::PlaySadButtonSound();
-    higherBetText->SetText(
-        isHighest ? GetLocalizedString("HighestBet")
-                  : Format(GetLocalizedString("HigherBetLocked"), level, FormatCount(Saturate::Multiply(MinBet(), multipliersList[next]))));
+    higherBetText->SetText(std::move(text));
     higherBetAnimator->Trigger("Jump");
 }
 

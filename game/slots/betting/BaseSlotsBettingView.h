@@ -68,7 +68,7 @@ private:
     // An extra bet makes each spin dearer, also one that came with a purchase. He is told as soon as the bet is his to change.
     void TellOfHigherBet();
     void TellOfBet(const char* key);
-    // Whoever presses the grey plus learns which level opens the next bet.
+    // Whoever presses the grey plus learns which level opens the next bet, or that there is none.
     void TellOfLockedBet();
 
     Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Covers the picture while something loads. It follows the progress events, and removes itself once its bar is full. When none comes for a
-// while, it follows what is being downloaded, and when nothing is, its message says that the game is still at it.
+// Covers the picture while something loads. It follows the progress events, between them also the downloads, and removes itself once its
+// bar is full. When neither goes on for a while, its message says that the game is still at it.
 class BaseLoadingScreenView : public BaseUIScreen, public ILoadingScreenView {
 public:
     std::string ScreenName() const override { return "BaseLoadingScreen"; }

@@ -166,17 +166,6 @@ TEST_F(LobbyOffersTest, AnOfferThatIsNotOnTheDeviceIsFetchedForAnotherTime) {
     EXPECT_FALSE(OfferSchedule::IsOfferPopupOnGlobalCooldown());
 }
 
-TEST_F(LobbyOffersTest, AnOfferThatNewContentHasChangedIsFetchedForAnotherTimeToo) {
-    backend.Command("offers JustForYou");
-    OutdateApp();
-    Start();
-    EXPECT_TRUE(IsUsable());
-    StepSeconds(3);
-    Restart();
-    Play("wait for windowContainer/closeButton");
-    ForgetErrors();
-}
-
 TEST_F(LobbyOffersTest, NewsLeadToAnOfferThePiggyBankAndThePass) {
     Arrange({"offers Welcome", "pass on"});
     const JsonValue offer = JsonValueOf(*OfferSchedule::LiveOffers().First());

@@ -115,6 +115,12 @@ void UnstartedGameTest::OutdateApp() {
     CookedContent::SetFolder(rest);
 }
 
+void UnstartedGameTest::PutAwayFor(TimeSpan time) {
+    Device::SetPaused(true), Step();
+    WallClock::Advance(time);
+    Device::SetPaused(false);
+}
+
 void UnstartedGameTest::PrepareDevice() {
     Device::SetDataFolder(dataFolder);
     Device::Facts().id = "test-device";

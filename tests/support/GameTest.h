@@ -25,6 +25,9 @@ public:
     // Ends it, too. Later starts must download each bundle that came with the app, as after new content that has changed them all.
     void OutdateApp();
 
+    // The phone sleeps that long with the game open.
+    static void PutAwayFor(TimeSpan time);
+
     // Both change the configuration of client and backend alike, now and for later starts. A row replaces the one of its id:
     // R"({"GemsConversion": [{"Id": "first", "MaxGem": 10}]})".
     void AddRows(std::string_view json);

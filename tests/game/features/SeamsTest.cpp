@@ -1,7 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
-#include "engine/platform/Device.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/economy/UnlimitedStorage.h"
@@ -126,10 +125,7 @@ TEST_F(SeamsTest, AServiceHearsOfPauseAndResumeAndCanKeepTheGameFromReloading) {
                                                .shutDown = [](auto&) { pondLog.Add("shut down"); },
                                                .blocksReload = [](PondManager& pond) { return pond.isFeeding; }});
     const auto leaveFor = [](int hours) {
-        Device::SetPaused(true);
-        Step();
-        WallClock::Advance(TimeSpan::FromHours(hours));
-        Device::SetPaused(false);
+        PutAwayFor(TimeSpan::FromHours(hours));
         StepSeconds(1.5);
         return std::exchange(pondLog, {});
     };

@@ -180,10 +180,7 @@ TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
     Start();
     const Ref<PlayerHomeView> home = Home();
     const auto stayAway = [] {
-        Device::SetPaused(true);
-        Step();
-        WallClock::Advance(TimeSpan::FromHours(1));
-        Device::SetPaused(false);
+        PutAwayFor(TimeSpan::FromHours(1));
         StepSeconds(3);
     };
     Device::OpenLink("corvane-vq://invitational"), Step();

@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-#include "engine/platform/Device.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/features/dailybonus/wheel/BonusWheel.h"
 #include "game/features/dailyrewards/DailyRewards.backend.h"
@@ -102,9 +101,8 @@ TEST_F(DailyRewardsTest, WhoComesBackToTheOpenWindowCollectsWhatIsReadyAgain) {
     Open();
     Press("SmallChest/collectButton"), AwaitCoins();
     for (const int minutes : {10, 25}) {
-        Device::SetPaused(true), Step();
-        WallClock::Advance(TimeSpan::FromMinutes(minutes));
-        Device::SetPaused(false), StepSeconds(5);
+        PutAwayFor(TimeSpan::FromMinutes(minutes));
+        StepSeconds(5);
         EXPECT_EQ(IsShown("SmallChest/collectButton"), minutes == 25);
         EXPECT_EQ(IsShown("SmallChest/rewardText"), minutes == 10);
     }

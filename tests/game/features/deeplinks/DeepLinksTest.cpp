@@ -170,9 +170,7 @@ TEST_F(DeepLinksTest, WhoComesBackByALinkTheNextDayHasHisLoginBonusToo) {
     StepSeconds(5);
 
     const Ref<PlayerHomeView> lobby = Home();
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromDays(1));
-    Device::SetPaused(false);
+    PutAwayFor(TimeSpan::FromDays(1));
     Open("corvane-vq://reward/spring");
     takeLoginBonus();
     Collect("5,000");
@@ -191,9 +189,7 @@ TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGi
         const std::int64_t day = DateTime::UtcNow().Ticks();
         backend.Command(Format("reward {0} 5000", day));
         Play(place);
-        Device::SetPaused(true), Step();
-        WallClock::Advance(TimeSpan::FromDays(1));
-        Device::SetPaused(false);
+        PutAwayFor(TimeSpan::FromDays(1));
         Open(Format("corvane-vq://reward/{0}", day));
         takeLoginBonus();
         Collect("5,000");
@@ -285,10 +281,9 @@ TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStar
     ExpectError("Failed to verify deep links.", 1);
     EXPECT_TRUE(IsUsable());
 
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromHours(2));
     const Ref<PlayerHomeView> lobby = Home();
-    Device::SetPaused(false), StepSeconds(2);
+    PutAwayFor(TimeSpan::FromHours(2));
+    StepSeconds(2);
     EXPECT_TRUE(lobby) << "the game has reloaded with a link pending";
 
     backend.Command("fail 1 awardLinks");

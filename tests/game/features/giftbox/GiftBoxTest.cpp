@@ -1,4 +1,3 @@
-#include "engine/platform/Device.h"
 #include "game/features/giftbox/GiftBoxManager.h"
 #include "tests/game/features/RewardsTest.h"
 #include "tests/support/OtherDevice.h"
@@ -41,9 +40,8 @@ TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
 TEST_F(GiftBoxTest, WhoFollowsItsReminderFindsItFull) {
     Tell({Format("set StoreGiftBox.EmptySince {0}", DateTime::UtcNow().AddMinutes(10 - 8 * 60).UnixMilliseconds())});
     EXPECT_FALSE(IsShown("giftButton"));
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromMinutes(11));
-    Device::SetPaused(false), StepSeconds(15);
+    PutAwayFor(TimeSpan::FromMinutes(11));
+    StepSeconds(15);
     EXPECT_TRUE(IsShown("giftButton"));
 }
 

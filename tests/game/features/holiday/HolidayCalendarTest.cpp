@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-#include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "game/cheats/CheatServices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -146,9 +145,7 @@ TEST_F(HolidayCalendarTest, WhoLeavesAMachineOnADeadLineAndWakesHisPhoneAfterMid
     Play("enter ScorchPepper \n wait idle");
     backend.Command("fail cut fetchPlayerState");
     Play("tap homeButton \n wait 100ms");
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromMinutes(5));
-    Device::SetPaused(false);
+    PutAwayFor(TimeSpan::FromMinutes(5));
     StepSeconds(30);
     ForgetErrors();
     EXPECT_TRUE(HolidayEventsManager::HasPendingCalendarReward());

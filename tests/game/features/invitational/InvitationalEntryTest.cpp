@@ -125,9 +125,8 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitational) {
     StartAt("Royal");
     const Ref<PlayerHomeView> lobby = Home();
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromDays(1));
-    Device::SetPaused(false), Device::OpenLink("corvane-vq://invitational");
+    PutAwayFor(TimeSpan::FromDays(1));
+    Device::OpenLink("corvane-vq://invitational");
     StepSeconds(2);
     EXPECT_TRUE(lobby);
     EXPECT_TRUE(IsShown("InvitationalNewUserModal"));

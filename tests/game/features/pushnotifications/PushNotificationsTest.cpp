@@ -69,9 +69,7 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
 }
 
 TEST_F(PushNotificationsTest, WhoHasJustComeBackByALinkIsNotCalledBack) {
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromHours(23));
-    Device::SetPaused(false);
+    PutAwayFor(TimeSpan::FromHours(23));
     Device::OpenLink("corvane-vq://reward/web-welcome");
     Press("confirmationButton");
     Pass(2);

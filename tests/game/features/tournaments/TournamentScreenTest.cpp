@@ -1,4 +1,3 @@
-#include "engine/platform/Device.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
@@ -138,9 +137,7 @@ TEST_F(TournamentScreenTest, APrizeThatHisOtherDeviceHasCollectedIsNotCountedOnc
 TEST_F(TournamentScreenTest, WhosePhoneSleepsAtACupsEndGetsItsPrizeWhenItWakes) {
     StartIn("Big Hit", "ends 30");
     backend.Command("tournament rank 1");
-    Device::SetPaused(true);
-    WallClock::Advance(TimeSpan::FromMinutes(1));
-    Device::SetPaused(false);
+    PutAwayFor(TimeSpan::FromMinutes(1));
     Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
@@ -162,9 +159,8 @@ TEST_F(TournamentScreenTest, WhoIsCalledAwayAtACupsEndIsToldOfItsPrizeTooWhenHis
     StartIn("Coin Rush", "ends 30");
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 1");
-    Device::SetPaused(true), Step();
-    WallClock::Advance(TimeSpan::FromMinutes(5));
-    Device::SetPaused(false), StepSeconds(4);
+    PutAwayFor(TimeSpan::FromMinutes(5));
+    StepSeconds(4);
     SetCoins(1);
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/Tournaments/amountText 150,000");
 }

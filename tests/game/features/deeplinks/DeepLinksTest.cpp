@@ -159,42 +159,26 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Collect("6");
 }
 
-// For the link's sake the game doesn't start anew.
-TEST_F(DeepLinksTest, WhoComesBackByALinkTheNextDayHasHisLoginBonusToo) {
-    const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"); };
-    SetSetting("AllowDailyLoginBonusAutoCollect", true);
-    backend.Command("reward spring 5000");
-    WallClock::Advance(TimeSpan::FromDays(1));
-    Restart();
-    takeLoginBonus();
-    StepSeconds(5);
-
-    const Ref<PlayerHomeView> lobby = Home();
-    PutAwayFor(TimeSpan::FromDays(1));
-    Open("corvane-vq://reward/spring");
-    takeLoginBonus();
-    Collect("5,000");
-    EXPECT_TRUE(lobby);
-    EXPECT_TRUE(IsInSync());
-}
-
-// The game starts anew then, as without a link.
+// Among his games it does so at once. Elsewhere the game starts anew, as without a link.
 TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGift) {
     const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"), StepSeconds(5); };
     SetSetting("AllowDailyLoginBonusAutoCollect", true);
     WallClock::Advance(TimeSpan::FromDays(1));
     Restart();
     takeLoginBonus();
-    for (const char* place : {"tap inboxButton \n wait 2s", "enter ScorchPepper \n wait idle"}) {
+    for (const auto& [place, startsAnew] :
+         {std::pair("wait 1s", false), {"tap inboxButton \n wait 2s", true}, {"enter ScorchPepper \n wait idle", true}}) {
         const std::int64_t day = DateTime::UtcNow().Ticks();
         backend.Command(Format("reward {0} 5000", day));
+        const Ref<PlayerHomeView> lobby = Home();
         Play(place);
         PutAwayFor(TimeSpan::FromDays(1));
         Open(Format("corvane-vq://reward/{0}", day));
         takeLoginBonus();
         Collect("5,000");
         StepSeconds(5);
-        EXPECT_TRUE(IsUsable());
+        EXPECT_TRUE(IsUsable() && IsInSync());
+        EXPECT_EQ(!lobby, startsAnew);
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/values/DateTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "tests/support/EngineTest.h"

@@ -39,8 +39,4 @@ const std::string& LatestStart(Player& player) {
     return starts.IsEmpty() ? none : starts[0];
 }
 
-bool IsOfLatestDevice(Player& player, const std::string& start) {
-    return start.empty() || player.Peek<FormerStarts>().ofLatestDevice.Contains(start);
-}
-
 }

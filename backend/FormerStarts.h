@@ -8,7 +8,5 @@ namespace Com::Velquor::Server {
 bool IsFromFormerStart(Player& player, const HttpRequest& request);
 // The start of the game that has called last, which tells the player's devices apart. Empty for a caller that names none.
 const std::string& LatestStart(Player& player);
-// Whether that was one of the latest starts on the device that has called last. One without a name is the player's very first.
-bool IsOfLatestDevice(Player& player, const std::string& start);
 
 }

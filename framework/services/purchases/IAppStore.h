@@ -41,7 +41,8 @@ public:
     virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
     // Nothing for a product that it does not know.
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
-    virtual void InitiatePurchase(const std::string& productId) = 0;
+    // `terms` is what the game shows the player, in its own words. It comes back with the receipt, perhaps days later.
+    virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
 
     // For a platform that has them. Nobody waits for its online services, and its log holds only purchases that are finished.

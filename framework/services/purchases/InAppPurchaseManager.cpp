@@ -55,7 +55,7 @@ Ptr<IAPTransaction> InAppPurchaseManager::InitiatePurchase(const Ptr<IStoreProdu
     const auto transaction = currentTransaction = Create<IAPTransaction>(product, std::move(callback));
     transaction->State = IAPTransactionStateEnum::ExternalInitiated;
     if (product->IsFree()) CallAfter(FreePurchaseSeconds, {this, [this, transaction] { CompleteFreePurchase(transaction); }});
-    else if (isInitialized) appStore->InitiatePurchase(GetStoreProductIdFromVO(*product));
+    else if (isInitialized) appStore->InitiatePurchase(GetStoreProductIdFromVO(*product), TermsShownFor(*product));
     else CallAfter(0, {this, [this] { OnPurchaseFailed(nullptr, PurchaseFailureReason::PurchasingUnavailable, {}); }});
     return transaction;
 }

@@ -40,6 +40,8 @@ public:
     float GetProductLocalizedFloatPrice(const IStoreProductVO& product) const;
 
     virtual std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const { return product.StoreProductId(); }
+    // What the player is shown of the product, in the words of the game. His receipt repeats it.
+    virtual std::string TermsShownFor(const IStoreProductVO&) const { return {}; }
     virtual Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const = 0;
     bool IsValidProduct(const Ptr<AppStoreProduct>& product) const;
 

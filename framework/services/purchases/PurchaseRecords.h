@@ -29,8 +29,9 @@ struct StandInReceipt {
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;
     std::int64_t OrderTime = 0; // when the game asked for it, in Unix milliseconds; 0 if unknown
+    std::string Terms;          // that the game showed him then, in its own words
 
-    FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime)
+    FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime, Terms)
 };
 
 }

@@ -75,12 +75,12 @@ std::optional<std::string> StandInAppStore::LocalizedPrice(std::string_view prod
     return std::nullopt;
 }
 
-void StandInAppStore::InitiatePurchase(const std::string& productId) {
+void StandInAppStore::InitiatePurchase(const std::string& productId, const std::string& terms) {
     const std::optional<std::string> price = LocalizedPrice(productId);
     const auto dialog =
         price ? GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StandInPurchaseDialog>("StandInPurchaseDialog")
               : nullptr;
-    const StandInReceipt order{applicationId, productId, Digest::NewGuid(), buyerId, ServerTime::UtcNow().UnixMilliseconds()};
+    const StandInReceipt order{applicationId, productId, Digest::NewGuid(), buyerId, ServerTime::UtcNow().UnixMilliseconds(), terms};
     if (dialog) return dialog->Populate(productId, *price, {this, [this, order](Choice choice) { OnChosen(order, choice); }});
     CallAfter(0, {this, [this] { listener->OnPurchaseFailed(nullptr, PurchaseFailureReason::ProductUnavailable, {}); }});
 }

@@ -17,7 +17,7 @@ public:
 
     void Initialize(List<Listing> products, Ref<IAppStoreListener> newListener) override;
     std::optional<std::string> LocalizedPrice(std::string_view productId) const override;
-    void InitiatePurchase(const std::string& productId) override;
+    void InitiatePurchase(const std::string& productId, const std::string& terms) override;
     void ConfirmPendingPurchase(const AppStoreProduct& product) override;
 
 private:

@@ -2,7 +2,6 @@
 #include "backend/Call.h"
 #include "game/features/clans/ClansRecords.h"
 #include "game/features/inbox/InboxRecords.h"
-#include "game/features/piggybank/FormerBanks.backend.h"
 
 // What other shares may know of the clans, and do to them. Clan points are also an item: granting "ClanXP" adds them to the player's clan.
 namespace Com::Velquor::Server {
@@ -16,9 +15,8 @@ struct Clan : Corvane::ClanTO {
     std::int64_t UpdateStamp = 0; // of its last announced change
     std::int64_t SettledUntil = 0;
     std::int64_t LastBotPurchaseTime = 0; // that was shared
-    FormerBanks PastBanks;                // that the clock has lowered, as a frenzy or a rank ended
 
-    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime, PastBanks)
+    FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
 // These bring a clan up to the clock first: its bots' points, its cycle and its frenzy. Empty when there is none.

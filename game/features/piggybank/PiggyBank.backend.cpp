@@ -3,7 +3,6 @@
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
-#include "game/features/piggybank/FormerBanks.backend.h"
 #include "game/features/piggybank/PiggyBankRecords.h"
 #include "game/features/store/Store.backend.h"
 
@@ -58,22 +57,21 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank. If the bank that he was shown
-// has been broken since he ordered, he gets what it held, and keeps the new one.
+// A bank grows until it is broken. If it holds less than he was shown, or is of a higher level than he has paid for, it is a new one: he
+// gets what he was shown, and keeps it.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);
     const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
     Seed(call, player);
-    const Ptr<FormerBanks> former = call.Player().Get<FormerBanks>();
-    const std::optional<FormerBanks::Bank> shown = former->ShownFor(purchase, call.Now());
-    const std::int64_t saved = shown ? shown->Coins : player.PiggyBankAmount;
+    const std::int64_t shown = purchase.shown.BankCoins;
+    const bool isNew = player.PiggyBankAmount < shown || (shown > 0 && paidFor && paidFor->Level < player.PiggyBankLevel);
+    const std::int64_t saved = isNew ? shown : player.PiggyBankAmount;
     purchase.reply.AmountRewarded = paidFor ? std::min(saved, paidFor->MaxAmount) : saved;
     purchase.hasFirstPurchaseWheel = true;
     Stamp(call, purchase.product);
-    if (shown) return;
+    if (isNew) return;
 
-    former->Add({purchase.reply.AmountRewarded, call.Now()});
     player.PiggyBankAmount -= purchase.reply.AmountRewarded;
     if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
     Seed(call, player);

@@ -56,7 +56,7 @@ bool IsSoldInStoreWindow(const StoreProductVO& product) {
 }
 
 void AddRewardItems(Call& call, Purchase& purchase) {
-    const DateTime ordered = DateTime::FromUnixMilliseconds(purchase.orderTime > 0 ? purchase.orderTime : call.Now());
+    const DateTime ordered = DateTime::FromUnixMilliseconds(purchase.orderTime);
     for (const auto& [itemId, amount] : purchase.product.CachedRewardItems())
         if (!EventItems::All().Any([&](const EventItems* event) { return event->isMissing(call, itemId, ordered); }))
             purchase.AddReward(itemId, amount);
@@ -102,13 +102,18 @@ PurchaseStoreProductServiceResponse RefuseUsed(const HonouredReceipt& receipt) {
 PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
     if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");
-    const std::int64_t orderTime = product->IsFree() ? 0 : CheckReceipt(call, *product, request).OrderTime;
+    const StandInReceipt receipt = product->IsFree() ? StandInReceipt() : CheckReceipt(call, *product, request);
 
     Player& ledger = call.Core().Store().Shared();
     if (ledger.Has<HonouredReceipt>(request.transactionId)) return RefuseUsed(*ledger.Get<HonouredReceipt>(request.transactionId));
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
-    Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email, .orderTime = orderTime};
+    const std::int64_t orderTime = receipt.OrderTime > 0 ? receipt.OrderTime : call.Now();
+    Purchase purchase{.product = *product,
+                      .transactionId = request.transactionId,
+                      .email = request.email,
+                      .orderTime = orderTime,
+                      .shown = receipt.Terms.empty() ? TermsAt(call, *product, orderTime) : *FromJson<ShownTerms>(receipt.Terms)};
     Deliver(call, purchase);
     const PurchaseStoreProductServiceResponse& reply = purchase.reply;
     *ledger.Get<HonouredReceipt>(request.transactionId) = {.PlayerId = call.Player().Id(),

@@ -10,11 +10,12 @@ namespace Com::Velquor::Server {
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
     // Whether he was shown what has changed at that moment. One that is still ahead is of a clock that has been set back.
-    bool IsFromBefore(std::int64_t moment, std::int64_t now) const { return orderTime > 0 && orderTime < moment && moment <= now; }
+    bool IsFromBefore(std::int64_t moment, std::int64_t now) const { return orderTime < moment && moment <= now; }
 
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;
-    std::int64_t orderTime = 0; // what he was shown then is what he has paid for; 0 if unknown
+    std::int64_t orderTime = 0;
+    Corvane::ShownTerms shown; // what he has paid for
     Corvane::PurchaseStoreProductServiceResponse reply;
     // Whether the seller shows the wheel that multiplies a first purchase. True for what the store's window sells.
     bool hasFirstPurchaseWheel = false;

@@ -23,6 +23,7 @@ public:
 
     void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) override;
     std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const override;
+    std::string TermsShownFor(const IStoreProductVO& product) const override;
     Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const override;
     // The app store's text, or else the row's price.
     std::string PriceText(const StoreProductVO& product) const;
@@ -63,7 +64,9 @@ public:
     // Sales and the VIP's bonus. The first three also count a sale that has ended.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
-    static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) { return MultiplierOf(product, StoreSale(), VIPBonus()); }
+    static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
+        return MultiplierOf(product, SaleMultiplierOf(product, StoreSale()), VIPBonus());
+    }
     static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
     // No sale lowers a price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }

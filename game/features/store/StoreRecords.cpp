@@ -121,9 +121,9 @@ int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProd
     return entry ? entry->Multiplier : 1;
 }
 
-Decimal MultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale, int vipPercent) {
+Decimal MultiplierOf(const StoreProductVO& product, int saleMultiplier, int vipPercent) {
     const bool hasBonus = vipPercent > 0 && product.RewardSystemEnum() == StoreRewardSystemEnum::Store;
-    return Decimal(SaleMultiplierOf(product, sale)) + Decimal(hasBonus ? vipPercent : 0) / 100;
+    return Decimal(saleMultiplier) + Decimal(hasBonus ? vipPercent : 0) / 100;
 }
 
 // Upsells

@@ -133,8 +133,8 @@ struct StoreSaleProductTO {
 
 // The multiplier of the product's first entry, whether or not that has ended; 1 without an entry.
 int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale);
-// The same, and for a product of the store's own the VIP's bonus on top: a sale of 2 and 25 percent make 2.25.
-Decimal MultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale, int vipPercent);
+// For a product of the store's own the VIP's bonus comes on top: a sale of 2 and 25 percent make 2.25.
+Decimal MultiplierOf(const StoreProductVO& product, int saleMultiplier, int vipPercent);
 
 // A wedge of a wheel that multiplies a purchase. Its id is "WheelEntry_" and its place.
 struct MultiplierWedgeVO : BaseValueObject {
@@ -194,14 +194,33 @@ struct OfferUpSellResponseParams {
            PurchaseCounter)
 };
 
-// Part of the player's payload, and of the reply to a purchase, which replaces only the first two.
+// What the latest purchase offers for the next: a step of its chain, or a wheel that multiplies its coins.
+struct LastPurchase {
+    std::string ProductId;
+    std::int64_t Coins = 0;
+    int UpsellStep = 0;
+
+    FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
+};
+
+// What the player is shown when he orders a product. It travels with the receipt: he gets just that, however late his payment is approved.
+struct ShownTerms {
+    int SaleMultiplier = 1, VipPercent = 0;
+    LastPurchase Last;
+    std::int64_t BankCoins = 0, ChestCoins = 0; // of the piggy bank that the product breaks, his own or his clan's
+
+    FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)
+};
+
+// Part of the player's payload, and of the reply to a purchase, which replaces all but the campaigns and the transactions.
 struct StoreShare {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;
     Ptr<Backend::OfferUpSellConfig> OfferUpSellConfig;
     std::string RecentTransactions;
+    Backend::LastPurchase LastPurchase;
 
-    FIELDS(StoreShare, void, StoreOffers, StoreSale, OfferUpSellConfig, RecentTransactions)
+    FIELDS(StoreShare, void, StoreOffers, StoreSale, OfferUpSellConfig, RecentTransactions, LastPurchase)
 };
 
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {

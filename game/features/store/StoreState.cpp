@@ -17,6 +17,7 @@ void StoreState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<StoreShare>();
     Records().StoreOffers = share->StoreOffers;
     Records().StoreSale = share->StoreSale;
+    Records().LastPurchase = share->LastPurchase;
 }
 
 }

@@ -1,6 +1,5 @@
 #include "game/features/store/StoreTerms.backend.h"
 
-#include "backend/FormerStarts.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -16,94 +15,36 @@ namespace {
 // A day is no multiple of it: who comes at the same hour every day would else meet the same sale every time.
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(5)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
-constexpr int TermsKept = 50;
-
-// What the purchase before offers for the next: a step of its chain, or a wheel that multiplies its coins.
-struct LastPurchase {
-    std::string ProductId;
-    std::int64_t Coins = 0;
-    int UpsellStep = 0;
-
-    FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
-};
-
-// All that decides the amounts which the store shows a player, and the start of the game that was told it.
-struct ToldTerms {
-    List<Ptr<StoreSaleProductTO>> Sale;
-    int VipPercent = 0;
-    LastPurchase Last;
-    std::string Start;
-    std::int64_t Since = 0;
-
-    FIELDS(ToldTerms, void, Sale, VipPercent, Last, Start, Since)
-};
 
 // What the store remembers of the player from one purchase to the next.
 struct StoreCustomer {
-    List<ToldTerms> Told;               // the oldest first
     List<std::string> RecentProductIds; // that were paid for, the oldest first
     LastPurchase Last;
     std::int64_t CentsBesides = 0;     // paid for other things than coins
     std::int64_t FirstOrderTime = 0;   // of a purchase that had the wheel
     std::string ForcedSale, NextWedge; // by command
 
-    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
+    FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
 };
-
-bool SayTheSame(const ToldTerms& one, ToldTerms other) {
-    other.Start = one.Start;
-    other.Since = one.Since;
-    return ToJson(one) == ToJson(other);
-}
-
-// Who starts the game often is told the same again and again. Of the older half such a repetition goes first: a payment may take days.
-void ForgetOldest(List<ToldTerms>& told) {
-    int spare = 1;
-    while (spare < TermsKept / 2 && !SayTheSame(told[spare - 1], told[spare])) ++spare;
-    told.RemoveAt(spare < TermsKept / 2 ? spare : 0);
-}
-
-void Remember(Call& call, ToldTerms terms) {
-    List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
-    terms.Start = LatestStart(call.Player());
-    if (!told.IsEmpty()) {
-        terms.Since = told.Last().Since;
-        const bool isAhead = terms.Since > call.Now(); // by a clock that has been set back
-        if (!isAhead && ToJson(terms) == ToJson(told.Last())) return;
-    }
-    terms.Since = call.Now();
-    told.Add(std::move(terms));
-    if (told.Count() > TermsKept) ForgetOldest(told);
-}
-
-// What the player was shown at that time; the latest terms for a time of 0. His other device may have heard of newer ones, as after a
-// purchase. Only what was ordered many starts ago may have been shown by another.
-ToldTerms TermsAt(Call& call, std::int64_t time) {
-    const List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
-    for (const bool isByAny : {false, true})
-        for (int i = told.Count() - 1; i >= 0; --i)
-            if ((isByAny || IsOfLatestDevice(call.Player(), told[i].Start)) && (time == 0 || told[i].Since <= time)) return told[i];
-    return told.IsEmpty() ? ToldTerms() : told.First();
-}
 
 int VipPercent(Call& call) {
     const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
     return tier && call.Config().FlagSetting("LoyaltyAllowVIPCoinBonus") ? tier->StoreBonus : 0;
 }
 
-Ptr<StoreSaleVO> SaleFor(Call& call) {
+Ptr<StoreSaleVO> SaleFor(Call& call, std::int64_t time) {
     const auto& sales = call.Config().Rows<StoreSaleVO>("StoreSales");
     if (const std::string& forced = call.Player().Get<StoreCustomer>()->ForcedSale; !forced.empty()) return sales.Get(forced);
     if (IsNewToCoins(call) && sales.Contains(StoreSaleProductTO::NonPayer)) return sales[StoreSaleProductTO::NonPayer];
     const auto timed = sales.Values().Where([](const Ptr<StoreSaleVO>& sale) { return sale->Id != StoreSaleProductTO::NonPayer; });
-    return timed.IsEmpty() ? nullptr : TimedSales.Latest(call.Now()).Pick(timed);
+    return timed.IsEmpty() ? nullptr : TimedSales.Latest(time).Pick(timed);
 }
 
-List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call) {
-    const Ptr<StoreSaleVO> sale = SaleFor(call);
+List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call, std::int64_t time) {
+    const Ptr<StoreSaleVO> sale = SaleFor(call, time);
     if (!sale) return {};
     const bool isEndless = sale->Id == StoreSaleProductTO::NonPayer;
-    const std::int64_t end = isEndless ? 0 : TimedSales.Latest(call.Now()).end;
+    const std::int64_t end = isEndless ? 0 : TimedSales.Latest(time).end;
     return sale->ProductIds.Select([&](const std::string& productId) {
         return Create<StoreSaleProductTO>(StoreSaleProductTO{productId, sale->Multiplier, end, sale->Id, isEndless});
     });
@@ -170,10 +111,7 @@ int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
 }
 
 BaseServiceResponse ResetOfferUpsell(Call& call) {
-    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    ToldTerms terms = TermsAt(call, 0);
-    terms.Last.UpsellStep = customer.Last.UpsellStep = 0;
-    Remember(call, std::move(terms));
+    call.Player().Get<StoreCustomer>()->Last.UpsellStep = 0;
     return {};
 }
 
@@ -205,31 +143,35 @@ void CountPayment(Call& call, const Purchase& purchase) {
     Account(call).Stats().TotalPayments += cents;
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
     if (!purchase.hasFirstPurchaseWheel) customer.CentsBesides += cents;
-    else if (purchase.reply.IsFirstPurchase) customer.FirstOrderTime = purchase.orderTime > 0 ? purchase.orderTime : call.Now();
+    else if (purchase.reply.IsFirstPurchase) customer.FirstOrderTime = purchase.orderTime;
 }
 
 StoreShare TellStoreTerms(Call& call) {
-    StoreShare share{.StoreSale = SaleEntries(call), .OfferUpSellConfig = Create<OfferUpSellConfig>(OfferUpSellConfig{Campaigns(call)})};
-    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    Remember(call, {share.StoreSale, VipPercent(call), customer.Last});
+    StoreShare share{.StoreSale = SaleEntries(call, call.Now()),
+                     .OfferUpSellConfig = Create<OfferUpSellConfig>(OfferUpSellConfig{Campaigns(call)})};
+    const StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
+    share.LastPurchase = customer.Last;
     share.RecentTransactions = Text::Join(customer.RecentProductIds, "&");
     for (const OfferSource* source : OfferSource::All()) share.StoreOffers.AddRange(source->list(call));
     return share;
 }
 
+ShownTerms TermsAt(Call& call, const StoreProductVO& product, std::int64_t time) {
+    return {.SaleMultiplier = SaleMultiplierOf(product, SaleEntries(call, time)),
+            .VipPercent = VipPercent(call),
+            .Last = call.Player().Get<StoreCustomer>()->Last};
+}
+
 void ApplyStoreTerms(Call& call, Purchase& purchase) {
     const StoreProductVO& product = purchase.product;
-    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    const ToldTerms terms = TermsAt(call, purchase.orderTime);
-    // Other replies than the store's may have told him of a higher tier since.
-    const int vipPercent = std::max(terms.VipPercent, VipPercent(call));
-
+    const ShownTerms& shown = purchase.shown;
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
-    reply.StoreMultiplier = SaleMultiplierOf(product, terms.Sale);
-    reply.AmountRewarded = product.CoinsAt(MultiplierOf(product, terms.Sale, vipPercent));
+    reply.StoreMultiplier = shown.SaleMultiplier;
+    reply.AmountRewarded = product.CoinsAt(MultiplierOf(product, shown.SaleMultiplier, shown.VipPercent));
     reply.OfferUpSellResponseParams = Create<OfferUpSellResponseParams>();
-    if (product.RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier) SellWheelSpin(call, purchase, terms.Last);
-    const int nextStep = reply.OfferUpSellResponseParams->PurchaseCounter = AdvanceChain(call, purchase, terms.Last);
+    if (product.RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier) SellWheelSpin(call, purchase, shown.Last);
+    const int nextStep = reply.OfferUpSellResponseParams->PurchaseCounter = AdvanceChain(call, purchase, shown.Last);
+    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
     customer.Last = {product.Id, reply.AmountRewarded, nextStep};
     if (!product.IsFree()) customer.RecentProductIds.Add(product.Id);
     if (customer.RecentProductIds.Count() > call.Config().WholeSetting("DynamicOfferPriceHistoryLength"))

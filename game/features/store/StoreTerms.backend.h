@@ -9,9 +9,11 @@ bool IsNewToCoins(Call& call);
 // The first that came, and what he had ordered before that: then he was promised the wheel, too.
 bool IsFirstPurchase(Call& call, const Purchase& purchase);
 void CountPayment(Call& call, const Purchase& purchase);
-// What the player is to be told now. The store remembers it for his orders.
+// What the player is to be told now.
 Corvane::StoreShare TellStoreTerms(Call& call);
-// The coins of the purchase, before its kind has its say: what he was shown when he ordered it, however late its receipt comes.
+// For a free product, and for an order of an earlier version, whose receipt doesn't say what he was shown: the sale of that time.
+Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
+// The coins that he was shown for the product, before its kind has its say.
 void ApplyStoreTerms(Call& call, Purchase& purchase);
 // And after that.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);

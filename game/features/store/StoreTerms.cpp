@@ -2,6 +2,8 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/piggybank/PiggyBankState.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/StoreState.h"
@@ -26,6 +28,19 @@ List<Ptr<StoreSaleProductTO>> RunningSales() {
 
 List<Ptr<StoreSaleProductTO>> StoreManager::StoreSale() {
     return StoreRecords().StoreSale.Where([](const Ptr<StoreSaleProductTO>& entry) { return bool(entry); });
+}
+
+std::string StoreManager::TermsShownFor(const IStoreProductVO& row) const {
+    const auto& product = dynamic_cast<const StoreProductVO&>(row);
+    ShownTerms terms{SaleMultiplierOf(product, StoreSale()), VIPBonus(), StoreRecords().LastPurchase};
+    if (product.RewardSystemEnum() == StoreRewardSystemEnum::PiggyBank)
+        terms.BankCoins = GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount;
+    if (product.RewardSystemEnum() == StoreRewardSystemEnum::ClanPiggyBank) {
+        const Ref<IClanPiggyBank> bank = GameEngine::GetService<IClanPiggyBank>();
+        terms.BankCoins = bank->PiggyBankAmount();
+        terms.ChestCoins = bank->PiggyBankExtraAmount();
+    }
+    return ToJson(terms);
 }
 
 bool StoreManager::HasStoreSale(const StoreProductVO& product) {
@@ -80,8 +95,10 @@ void StoreManager::ResetOfferUpsell() { Start(ResettingOfferUpsell()); }
 Routine StoreManager::ResettingOfferUpsell() {
     auto reset = ResetOfferUpsellService(GameEngine::CurrentPlatform(), {.hasSpinner = false});
     co_await reset;
-    if (reset) isInOfferUpsellFlow = false;
-    else GameEngine::LogEntry("Unable to reset offer upsell");
+    if (reset) {
+        isInOfferUpsellFlow = false;
+        GameEngine::GetStateController<StoreState>()->Records().LastPurchase.UpsellStep = 0;
+    } else GameEngine::LogEntry("Unable to reset offer upsell");
 }
 
 }

@@ -32,26 +32,19 @@ InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// A player who has left the clan since he ordered gets what its bank held, and no less than a full one: the smallest, or one like that of
-// the clan that he has joined or come back to, which keeps its own. If only the bank that he was shown is gone, he gets what it held, with
-// the chest of its frenzy, and the clan keeps its new one.
+// A clan's bank grows until a frenzy or a rank ends. If it holds less than he was shown, it is a new one: he gets what he was shown, with
+// the chest of that frenzy, and the clan keeps it. Without a clan he gets at least a full one of the first rank.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
-    const Ptr<ClanMembership> membership = MembershipOf(call, playerId);
-    const std::int64_t joinTime = membership->JoinTimestamp * 1000;
+    const ShownTerms& shown = purchase.shown;
     std::int64_t& coins = purchase.reply.AmountRewarded;
     if (clan) AddClanXp(call, *clan, playerId, PointsFor(call, purchase.product)); // first: the break tells his mates
-    if (!clan || purchase.IsFromBefore(joinTime, call.Now())) {
-        coins = std::max<std::int64_t>(BankRowOf(call, clan ? clan->Level : 1).Capacity, membership->FormerBank);
-    } else {
-        const std::optional<FormerBanks::Bank> shown = clan->PastBanks.ShownFor(purchase, call.Now());
-        coins = shown ? shown->Coins : BreakBank(call, *clan, playerId);
-        if (shown && shown->Chest > 0) {
-            PostToInbox(call, ChestOf(*clan, shown->Chest));
-            purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
-        }
-    }
+    if (clan && clan->PiggyBankAmount >= shown.BankCoins) return void(coins = BreakBank(call, *clan, playerId));
+    coins = std::max<std::int64_t>(shown.BankCoins, BankRowOf(call, 1).Capacity);
+    if (!clan || shown.ChestCoins == 0) return;
+    PostToInbox(call, ChestOf(*clan, shown.ChestCoins));
+    purchase.reply.Shares.Add(InboxShare{InboxOf(call)});
 }
 
 // What a purchase has brought the clan, by its transaction.

@@ -8,9 +8,8 @@ namespace Com::Velquor::Server {
 struct ClanMembership : Corvane::PlayerClanInfoTO {
     List<std::int64_t> RequestTimes;
     std::int64_t FoundingTime = 0;
-    std::int64_t FormerBank = 0; // what the bank of the clan that he has left last held then
 
-    FIELDS(ClanMembership, Corvane::PlayerClanInfoTO, RequestTimes, FoundingTime, FormerBank)
+    FIELDS(ClanMembership, Corvane::PlayerClanInfoTO, RequestTimes, FoundingTime)
 };
 
 struct ClanRegister {

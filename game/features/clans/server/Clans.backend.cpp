@@ -287,10 +287,8 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
         // Whoever hears of the clan's changes may ask for it again, so the time is taken first.
         const std::int64_t from = std::exchange(clan.SettledUntil, call.Now());
         if (countsBots) CountBots(call, clan, from, until);
-        const std::int64_t shownAmount = clan.PiggyBankAmount, chest = clan.PiggyBankExtraAmount;
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);
         if (until >= clan.LevelResetTime) EndCycle(call, clan);
-        if (clan.PiggyBankAmount < shownAmount || clan.PiggyBankExtraAmount < chest) clan.PastBanks.Add({shownAmount, until, chest});
         clan.SettledUntil = until;
     }
 }
@@ -353,7 +351,6 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
     clan.Admins.Remove(playerId);
     const Ptr<ClanMembership> membership = MembershipOf(call, playerId);
     membership->ClanId.clear();
-    membership->FormerBank = clan.PiggyBankAmount;
     const auto claim = [](const auto& member) {
         return std::tuple(!IsBot(member->PlayerId), member->Contribution, member->LastSeenTimestamp);
     };

@@ -441,22 +441,13 @@ TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
     ExpectBackInTheLobby(32'500'000);
 }
 
-TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownAlsoWhenHeHasStartedTheGameOftenSince) {
+TEST_F(StoreWindowTest, AnOrderOfAnEarlierVersionPaysTheSaleOfItsTime) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
-    Arrange({"sale HappyHour"});
-    const DateTime ordered = ServerTime::UtcNow();
-    StepSeconds(1);
-    backend.ForgetRequests();
-    Arrange({"sale none"});
-    HttpRequest start = backend.Requests().Find([](const HttpRequest& request) { return Text::Contains(request.body, "fetchPlayer"); });
-    for (int i = 0; i < 100; ++i) {
-        for (HttpHeader& header : start.headers)
-            if (header.name == GameStartsHeader || header.name == RequestIdHeader) header.value = Format("start{0}", i);
-        backend.Core().OnRequest(start);
-    }
-    EXPECT_EQ(RedeemOrder("CoinsSack", ordered)->AmountRewarded, 28'000'000);
-    EXPECT_EQ(RedeemOrder("CoinsSack", ServerTime::UtcNow())->AmountRewarded, 14'000'000);
+    Arrange({"sale usual"});
+    List<std::int64_t> coins;
+    for (const int hoursAgo : {0, 5, 10}) coins.Add(RedeemOrder("CoinsSack", ServerTime::UtcNow().AddHours(-hoursAgo))->AmountRewarded);
+    EXPECT_THAT(coins, testing::UnorderedElementsAre(14'000'000, 14'000'000, 28'000'000)) << "one sale in three is for it";
 }
 
 TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsAlsoForWhatHeOrderedBeforeIt) {
@@ -564,7 +555,7 @@ TEST_F(StoreWindowTest, TheTermsFollowTheirRules) {
     StartAsPayer();
     Arrange({"vip 1"});
     const auto row = [](std::string_view json) { return FromJson<StoreProductVO>(json); };
-    EXPECT_EQ(row(R"({"Amount": 100})")->CoinsAt(MultiplierOf(*row("{}"), {}, 15)), 115);
+    EXPECT_EQ(row(R"({"Amount": 100})")->CoinsAt(MultiplierOf(*row("{}"), 1, 15)), 115);
     EXPECT_EQ(StoreManager::CurrentMultiplierForProduct(*row(R"({"RewardSystem": "offer"})")), Decimal(1));
     for (const auto& [price, xp] : {std::pair("0.25", 2), {"0.35", 4}})
         EXPECT_EQ(StoreManager::GetClanXpFromProductVo(*row(Format(R"({{"Price": {0}}})", price))), xp) << "halves go to the even";

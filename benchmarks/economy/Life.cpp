@@ -185,7 +185,7 @@ void Life::PlayInvitational() {
     if (!running || running->IsEnrolled) return;
     std::string code = InvitationalCode(*running->InvitationalTournamentConfig);
     for (const auto& message : payload->Shares.As<InboxShare>()->InboxTO->Messages)
-        if (message->InvitationalTournamentId == running->Id) code = message->InvitationalCode;
+        if (!message->InvitationalCode.empty()) code = message->InvitationalCode;
     if (code.empty()) return;
     Ask("playerService/enrollInvitationalPlayer", {code, "null"});
     ScoreInTournament(call, TournamentDataSource::Invitational, WinWithChips(*running));

@@ -14,8 +14,9 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// One invitational a day, of a few kinds in turn. A code opens one of them for one player, or a free one for his friends as well, and comes
-// by the inbox, as prizes do. A member gets his chips with the first reply while it runs; they replace what he had left.
+// One invitational a day, of a few kinds in turn. Each player has one code, for good, which lets him and his friends in. Where the entry
+// has a price, that takes a seat for which the code's owner has paid. A member gets his chips with the first reply while it runs; they
+// replace what he had left.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -45,29 +46,33 @@ const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
 constexpr int Remembered = 20; // else each of his records would bring all that he ever entered
 
-// By its code, among the shared documents.
+// By the code, among the shared documents.
 struct Invitation {
-    std::int64_t Run = 0;
-    std::string IssuedTo, UsedBy;
+    std::string IssuedTo;
+    std::int64_t Run = 0; // with `UsedBy`, from when each code was for one day
+    std::string UsedBy;
 
-    FIELDS(Invitation, void, Run, IssuedTo, UsedBy)
+    FIELDS(Invitation, void, IssuedTo, Run, UsedBy)
 };
 
-// By the tournaments' ids.
 struct InvitationalMembership {
-    Dictionary<std::string, std::string> Codes;
+    std::string Code;
+    std::int64_t PaidSeats = 0; // that nobody has taken yet
+    // By the tournaments' ids.
+    std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
+    Dictionary<std::string, std::string> Codes;      // from when each was for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // that he was told when he entered
-    std::string ChipsOf;
 
-    FIELDS(InvitationalMembership, void, Codes, Enrolled, TopPrizes, ChipsOf)
+    FIELDS(InvitationalMembership, void, Code, PaidSeats, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
 };
 
 struct EnrolmentsShare {
     List<std::string> InvitationalTournamentsEnrolled;
-    Dictionary<std::string, std::string> InvitationalCodes;
+    std::string InvitationalCode;
+    std::int64_t InvitationalSeats = 0;
 
-    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled, InvitationalCodes)
+    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
 std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
@@ -129,52 +134,17 @@ void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t ra
     if (std::ranges::count(wins, ',') > Remembered) wins.erase(0, wins.find(',') + 1);
 }
 
-// Codes
-
-// Empty unless the calling player can enter with it.
-Ptr<Invitation> FindInvitation(Call& call, const std::string& typed) {
-    const std::string code = Text::ToUpper(typed);
-    Player& shared = call.Core().Store().Shared();
-    if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
-    const Ptr<Invitation> invitation = shared.Get<Invitation>(code);
-    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
-    const bool isOpen =
-        invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id() || run.Pick(InvitationalKinds).admission == Admission::Free;
-    return isOpen && call.Now() < run.end ? invitation : nullptr;
-}
-
-// Empty when he has none for it, or has given it to a friend who has used it.
-std::string CodeFor(Call& call, const Occurrence& run) {
-    const std::string code = call.Player().Peek<InvitationalMembership>().Codes.Get(IdOfInvitational(run));
-    return FindInvitation(call, code) ? code : "";
-}
+// Codes and seats
 
 bool IsEnrolled(Call& call, const Occurrence& run) {
     return call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run));
 }
 
-// Nor is he sold another.
-bool HasSeat(Call& call, const Occurrence& run) { return IsEnrolled(call, run) || !CodeFor(call, run).empty(); }
-
-void PostCode(Call& call, const Occurrence& run, const std::string& code) {
-    PostToInbox(call, {.TemplateId = "InvitationalCode",
-                       .InvitationalCode = code,
-                       .InvitationalTournamentId = IdOfInvitational(run),
-                       .ExpiryTimeStamp = run.end / 1000});
+bool NeedsSeat(Call& call, const Occurrence& run) {
+    return run.Pick(InvitationalKinds).admission == Admission::Paid && !IsEnrolled(call, run);
 }
 
-// A prize that still waits for him is among the latest.
-void ForgetOldest(Call& call) {
-    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
-    while (membership->Codes.Count() > Remembered) {
-        const std::string oldest = membership->Codes.Keys().First();
-        call.Core().Store().Shared().Remove<Invitation>(membership->Codes[oldest]);
-        membership->Codes.Remove(oldest);
-    }
-    while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
-}
-
-std::string IssueCode(Call& call, const Occurrence& run) {
+std::string IssueCode(Call& call, const Player& owner) {
     constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none that looks like another
     Player& shared = call.Core().Store().Shared();
     std::string code;
@@ -182,11 +152,44 @@ std::string IssueCode(Call& call, const Occurrence& run) {
         code.clear();
         for (int i = 0; i < 6; ++i) code += Letters[Random::Shared().Index(int(Letters.size()))];
     } while (shared.Has<Invitation>(code));
-    *shared.Get<Invitation>(code) = {.Run = run.number, .IssuedTo = call.Player().Id()};
-    call.Player().Get<InvitationalMembership>()->Codes.Set(IdOfInvitational(run), code);
-    ForgetOldest(call);
-    PostCode(call, run, code);
+    shared.Get<Invitation>(code)->IssuedTo = owner.Id();
     return code;
+}
+
+// Codes from when each was for one day still lead to their owner. A paid one is a seat now, unless a friend has used it or he has played.
+void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
+    for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
+        const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
+        const Occurrence run = InvitationalDays.Numbered(invitation.Run);
+        const bool hasMissedIt = invitation.UsedBy == owner.Id() && call.Now() >= run.end && owner.Peek<ChipsDeadline>().Time < run.end;
+        const bool isPaid = run.Pick(InvitationalKinds).admission == Admission::Paid;
+        if (isPaid && (invitation.UsedBy.empty() || hasMissedIt)) ++membership.PaidSeats;
+        membership.Code = code;
+    }
+}
+
+Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
+    const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
+    CarryOverCodes(call, player, *membership);
+    if (membership->Code.empty()) membership->Code = IssueCode(call, player);
+    return membership;
+}
+
+// The player whose code it is. Null unless it lets the calling one in.
+Player* HostOf(Call& call, const std::string& typed) {
+    const std::string code = Text::ToUpper(typed);
+    Player& shared = call.Core().Store().Shared();
+    if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
+    Player* host = call.Core().Store().Find(shared.Peek<Invitation>(code).IssuedTo);
+    const bool isOpen = host && (!NeedsSeat(call, InvitationalOnOffer(call)) || MembershipOf(call, *host)->PaidSeats > 0);
+    return isOpen ? host : nullptr;
+}
+
+// Once for each tournament.
+void PostCode(Call& call, const Occurrence& run) {
+    const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
+    if (std::exchange(membership->CodeSentFor, IdOfInvitational(run)) == IdOfInvitational(run)) return;
+    PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
 struct CodeOrder {
@@ -195,66 +198,44 @@ struct CodeOrder {
     FIELDS(CodeOrder, void, email, costType, costValue)
 };
 
-// A player gets one code for a tournament: asked again, it is the same and costs nothing more.
+// Asked again, he pays nothing more, until somebody has taken the seat.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order) {
     const Occurrence run = InvitationalOnOffer(call);
-    PurchaseInvitationalCodeResponse reply;
-    if (!HasSeat(call, run)) {
-        const InvitationalConfig config = ConfigOfRun(call, run);
-        const Ptr<InvitationalCost> cost = config.FirstCost(false);
-        const bool isOffered = cost ? cost->CostType == order.costType && cost->CostValue == order.costValue : config.Cost.IsEmpty();
-        if (!config.IsOpenForAll || !isOffered) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
-        if (cost) Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
-        IssueCode(call, run);
+    const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
+    if (NeedsSeat(call, run) && membership->PaidSeats == 0) {
+        const Ptr<InvitationalCost> cost = ConfigOfRun(call, run).FirstCost(false);
+        if (cost->CostType != order.costType || cost->CostValue != order.costValue)
+            throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
+        Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
+        ++membership->PaidSeats;
     }
-    reply.InvitationalCode = CodeFor(call, run);
+    PostCode(call, run);
+    PurchaseInvitationalCodeResponse reply;
+    reply.InvitationalCode = membership->Code;
     reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 
-// With the code for his form.
 EnrolmentsShare EnrolmentsOf(Call& call) {
-    const Occurrence run = InvitationalOnOffer(call);
-    return {call.Player().Peek<InvitationalMembership>().Enrolled, {{IdOfInvitational(run), CodeFor(call, run)}}};
-}
-
-// The first in which he has no seat.
-Occurrence NextForSale(Call& call) {
-    Occurrence run = InvitationalOnOffer(call);
-    while (run.Pick(InvitationalKinds).admission != Admission::Paid || HasSeat(call, run)) run = InvitationalDays.Numbered(run.number + 1);
-    return run;
+    const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
+    return {membership->Enrolled, membership->Code, membership->PaidSeats};
 }
 
 // The player may have paid days ago, or twice.
-void DeliverCode(Call& call, Purchase& purchase) {
-    IssueCode(call, NextForSale(call));
+void DeliverSeat(Call& call, Purchase& purchase) {
+    ++MembershipOf(call, call.Player())->PaidSeats;
     purchase.reply.Shares.Add(EnrolmentsOf(call));
-}
-
-// He may not even have seen the one that he has paid for, if his game ended before the answer, or have been away on the day of his seat.
-// Where nobody has played for it, he gets another.
-void ReplaceUnusedCodes(Call& call) {
-    const InvitationalMembership membership = call.Player().Peek<InvitationalMembership>();
-    for (const auto& [id, code] : membership.Codes) {
-        const Invitation invitation = call.Core().Store().Shared().Peek<Invitation>(code);
-        const Occurrence run = InvitationalDays.Numbered(invitation.Run);
-        const bool hasMissedIt = invitation.UsedBy == call.Player().Id() && call.Player().Peek<ChipsDeadline>().Time < run.end;
-        const bool isUnused = invitation.UsedBy.empty() || hasMissedIt;
-        if (run.Pick(InvitationalKinds).admission != Admission::Paid || !isUnused || call.Now() < run.end) continue;
-        call.Core().Store().Shared().Remove<Invitation>(code);
-        call.Player().Get<InvitationalMembership>()->Codes.Remove(id);
-        IssueCode(call, NextForSale(call));
-    }
 }
 
 // Members
 
 void Admit(Call& call, const Occurrence& run) {
-    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
-    if (!membership->Enrolled.Contains(IdOfInvitational(run))) {
+    const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
+    if (!IsEnrolled(call, run)) {
         membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
         membership->Enrolled.Add(IdOfInvitational(run));
-        ForgetOldest(call);
+        // A prize that still waits for him is among the latest.
+        while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
     }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));
@@ -275,10 +256,10 @@ struct CodeRequest {
 // His address is not the account's before he has confirmed it, which earns him coins.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest& request) {
     SaveInvitationalServiceResponse reply;
-    const Ptr<Invitation> invitation = FindInvitation(call, request.code);
-    if (!invitation) return reply;
-    const Occurrence run = InvitationalDays.Numbered(invitation->Run);
-    if (!IsEnrolled(call, run)) invitation->UsedBy = call.Player().Id(); // else it still lets a friend in
+    const Occurrence run = InvitationalOnOffer(call);
+    Player* host = HostOf(call, request.code);
+    if (!host) return reply;
+    if (NeedsSeat(call, run)) --MembershipOf(call, *host)->PaidSeats;
     Admit(call, run);
 
     const TournamentSchedules schedules = TournamentSchedulesOf(call);
@@ -295,10 +276,9 @@ SaveInvitationalServiceResponse LinkPlayer(Call& call, const CodeRequest& reques
 
 GetInvitationalPlayerInfoServiceResponse LookUpCode(Call& call, const CodeRequest& request) {
     GetInvitationalPlayerInfoServiceResponse reply;
-    const Ptr<Invitation> invitation = FindInvitation(call, request.code);
-    Player* invited = invitation ? call.Core().Store().Find(invitation->IssuedTo) : nullptr;
-    if (!invited) return reply;
-    const PlayerStatsTO& stats = invited->Peek<PlayerStatsTO>();
+    Player* host = HostOf(call, request.code);
+    if (!host) return reply;
+    const PlayerStatsTO& stats = host->Peek<PlayerStatsTO>();
     reply.IsValidLink = true;
     reply.InvitationalPlayerInfo = Create<InvitationalPlayerInfo>(InvitationalPlayerInfo{stats.InvitationalNumber, stats.CallSign});
     return reply;
@@ -329,20 +309,12 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// The message is the only place that shows the code, and goes with a tap. One who has asked or paid for his finds it there again.
-bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
-    const auto hasIt = [&](const Ptr<InboxMessageTO>& message) { return message->InvitationalCode == code; };
-    return !code.empty() && !IsEnrolled(call, run) && !InboxOf(call)->Messages.Any(hasIt);
-}
-
-// Here everybody is on the guest list.
+// If he need only come in: he has paid, or is on the guest list, as here everybody is.
 void PostDueCode(Call& call) {
-    if (!AreTournamentsOff(call)) ReplaceUnusedCodes(call);
     const Occurrence run = InvitationalOnOffer(call);
-    const bool isInvited = run.Pick(InvitationalKinds).admission == Admission::Invited;
-    const std::string code = CodeFor(call, run);
-    if (isInvited && !HasSeat(call, run) && !AreTournamentsOff(call)) IssueCode(call, run);
-    if (!isInvited && HasLostCode(call, run, code)) PostCode(call, run, code);
+    const Admission admission = run.Pick(InvitationalKinds).admission;
+    const bool hasPaid = admission == Admission::Paid && MembershipOf(call, call.Player())->PaidSeats > 0;
+    if ((hasPaid || admission == Admission::Invited) && !IsEnrolled(call, run) && !AreTournamentsOff(call)) PostCode(call, run);
 }
 
 void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
@@ -352,7 +324,11 @@ void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
 
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {
     Occurrence run = InvitationalOnOffer(call);
-    if (words[0] == "invite") return IssueCode(call, run);
+    if (words[0] == "invite") {
+        ++MembershipOf(call, call.Player())->PaidSeats;
+        PostCode(call, run);
+        return MembershipOf(call, call.Player())->Code;
+    }
     if (words[0] == "join") {
         Admit(call, run);
         return "ok";
@@ -375,7 +351,7 @@ const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationa
                                              {"playerService/enrollInvitationalPlayer", EnrollPlayer},
                                              {"playerService/saveInvitationalPlayerInfo", LinkPlayer},
                                              {"playerService/getInvitationalPlayerInfo", LookUpCode}};
-const ProductKind invitationalCodes(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverCode});
+const ProductKind invitationalSeats(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverSeat});
 const DueMailHook invitationalCode(PostDueCode);
 const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
 const SpinHook invitationalSpins({.settle = RequireBetForChips, .answer = NoteDeadline});

@@ -118,11 +118,6 @@ bool InvitationalManager::IsInvitationalMember() const {
     return tournament && Schedules().InvitationalTournamentsEnrolled.Contains(tournament->Id());
 }
 
-Ptr<Tournament> InvitationalManager::LatestSeat() {
-    const List<std::string>& enrolled = Schedules().InvitationalTournamentsEnrolled;
-    return enrolled.IsEmpty() ? nullptr : Tournaments().GetTournamentById(enrolled.Last());
-}
-
 // The code
 
 bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tournament) {
@@ -146,23 +141,22 @@ void InvitationalManager::Listen(bool isOn) {
 }
 
 void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
-    if (!event.Product() || event.Product()->RewardSystemEnum() != StoreRewardSystemEnum::InvitationalCode) return;
-    // By now the tile may show a free tournament. The code is for the next that costs money.
-    const Ptr<Tournament> onTile = TournamentForInvitationalTile();
-    if (onTile && ConfigOf(*onTile->TournamentTO()).FirstCost(true)) SaveCodePurchased();
-    else CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
 }
 
-// Its button leads to the form, or to where the code has let him in.
+// Its button leads to the form, or to where he is in already.
 void InvitationalManager::OnMessageCollected(const InboxManagerEvent& event) {
     const Ptr<InboxMessageTO>& message = event.CurrentMessage;
     if (!message || message->InvitationalCode.empty()) return;
-    const bool isUsed = message->InvitationalTournamentId == TournamentIdForTile() && IsInvitationalMember();
     if (const auto lobby = PlayerHomeController::CurrentHomeView())
-        lobby->OpenWindow("Invitational", isUsed ? JsonValue() : JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
+        lobby->OpenWindow("Invitational", JsonValue::Object({{CodeParameter, message->InvitationalCode}}));
 }
 
-std::string InvitationalManager::KnownCode() const { return Schedules().InvitationalCodes.Get(TournamentIdForTile()); }
+std::string InvitationalManager::KnownCode() const {
+    const Ptr<Tournament> onTile = TournamentForInvitationalTile();
+    const bool mustPay = onTile && RequiresPayment(*onTile->TournamentTO()) && Schedules().InvitationalSeats == 0;
+    return mustPay ? "" : Schedules().InvitationalCode;
+}
 
 void InvitationalManager::KeepEmail(const std::string& email) { GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email); }
 
@@ -182,7 +176,8 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
     if (purchase.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(purchase->PlayerTO);
-    Schedules().InvitationalCodes.Set(TournamentIdForTile(), purchase->InvitationalCode);
+    Schedules().InvitationalCode = purchase->InvitationalCode;
+    if (cost) Schedules().InvitationalSeats = 1;
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh); // a code that he had already was free
     GameEngine::Dispatch<InvitationalEvent>(InvitationalEvent::OnCodePurchasedWithEconomyItem);
     SaveCodePurchased();

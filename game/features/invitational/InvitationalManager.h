@@ -32,7 +32,7 @@ public:
     static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
                                 *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
                                 *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor", *EmailKey = "InvitationalManager.Email";
-    // With it the window opens at the form, for a member as well: the code may be for a later tournament.
+    // With it the window opens at the form.
     static constexpr const char* CodeParameter = "Code";
 
     static bool IsEnabled();
@@ -43,8 +43,6 @@ public:
     std::string TournamentIdForTile() const override;
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
-    // The one that he has entered last, which may be days ahead. Empty when it is too far for the schedule.
-    static Ptr<Tournament> LatestSeat();
 
     // A blank one for a tournament that is no invitational.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);
@@ -58,7 +56,7 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // So that he types neither: the address that he gave last, or his account's, and the code that he has.
+    // So that he types neither: the address that he gave last, or his account's, and his code, unless he has to pay for a seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

@@ -134,9 +134,10 @@ struct TournamentSchedules {
 // The same, with what the invitational adds.
 struct TournamentsShare : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
-    Dictionary<std::string, std::string> InvitationalCodes; // by tournament; empty when he has none that lets him in
+    std::string InvitationalCode;       // his own, for good
+    std::int64_t InvitationalSeats = 0; // that he has paid for, and that wait for a tournament with a price
 
-    FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCodes)
+    FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
 // Part of the batch reply that brings the chips of a new invitational.

@@ -17,10 +17,12 @@ void TournamentsState::TakePayload(const FetchPlayerServiceResponse& reply, Reco
     if (tournaments && road == RecordsRoad::Fetch) tournaments->TakeNews();
 }
 
-// Few purchases bring a code.
+// Few purchases bring a seat.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<TournamentsShare>();
-    if (!share->InvitationalCodes.IsEmpty()) Records().InvitationalCodes = share->InvitationalCodes;
+    if (share->InvitationalCode.empty()) return;
+    Records().InvitationalCode = share->InvitationalCode;
+    Records().InvitationalSeats = share->InvitationalSeats;
 }
 
 void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {

@@ -96,10 +96,9 @@ WindowForm FormForPlayer() {
     return Invitationals().IsInvitationalMember() ? WindowForm::Member : WindowForm::Entry;
 }
 
-List<std::string> AssetsOfForm(const JsonValue& parameters) {
+List<std::string> AssetsOfForm(const JsonValue&) {
     if (FormForPlayer() == WindowForm::Inactive) return {"InvitationalInactiveModal"};
-    if (FormForPlayer() == WindowForm::Entry || !parameters[InvitationalManager::CodeParameter].IsNull())
-        return {"InvitationalNewUserModal"};
+    if (FormForPlayer() == WindowForm::Entry) return {"InvitationalNewUserModal"};
     return {"InvitationalView", GameSettings<InvitationalSettings>().InvitationalMainViewId(),
             GameSettings<InvitationalSettings>().InvitationalTournamentViewId()};
 }
@@ -110,7 +109,7 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// A code leads past the pages that sell one: that of a message, or of a link, unless he has his own.
+// A code that he has paid or asked for leads past the pages that sell one; that of a message or a link, to the form.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";
@@ -118,12 +117,12 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     const auto modal = Cast<InvitationalNewUserModal>(view);
     if (!modal) return;
     const Ptr<TournamentTO> tournament = InvitationalManager::TournamentForInvitationalTile()->TournamentTO();
-    const std::string own = Invitationals().KnownCode();
-    const bool hasCode = InvitationalManager::ConfigOf(*tournament).IsOpenForAll && !own.empty();
+    const bool hasCode = !Invitationals().KnownCode().empty() && (InvitationalManager::RequiresPayment(*tournament) ||
+                                                                  InvitationalManager::ShouldSkipSummaryForTournament(*tournament));
     const bool asksForCode = hasCode || tournament->GetSignupEndDateTime() < ServerTime::UtcNow();
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
-    const std::string code = !tapped.IsNull() ? tapped.AsText() : own.empty() ? linked : "";
+    const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
     if (code.empty() && modal->CurrentStep() == Form) return; // his second tap on the link has brought the code already
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);

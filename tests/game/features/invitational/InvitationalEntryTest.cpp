@@ -23,12 +23,8 @@ struct InvitationalEntryTest : InvitationalTest {
             Server::ServiceMethod::All().Find([](const auto* one) { return one->name.ends_with("saveInvitationalPlayerInfo"); });
         return JsonValue::Parse(link->run(call, {&code, 1}).json)["IsValidLink"].AsBool();
     }
-    static void PlayFromWelcome() {
-        Press("resultSuccessButton"), Press("playButton");
-        Play("wait for invitationalLobbyContainer/backButton \n wait 2s \n enter SavannaHunt \n wait idle");
-        Play("backend next lose \n tap spinButton \n wait 1s");
-    }
-    std::string Friend() { return Server::Bots(Server::Call(backend.Core())).Numbered(0).id; }
+    std::string Friend(int number = 0) { return Server::Bots(Server::Call(backend.Core())).Numbered(number).id; }
+    static std::int64_t PaidSeats() { return GameEngine::GetStateController<TournamentsState>()->Records().InvitationalSeats; }
 };
 
 TEST_F(InvitationalEntryTest, HePaysWithGemsAndIsAMemberFourTapsLaterThoughBothAnswersAreLost) {
@@ -219,13 +215,13 @@ TEST_F(InvitationalEntryTest, AMemberOfManyIsToldOfTheLatestOnly) {
     EXPECT_TRUE(enrolled.Contains(InvitationalManager::TournamentForInvitationalTile()->Id()));
 }
 
-TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
+TEST_F(InvitationalEntryTest, HisOneCodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     StartAt("Royal");
     FillGate();
     Press("purchaseWithMoneyButton"), Press("payButton");
     Play("wait for splashButton \n wait 1s");
     EXPECT_TRUE(InvitationalManager::ShouldSkipSummaryForTournament(*InvitationalManager::TournamentForInvitationalTile()->TournamentTO()));
-    const std::string paidCode = CodeInInbox();
+    const std::string code = CodeInInbox();
 
     backend.Command("invitational Open");
     Restart();
@@ -233,64 +229,54 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     Press("summaryModal/continueButton"), Press("gateModal/termsToggle"); // his address is known by now
     EXPECT_FALSE(IsShown("purchaseWithMoneyButton") || IsShown("purchaseWithGemsButton"));
     Press("continueWithoutPurchaseButton");
-    FillForm(paidCode);
-    Press("confirmButton"), Press("resultFailedButton");
-    Fill("invitationCodeInput", Text::ToLower(CodeInInbox()));
-    Press("formButton"), Press("confirmButton");
+    FillForm(Text::ToLower(code));
+    Press("confirmButton");
     Play("wait for resultSuccessButton");
     EXPECT_EQ(Chips(), 100'000);
+    EXPECT_EQ(PaidSeats(), 1) << "this one was free";
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndLiesInTheInboxAgainUntilHeIsAMember) {
-    const auto tapAway = [](const char* message) {
-        Press("inboxButton"), Press(Format("{0}/actionButton", message));
-        Play("wait 1s");
-        EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
-    };
+TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndTheWindowToo) {
     StartAt("Open");
     FillGate();
     Press("continueWithoutPurchaseButton");
     Play("wait for splashButton \n wait 1s");
     const std::string code = CodeInInbox();
+    const auto expectFilled = [&] {
+        Press("formButton");
+        Play(Format("expect confirmParent/address/value {0} \n expect confirmParent/code/value {1}", Address, code));
+    };
     Press("InvitationalNewUserModal/closeButton");
-    tapAway("message0");
-    Press("formButton");
-    Play(Format("expect confirmParent/address/value {0} \n expect confirmParent/code/value {1}", Address, code));
-
-    Restart();
-    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
-    EXPECT_EQ(CodeInInbox(), code);
-    Home()->OpenInvitationalView();
-    FillForm(code);
-    Press("confirmButton"), Press("resultSuccessButton");
-    Restart();
-    tapAway("message1"); // below the welcome gift
+    Press("inboxButton"), Press("message0/actionButton");
+    expectFilled();
     Restart();
     EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
+    Home()->OpenInvitationalView();
+    Press("splashButton");
+    expectFilled();
 }
 
-// Of today's he is a member already, by a friend's code.
-TEST_F(InvitationalEntryTest, ACodeThatWasPaidLateBooksTheNextSeatThatIsSold) {
+// Today's has no price, or he is a member already, by a friend's code.
+TEST_F(InvitationalEntryTest, ASeatThatWasPaidLateWaitsForTheNextThatHasAPriceHoweverLongHeIsAway) {
     for (const char* today : {"Open", "Royal"}) {
         SCOPED_TRACE(today);
         StartAsMemberOf(today);
-        backend.Command("link corvane-vq://invitational/RAVEN-77");
-        Press("InvitationalView/closeButton");
         PurchaseFlow::Buy(GameEngine::GetVO<StoreProductVO>("InvitationalEntry"), {}, Address);
         Press("payButton");
-        Play("wait 3s \n fetch \n wait 1s");
-        Press("inboxButton"), Press("message0/actionButton");
-        FillFormWithCode();
-        Press("confirmButton");
-        Play("wait for resultSuccessButton");
-        EXPECT_THAT(TextOf("resultSuccessParent/note"), AllOf(HasSubstr("The Royal No. "), HasSubstr(" days")));
-        Press("resultSuccessButton");
-        Play("wait for InvitationalView/playButton"); // of today's
-        backend.Command("invitational Royal");
-        Restart();
-        EXPECT_TRUE(Invitationals().IsInvitationalMember());
+        Play("wait 3s");
+        Kill();
+        for (const char* command : {"invitational Royal", "invitational Royal"}) backend.Command(command);
+        Start();
+        EXPECT_EQ(PaidSeats(), 1);
+        ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+        Home()->OpenInvitationalView();
+        FillForm(CodeInInbox());
+        Press("confirmButton"), Press("resultSuccessButton");
+        Play("wait for InvitationalView/playButton");
         EXPECT_EQ(Chips(), 200'000);
+        Restart();
+        EXPECT_EQ(PaidSeats(), 0);
     }
 }
 
@@ -319,47 +305,40 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
         Play("wait for resultSuccessButton");
         EXPECT_EQ(Chips(), 200'000);
         EXPECT_TRUE(IsInSync());
-        PlayFromWelcome();
         backend.Command("invitational Royal");
         Restart();
     }
     ExpectError("This receipt was honoured before", 1);
 }
 
-TEST_F(InvitationalEntryTest, WhoComesBackDaysAfterPayingHasACodeForTheNextThatIsSoldUntilHeHasPlayed) {
+// He may have given the old ones to friends.
+TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnesAreSeats) {
     StartAt("Royal");
-    FillGate();
-    Press("purchaseWithMoneyButton");
-    Play("wait for payButton");
-    backend.Command("delay 3000");
-    Press("payButton");
-    StepSeconds(1);
+    const std::string id = Stats()->PlayerId();
+    const std::int64_t today = *Parse::Long(Text::Split(Invitationals().TournamentIdForTile(), '-')[1]), now = backend.Core().Clock().Now();
     Kill();
-    for (const char* command : {"heal", "clock +2d"}) backend.Command(command);
+    struct Old {
+        const char* code;
+        std::int64_t run; // every fourth has a price
+        std::string usedBy;
+    };
+    JsonValue codes;
+    Server::PlayerStore& store = backend.Core().Store();
+    for (const Old& old : {Old{"PLAYED", today - 8, id}, Old{"MISSED", today - 4, id}, Old{"GIVEN", today, Friend()},
+                           Old{"FREE", today + 1, ""}, Old{"UNUSED", today + 4, ""}}) {
+        codes.Set(Format("invitational-{0}", old.run), old.code);
+        const JsonValue invitation = JsonValue::Object({{"Run", old.run}, {"IssuedTo", id}, {"UsedBy", old.usedBy}});
+        store.Shared().SetText(std::string("Invitation:") + old.code, invitation.ToText());
+    }
+    Server::Player& player = *store.Find(id);
+    player.SetText("InvitationalMembership", JsonValue::Object({{"Codes", codes}}).ToText());
+    const auto lastPlay = std::int64_t(double(now) - TimeSpan::FromDays(7).TotalMilliseconds());
+    player.SetText("ChipsDeadline", JsonValue::Object({{"Time", lastPlay}}).ToText());
     Start();
-    Press("StorePurchasePopupView/confirmButton");
-    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
-
-    Press("inboxButton"), Press("message1/actionButton"); // below the welcome gift
-    FillFormWithCode();
-    Press("confirmButton"), Press("resultSuccessButton");
-    backend.Command("invitational Royal");
-    Restart(); // he has no time for more than a look
-    EXPECT_EQ(Chips(), 200'000);
-    backend.Command("clock +2d");
+    EXPECT_EQ(PaidSeats(), 2) << "of the one that he missed, and the one that he hasn't used";
+    for (const char* code : {"GIVEN", "PLAYED"}) EXPECT_TRUE(OpensFor(Friend(code[0]), code));
     Restart();
-    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1) << "he has missed it";
-
-    backend.Command("invitational Royal");
-    Restart();
-    Home()->OpenInvitationalView();
-    FillForm(CodeInInbox());
-    Press("confirmButton");
-    PlayFromWelcome();
-    backend.Command("clock +2d");
-    Restart();
-    EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
-    ExpectError("This receipt was honoured before", 1);
+    EXPECT_EQ(PaidSeats(), 0);
 }
 
 TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEnded) {
@@ -394,11 +373,10 @@ TEST_F(InvitationalEntryTest, WhoHasEnteredOnAnotherDeviceMeanwhileIsLedOnInside
     Play("wait for InvitationalView/playButton");
 }
 
-TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorForOnePlayer) {
+TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitation) {
     StartAt("Masters");
     const std::string code = CodeInInbox();
     backend.Command(Format("link corvane-vq://invitational/{0}", code));
-    Press("summaryModal/continueButton"), Press("splashButton");
     Fill("formParent/emailInput", "robin");
     EXPECT_FALSE(IsOn("formButton"));
     Fill("formParent/emailInput", Address);
@@ -406,9 +384,6 @@ TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorFo
     EXPECT_FALSE(IsOn("confirmButton"));
     Press("confirmParent/termsToggle"), Press("confirmButton");
     Play("wait for resultSuccessButton");
-
-    EXPECT_TRUE(OpensFor(Stats()->PlayerId(), code));
-    EXPECT_FALSE(OpensFor(Friend(), code));
 
     for (const std::string& asked : {code, std::string("GUESS")}) Invitationals().RequestInvitationPlayerData(asked), StepSeconds(1);
     EXPECT_EQ(InvitationalManager::RetryCount(), 1);
@@ -452,16 +427,17 @@ TEST_F(InvitationalEntryTest, WhoHasGivenAFriendHisPaidCodeIsSoldAnother) {
     Play("wait for resultSuccessButton");
 }
 
-TEST_F(InvitationalEntryTest, WhoHasEnteredOnHisPhoneMeanwhileKeepsTheCodeThatHeSendsFromHisTablet) {
-    StartAt("Masters");
-    const std::string code = CodeInInbox();
+TEST_F(InvitationalEntryTest, WhoHasEnteredOnHisPhoneMeanwhileKeepsTheSeatWhoseCodeHeSendsFromHisTablet) {
+    StartAt("Royal");
+    const std::string code = backend.Command("invitational invite");
+    Restart();
     Home()->OpenInvitationalView();
-    Press("summaryModal/continueButton");
     FillForm(code);
     backend.Command("invitational join");
     Press("confirmButton");
     Play("wait for resultSuccessButton");
     EXPECT_TRUE(OpensFor(Friend(), code));
+    EXPECT_FALSE(OpensFor(Friend(1), code));
 }
 
 TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {

@@ -45,7 +45,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
-    GoTo(firstStep != InvitationalViewEnum::Form && Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
+    GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
     // In the last minutes nobody gets a code any more.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
@@ -78,7 +78,6 @@ void InvitationalNewUserModal::PopulateContent() {
     case Confirm: return ShowConfirmation();
     case Submit: ShowConfirmation(); return Invitationals().Enroll(Email(), InvitationCode());
     case Result:
-        NameSeat();
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordInvitationRedeemed(InvitationCode(), linkResult);
         return;
@@ -87,7 +86,7 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// A page that sold what is over by now would sell a code for days later. The next morning the game hears of yesterday's end while a link
+// A page that sold what is over by now would sell a seat for days later. The next morning the game hears of yesterday's end while a link
 // has opened today's.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
@@ -132,16 +131,6 @@ void InvitationalNewUserModal::ShowConfirmation() {
     backButton->SetInteractable(!isSent);
 }
 
-// One that was paid late may be for days ahead.
-void InvitationalNewUserModal::NameSeat() {
-    const Ptr<Tournament> seat = linkResult ? InvitationalManager::LatestSeat() : nullptr;
-    if (!seat) return;
-    const TournamentTO& booked = *seat->TournamentTO();
-    if (booked.HasStarted()) return successNoteText->SetText(GetLocalizedString("InvitationalSuccessNow"));
-    successNoteText->SetText(Format(GetLocalizedString("InvitationalSuccessLater"), InvitationalTournamentViewHelpers::LongTitle(booked),
-                                    FormatTime(booked.Time().TimeUntilStart(), TimeForm::Rough)));
-}
-
 // The ways on
 
 void InvitationalNewUserModal::OnSplashClick() {
@@ -158,9 +147,8 @@ void InvitationalNewUserModal::OnResult(bool isLinked) {
 }
 
 void InvitationalNewUserModal::OnResultClick() {
-    if (!linkResult) return GoTo(InvitationalViewEnum::Form);
-    if (Invitationals().IsInvitationalMember()) playerHomeView->OpenInvitationalView();
-    else Close(); // his seat is in a later one
+    if (linkResult) playerHomeView->OpenInvitationalView();
+    else GoTo(InvitationalViewEnum::Form);
 }
 
 void InvitationalNewUserModal::Explain() {

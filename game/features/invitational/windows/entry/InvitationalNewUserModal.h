@@ -23,7 +23,6 @@ public:
 
     void Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep = InvitationalViewEnum::Summary);
     void GoTo(InvitationalViewEnum step);
-    // It may be for another tournament than the one on the tile.
     void EnterCode(const std::string& code);
     InvitationalViewEnum CurrentStep() const { return currentViewEnum; }
     // Makes way for the popup that explains the invitational, and comes back after it.
@@ -38,7 +37,6 @@ private:
     void ShowForm();
     void OnStateUpdate();
     void ShowConfirmation();
-    void NameSeat();
     bool ValidateForm();
     std::string Email() const;
     std::string InvitationCode() const;
@@ -57,7 +55,7 @@ private:
     Ref<InvitationalSummaryModal> summaryModal;
     Ref<InvitationalEmailGateModal> gateModal;
     Ref<SceneObject> splashParent, formParent, confirmParent, resultSuccessParent, resultFailedParent, retryLimitParent;
-    Ref<Label> splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, successNoteText;
+    Ref<Label> splashHeaderText, splashNoteText, confirmNameText, confirmCodeText;
     Ref<InputField> emailInput, invitationCodeInput;
     Ref<Animator> validEmailTooltip;
     Ref<Toggle> termsToggle;
@@ -65,9 +63,9 @@ private:
         resultSupportButton, retryLimitButton, retryLimitSupportButton;
 
     FIELDS(InvitationalNewUserModal, BaseWindowView, summaryModal, gateModal, splashParent, formParent, confirmParent, resultSuccessParent,
-           resultFailedParent, retryLimitParent, splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, successNoteText,
-           emailInput, invitationCodeInput, validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton,
-           termsButton, resultSuccessButton, resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
+           resultFailedParent, retryLimitParent, splashHeaderText, splashNoteText, confirmNameText, confirmCodeText, emailInput,
+           invitationCodeInput, validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton, termsButton,
+           resultSuccessButton, resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
 };
 
 }

@@ -1,4 +1,5 @@
 #include "backend/BackendCore.h"
+#include "backend/Dates.h"
 #include "backend/dev/DevCommand.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
@@ -52,6 +53,21 @@ void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId
     });
 }
 
+// From which the clock goes on. A store of an earlier version doesn't say, and its device's clock may have been ahead.
+ServerClock::LatestTime LatestTimeIn(PlayerStore& store) {
+    if (store.Shared().Has<ServerClock::LatestTime>()) return store.Shared().Peek<ServerClock::LatestTime>();
+    const std::int64_t visit = DateTime::TryParse(store.LatestVisit()).value_or(DateTime::UnixEpoch()).ToUniversalTime().UnixMilliseconds();
+    return {visit, visit};
+}
+
+// Once a minute is enough, unless the device's clock has just been set back: a pause counts only from then.
+const TickHook keptTime([](BackendCore& core) {
+    const ServerClock::LatestTime& latest = core.Clock().Latest();
+    Player& shared = core.Store().Shared();
+    if (std::abs(latest.Source - shared.Peek<ServerClock::LatestTime>().Source) >= Dates::MinuteMs)
+        *shared.Get<ServerClock::LatestTime>() = latest;
+});
+
 void Spoil(HostReply& reply, Fault::Kind kind) {
     if (kind == Fault::Kind::Lose) reply.fate = HostReply::Fate::Withheld;
     if (kind == Fault::Kind::Cut) reply.fate = HostReply::Fate::Cut;
@@ -63,6 +79,7 @@ void Spoil(HostReply& reply, Fault::Kind kind) {
 
 BackendCore::BackendCore(BackendOptions given)
     : options(std::move(given)), clock(options.timeSource), store(StorePath(options.dataFolder)), config(CdnFolder()) {
+    clock.GoOnFrom(LatestTimeIn(store));
     for (const StartCheck* check : StartCheck::All()) check->run(*this);
 }
 

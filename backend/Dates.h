@@ -10,8 +10,4 @@ constexpr std::int64_t MinuteMs = 60'000, HourMs = 60 * MinuteMs, DayMs = 24 * H
 inline std::string ToText(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
 inline std::int64_t FromText(const std::string& text) { return DateTime::Parse(text).ToUniversalTime().UnixMilliseconds(); }
 
-// For a stored time that the player waits for. A device's clock that was ahead may have been set back since: then he waits as long as
-// usual, and not until it has caught up.
-inline void Limit(std::int64_t& time, std::int64_t latest) { time = std::min(time, latest); }
-
 }

@@ -26,14 +26,6 @@ struct Schedule {
     Occurrence Latest(std::int64_t now) const;
     Occurrence Next(std::int64_t now) const { return Numbered(Latest(now).number + 1); }
     Occurrence LastEnded(std::int64_t now) const;
-    // For a run that the player is in, with times in seconds. A device's clock that was ahead may have been set back since it began: then
-    // he goes on with it in the run of now, and needn't wait until the clock has caught up.
-    template <class Run> void BringBack(Run& his, std::int64_t now) const {
-        if (now / 1000 >= his.StartTimeStamp) return;
-        const Occurrence latest = Latest(now);
-        his.StartTimeStamp = latest.start / 1000;
-        his.EndTimeStamp = latest.end / 1000;
-    }
 
     TimeSpan length, pause;
     TimeSpan offset; // of the first start from the epoch, which was a Thursday's midnight in UTC

@@ -1,20 +1,33 @@
 #pragma once
-#include <cstdint>
+#include "engine/core/Fields.h"
 
 namespace Com::Velquor::Server {
 
-// The backend's one clock, in milliseconds since the Unix epoch. It follows its source, shifted and sped up on command.
+// The backend's one clock, in milliseconds since the Unix epoch. It follows its source, which is the device's clock, but goes back only on
+// command: if the device's clock was ahead and is set back, this one goes on from the time that it has told, until the other has caught up.
+// So no stored time is ever ahead by mistake.
 class ServerClock {
 public:
     using Source = std::int64_t (*)();
     static std::int64_t WallClock();
 
+    // The time that it has told last, and what its source said then. From there it goes on after a restart.
+    struct LatestTime {
+        std::int64_t Told = 0, Source = 0;
+
+        FIELDS(LatestTime, void, Told, Source)
+    };
+
     explicit ServerClock(Source source = WallClock) : source(source) {}
 
-    std::int64_t Now() const { return startsAt + std::int64_t(double(source() - sourceAtStart) * speed); }
+    std::int64_t Now() const { return Latest().Told; }
+    const LatestTime& Latest() const;
+    void GoOnFrom(const LatestTime& time) { latest = time; }
+
     void Set(std::int64_t now) {
         sourceAtStart = source();
         startsAt = now;
+        latest = {now, now};
     }
     void Shift(std::int64_t milliseconds) { Set(Now() + milliseconds); }
     void SetSpeed(double factor) {
@@ -26,6 +39,7 @@ private:
     Source source;
     std::int64_t sourceAtStart = 0, startsAt = 0;
     double speed = 1;
+    mutable LatestTime latest;
 };
 
 }

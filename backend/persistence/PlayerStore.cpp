@@ -47,6 +47,10 @@ Player& PlayerStore::AddNew() {
     return Add(id, std::uniform_int_distribution<std::int64_t>(1)(random));
 }
 
+std::string PlayerStore::LatestVisit() {
+    return database.Run("SELECT max(json_extract(json, '$.LastCommunication')) FROM documents WHERE name = 'PlayerStatsTO'")[0][0];
+}
+
 Player& PlayerStore::Ensure(const std::string& id) {
     Player* found = Find(id);
     return found ? *found : Add(id, 0);

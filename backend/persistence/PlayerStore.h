@@ -18,6 +18,8 @@ public:
     Player& Add(const std::string& id, std::int64_t secret);
     Player& AddNew();                        // with a random id and secret
     Player& Shared() { return Ensure("*"); } // what belongs to nobody: pools, clans, seasons
+    // The time at which somebody came last, as a text. Empty without players.
+    std::string LatestVisit();
     Player& Snapshot(const std::string& name) { return Ensure("snapshot:" + name); }
 
     void Accept(); // keeps the changes made so far, whatever fails later

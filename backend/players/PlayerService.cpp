@@ -46,10 +46,6 @@ FetchPlayerServiceResponse Payload(Call& call) {
     Account account(call);
     account.TurnVipPeriod();
     account.Stats().LastCommunication = Dates::ToText(call.Now());
-    // Who came first by a clock that was ahead would have to wait for all that begins with him.
-    std::int64_t created = Dates::FromText(account.Stats().Created);
-    Dates::Limit(created, call.Now());
-    account.Stats().Created = Dates::ToText(created);
 
     FetchPlayerServiceResponse payload;
     // The secret stays out of the player's documents, which the console dumps.

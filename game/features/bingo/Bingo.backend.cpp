@@ -104,8 +104,7 @@ void DealCard(Call& call, BingoRound& round) {
 
 // The next card is due.
 bool HasGone(const Call& call, const BingoRound& round) {
-    const bool isAhead = call.Now() < round.Start; // by a clock that has been set back
-    return round.Number == 0 || isAhead || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
+    return round.Number == 0 || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }
 
 // Null in a configuration without bingo. Whoever changes the round gets it from the player.

@@ -50,9 +50,7 @@ void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
 
 // The next sale begins only when the client is about to hear of it, so a purchase always meets the one that he saw.
 void EndSaleIfDue(Call& call) {
-    // One that is ahead began by a clock that has been set back, and no client shows it.
-    const std::int64_t now = call.Now() / 1000;
-    if (PositionOf(call).StartEpochSecond <= now && now < PositionOf(call).EndEpochSecond) return;
+    if (call.Now() / 1000 < PositionOf(call).EndEpochSecond) return;
     const List<Ptr<ChainSalesVO>> sales = call.Config().Rows<ChainSalesVO>("ChainSales").Values();
     const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !IsSwitchedOff<ChainSalesSwitch>(call);
     PostUnlocked(call, CurrentLevel(call));

@@ -24,13 +24,6 @@ Ptr<ClanContestScores> ClanScoresOf(const Call& call, const Contest& contest) {
     return call.Core().Store().Shared().Get<ClanContestScores>(contest.id);
 }
 
-// Scores come before the end. A result that is there already was asked for by a clock that was ahead, and lacks them.
-std::int64_t& ScoreToChange(const Call& call, const Contest& contest, const std::string& clanId) {
-    const Ptr<ClanContestScores> scores = ClanScoresOf(call, contest);
-    scores->IsFinal = false;
-    return scores->ByClan.Ensure(clanId);
-}
-
 std::int64_t RankAmong(const LeaderboardClans& rows, const std::string& clanId) {
     return rows.FindIndex([&](const auto& row) { return row->ClanId == clanId; }) + 1;
 }
@@ -41,7 +34,7 @@ bool ClanScoreboard::Add(std::int64_t points) {
     if (points <= 0 || call.Now() < contest.start || call.Now() >= contest.close) return false;
     const std::string clanId = ClanIdOf(call);
     if (clanId.empty()) return false;
-    std::int64_t& score = ScoreToChange(call, contest, clanId);
+    std::int64_t& score = ClanScoresOf(call, contest)->ByClan.Ensure(clanId);
     score = Saturate::Add(score, points);
     return true;
 }
@@ -51,7 +44,7 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     if (clanId.empty()) Throw("The player has no clan");
     LeaderboardClans others = RowsAt(contest.close);
     const std::int64_t ownRank = RankAmong(others, clanId), own = ownRank > 0 ? others.TakeAt(int(ownRank) - 1)->TileScore() : 0;
-    ScoreToChange(call, contest, clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
+    ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
 // The clans take turns at being strong, as their keenest members would else lead them all to much the same score.

@@ -83,9 +83,7 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
 // For how much of the run he has been in his clan, or in the one that he is just leaving. Else he would join the leader in the last minute.
 double PartOf(Call& call, const Occurrence& run) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
-    const bool isAhead = joined > call.Now(); // by a clock that has been set back
-    const std::int64_t until = std::clamp(call.Now(), run.start, run.end),
-                       since = isAhead ? run.start : std::clamp(joined, run.start, until);
+    const std::int64_t until = std::clamp(call.Now(), run.start, run.end), since = std::clamp(joined, run.start, until);
     return double(until - since) / double(run.end - run.start);
 }
 

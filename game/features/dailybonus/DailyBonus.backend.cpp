@@ -41,10 +41,8 @@ PlayerStatsTO& UpToDate(Call& call) {
     PlayerStatsTO& stats = Account(call).Stats();
     const std::int64_t expiry = Dates::FromText(stats.BonusExpiryDate);
     if (expiry < call.Now()) ScheduleDay(stats, 1, call.Now());
-    std::int64_t readyAt = Dates::FromText(stats.NextBonusDate);
-    Dates::Limit(readyAt, NextBonusTime(call));
-    stats.NextBonusDate = Dates::ToText(readyAt);
-    if (call.Now() < readyAt) stats.BonusExpiryDate = Dates::ToText(std::max(expiry, call.Now() + MissedDayMs));
+    if (call.Now() < Dates::FromText(stats.NextBonusDate))
+        stats.BonusExpiryDate = Dates::ToText(std::max(expiry, call.Now() + MissedDayMs));
     return stats;
 }
 

@@ -68,10 +68,7 @@ DailyRewardsShare DailyRewardsOf(Call& call) {
 void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards")) {
-        std::int64_t* readyAt = rewards.ReadyAt.Find(id);
-        if (!readyAt) continue;
-        Dates::Limit(*readyAt, call.Now() + row->CollectionIntervalMinutes * Dates::MinuteMs);
-        if (row->RewardType == "Wheel" && call.Now() < *readyAt)
+        if (row->RewardType == "Wheel" && call.Now() < rewards.ReadyAt.Get(id))
             rewards.LastWheelSpinTime = std::max(rewards.LastWheelSpinTime, call.Now() + MissedDayMs - FreeLevelLife(call));
     }
 

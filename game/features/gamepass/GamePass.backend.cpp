@@ -127,7 +127,6 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
 // Seasons
 
 bool IsNextSeasonDue(Call& call) {
-    PassSeasons.BringBack(PassOf(call).Season, call.Now());
     const std::int64_t sinceEnd = call.Now() / 1000 - PassOf(call).Season.EndTimeStamp;
     return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
 }
@@ -220,7 +219,7 @@ void AddPassProduct(Call& call, Purchase& purchase) {
 void DeliverPassProduct(Call& call, Purchase& purchase) {
     if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
     SeasonPass &pass = PassOf(call), &former = FormerPassOf(call);
-    if (!purchase.IsFromBefore(former.Season.EndTimeStamp * 1000, call.Now())) return AddPassProduct(call, purchase);
+    if (!purchase.IsFromBefore(former.Season.EndTimeStamp * 1000)) return AddPassProduct(call, purchase);
     std::swap(pass, former);
     AddPassProduct(call, purchase);
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));

@@ -23,7 +23,6 @@ struct StoreGiftBox {
 StoreGiftBox& GiftBoxOf(Call& call) {
     StoreGiftBox& box = *call.Player().Get<StoreGiftBox>();
     if (box.EmptySince == 0) box.EmptySince = call.Now();
-    Dates::Limit(box.EmptySince, call.Now());
     if (call.Now() >= box.EmptySince + RefillMs) box.Coins = std::max(box.Coins, BaseCoins + CoinsPerLevel * Account(call).Stats().Level);
     return box;
 }

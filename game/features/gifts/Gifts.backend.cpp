@@ -65,8 +65,6 @@ GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& r
     GetFriendsInfoServiceResponse reply;
     SentGifts& sent = *call.Player().Get<SentGifts>();
     sent.Friends.Clear();
-    for (std::int64_t* time : {&sent.LastHolidayGiftTime, &sent.FavoursSince}) Dates::Limit(*time, call.Now());
-    for (const std::string& id : sent.LastSendTimes.Keys()) Dates::Limit(sent.LastSendTimes.Ensure(id), call.Now());
     for (const GiftHook* hook : GiftHook::All()) {
         if (hook->set.socialFriends)
             AddFriends(call, hook->set.socialFriends(call, IdsIn(request.socialIds)), reply.facebookFriendInfoList);

@@ -81,7 +81,6 @@ Travels& TravelsOf(Call& call) {
     Travels& travels = *call.Player().Get<Travels>();
     FollowBetDown(call, travels);
     if (travels.Data.UnclaimedLocationCount > 0) {
-        Dates::Limit(travels.FinishTime, call.Now());
         const std::int64_t over = travels.FinishTime > 0 ? travels.FinishTime : travels.Data.CurrentMap->EndTimeStamp * 1000;
         if (call.Now() < over + LastCall) return travels;
         PostLeftovers(call, "JourneyLeftovers", std::exchange(travels.Data.UnclaimedRewardList, {}));

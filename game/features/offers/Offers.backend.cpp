@@ -90,7 +90,7 @@ void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||
                            purchase.product.RewardSystemEnum() == StoreRewardSystemEnum::Raid ||
-                           purchase.IsFromBefore(offer->StartTime * 1000, call.Now());
+                           purchase.IsFromBefore(offer->StartTime * 1000);
         if (!stays && OfferSells(call, *offer, purchase.product.Id))
             call.Player().Get<PlayersOffers>()->BoughtRuns.Set(offer->OfferId, offer->StartTime);
     }

@@ -132,7 +132,6 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
 // A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
 void BeginPuzzleIfDue(Call& call) {
     if (!ArePuzzlesOn(call)) return;
-    PuzzleWeeks.BringBack(TableOf(call).Event, call.Now());
     if (!IsPuzzleRunning(call))
         BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(SizedFor(UsualBet(call), call.Config().Rows<PuzzleVO>("Puzzles"))));
 }

@@ -50,9 +50,7 @@ public:
     }
 
     void CatchUp() {
-        // The clock may have been set back. Then the next comes when he has finished this one.
-        const bool isOverdue = log->IsSettled && log->End > DayOfDeal(call.Now()).end;
-        if (call.Now() >= log->End || isOverdue) {
+        if (call.Now() >= log->End) {
             PostUncollected();
             if (const Ptr<QuestVO> next = Next()) Deal(*next);
         }

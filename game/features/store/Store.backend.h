@@ -9,8 +9,8 @@ namespace Com::Velquor::Server {
 // A purchase whose receipt is good. What `reply` says in `AmountRewarded` and `Rewards` is what the store grants.
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
-    // Whether he was shown what has changed at that moment. One that is still ahead is of a clock that has been set back.
-    bool IsFromBefore(std::int64_t moment, std::int64_t now) const { return orderTime < moment && moment <= now; }
+    // Whether he was shown what has changed at that moment.
+    bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;

@@ -135,7 +135,7 @@ bool IsNewToCoins(Call& call) { return Account(call).Stats().TotalPayments <= ca
 
 bool IsFirstPurchase(Call& call, const Purchase& purchase) {
     const std::int64_t firstOrderTime = call.Player().Get<StoreCustomer>()->FirstOrderTime;
-    return !purchase.product.IsFree() && (IsNewToCoins(call) || purchase.IsFromBefore(firstOrderTime, call.Now()));
+    return !purchase.product.IsFree() && (IsNewToCoins(call) || purchase.IsFromBefore(firstOrderTime));
 }
 
 void CountPayment(Call& call, const Purchase& purchase) {

@@ -221,12 +221,11 @@ void CallOff(const Call& call, const Ptr<RunningBattle>& battle) {
 
 // The clock
 
-enum class BattleChore { None, FollowClock, MoveBot, PlayOut };
+enum class BattleChore { None, MoveBot, PlayOut };
 
 BattleChore ChoreFor(const Call& call, const BattleHall& hall, const RunningBattle& battle, const BattleSide& side) {
     const std::int64_t now = call.Now();
     if (side.HasSeenAll) return BattleChore::None;
-    if (side.MovedAt > now) return BattleChore::FollowClock; // the clock was set back
     if (IsBot(side) && hall.BotFate != BattleBotFate::stall) return now >= side.NextMoveAt ? BattleChore::MoveBot : BattleChore::None;
     const bool hasLeft =
         now - side.HeardAt >= SilenceMs || now - side.MovedAt >= (battle.Record.InfoOf(side.PlayerId)->IsDone ? ShowingMs : StandstillMs);
@@ -246,7 +245,6 @@ const TickHook battleChores([](BackendCore& core) {
     const bool couldPlay = Guarded([&] {
         for (BattleSide& side : battle->Sides) {
             const BattleChore chore = ChoreFor(call, *hall, *battle, side);
-            if (chore == BattleChore::FollowClock) side.HeardAt = side.MovedAt = side.NextMoveAt = call.Now();
             if (chore == BattleChore::MoveBot) MoveBot(call, *battle, side);
             if (chore == BattleChore::PlayOut) PlayOut(call, *battle, side);
         }

@@ -68,8 +68,7 @@ bool IsClanLogo(Call& call, const std::string& logo) {
 int WhyNotFound(Call& call, const FoundingRequest& request) {
     GameConfig& config = call.Config();
     const Account account(call);
-    ClanMembership& membership = *MembershipOf(call, call.Player().Id());
-    Dates::Limit(membership.FoundingTime, call.Now());
+    const ClanMembership& membership = *MembershipOf(call, call.Player().Id());
     const auto hasTheName = [name = Text::Trim(request.clanName)](const Ptr<Clan>& other) {
         return Text::EqualsIgnoreCase(other->ClanName, name);
     };

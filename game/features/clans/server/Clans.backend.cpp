@@ -66,13 +66,6 @@ void EndCycle(Call& call, Clan& clan) {
     FillBank(call, clan, 0);
 }
 
-// One that was ahead has been set back.
-void FollowClockBack(Call& call, Clan& clan) {
-    for (std::int64_t* past : {&clan.SettledUntil, &clan.LastBotPurchaseTime}) Dates::Limit(*past, call.Now());
-    Dates::Limit(clan.LevelResetTime, call.Now() + CycleMs(call));
-    Dates::Limit(clan.PiggyBankResetsAt, call.Now() + FrenzyMs(call));
-}
-
 void Notify(Call& call, const Clan& clan, const std::string& playerId, const std::string& textKey) {
     if (std::optional<Call> asPlayer = IsBot(playerId) ? std::nullopt : CallOf(call.Core(), playerId))
         PostToInbox(*asPlayer, {.Title = textKey + "InboxTitle",
@@ -280,7 +273,6 @@ void AddClanXp(Call& call, Clan& clan, const std::string& memberId, std::int64_t
 }
 
 void SettleClan(Call& call, Clan& clan, bool countsBots) {
-    if (clan.SettledUntil > call.Now()) FollowClockBack(call, clan);
     while (clan.SettledUntil < call.Now()) {
         std::int64_t until = std::min(call.Now(), clan.LevelResetTime);
         if (clan.IsPiggyBankBroken) until = std::min(until, clan.PiggyBankResetsAt);

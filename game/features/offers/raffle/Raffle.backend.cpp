@@ -51,9 +51,7 @@ void GiveTickets(Call& call, Purchase& purchase) {
         if (offer->RafflePrizeAmount == 0 || offer->EndTime == 0 || !OfferSells(call, *offer, purchase.product.Id)) continue;
         const RaffleEntry entry{offer->OfferId, offer->EndTime, offer->RafflePrizeAmount};
         if (!entries->Open.Any([&](const auto& open) { return open->Key() == entry.Key(); })) entries->Open.Add(Create<RaffleEntry>(entry));
-        RaffleDrum& drum = *DrumOf(call, entry);
-        drum = {.Tickets = drum.Tickets}; // drawn already, by a clock that was ahead, it would have no chance for him
-        drum.Tickets.Ensure(call.Player().Id()) += std::max(1L, std::lround(purchase.product.Price));
+        DrumOf(call, entry)->Tickets.Ensure(call.Player().Id()) += std::max(1L, std::lround(purchase.product.Price));
     }
 }
 

@@ -137,8 +137,7 @@ private:
     // The bots go on without a player, and are counted when he comes. Who went from clan to clan would else be paid for them all.
     bool IsDueTo(Player& member, int task) const {
         ClanQuestPay& paid = *member.Get<ClanQuestPay>();
-        const bool isAhead = paid.Run > ClanQuestRuns.Latest(call.Now()).number; // by a clock that has been set back
-        if (paid.Run < log->Run || isAhead) paid = {log->Run};
+        if (paid.Run < log->Run) paid = {log->Run};
         if (paid.Run > log->Run || paid.Tasks.Contains(task)) return false;
         paid.Tasks.Add(task);
         return true;

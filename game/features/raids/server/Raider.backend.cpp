@@ -67,7 +67,6 @@ Raider::Raider(const Call& call)
 
 void Raider::Refill() {
     const EnergyRefill refill{call.Config().WholeSetting("RaidsMaxFreeEnergy"), call.Config().WholeSetting("RaidEnergyRefillTimeSec")};
-    Dates::Limit(ledger->NextRefill, now + refill.seconds);
     ledger->Items.Ensure(energy) += refill.Take(Holds(energy), ledger->NextRefill, now);
 }
 

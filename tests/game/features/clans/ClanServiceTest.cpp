@@ -260,20 +260,5 @@ TEST_F(ClanServiceTest, EachRankIsPaidOnceAndKeptOnlyByTheNextCyclesPoints) {
     EXPECT_EQ(Posted("bob", "ClanLevelUp").Count(), 3);
 }
 
-TEST_F(ClanServiceTest, AClanGoesOnWhenAClockThatWasAheadIsSetBack) {
-    for (const char* command : {"clan live", "clock +400d"}) backend.Command(command);
-    Command("cy", "clan join");
-    Command("cy", "clan break");
-    for (const char* command : {"clock -400d", "clock +2d"}) {
-        ClanOf("cy");
-        backend.Command(command);
-    }
-    const std::int64_t points = ClanOf("cy")->XP, now = backend.Core().Clock().Now();
-    EXPECT_FALSE(ClanOf("cy")->IsPiggyBankBroken);
-    EXPECT_LT(ClanOf("cy")->LevelResetTime, now + 30 * 24 * 3'600'000LL);
-    backend.Command("clock +5h");
-    EXPECT_GT(ClanOf("cy")->XP, points);
-}
-
 }
 }

@@ -108,26 +108,6 @@ TEST_F(ClanTournamentTest, APrizeStaysAsLargeAsItWasNamedWhenHeBetsLessLater) {
     EXPECT_EQ(board->UpcomingTournamentInfo->Prizes[0], 800'000);
 }
 
-TEST_F(ClanTournamentTest, WhoHasJoinedByAClockThatWasAheadGetsTheWholePrize) {
-    StartInClan("ends 9000");
-    for (const char* command : {"clock -20d", "clancup starts 0", "clancup rank 1", "clancup ends 0"}) backend.Command(command);
-    Restart();
-    ASSERT_EQ(Prizes().Count(), 1);
-    EXPECT_EQ(Prizes()[0]->RewardAmount, 800'000);
-}
-
-TEST_F(ClanTournamentTest, ScoresCountAlsoAfterAClockThatWasAheadHasSeenTheEnd) {
-    StartInClan("ends 9000");
-    backend.Command("clock +3h");
-    auto board = BackendService<ClanTournamentLeaderBoardServiceResponse>{"tournamentsService", "getPreviousClanTournamentsLeaderBoard"}();
-    StepSeconds(1);
-    ASSERT_TRUE(board && !board->TopTen.IsEmpty());
-    for (const char* command : {"clock -3h", "clancup rank 1", "clancup ends 0"}) backend.Command(command);
-    Restart();
-    ASSERT_EQ(Prizes().Count(), 1);
-    EXPECT_EQ(Prizes()[0]->ClanTournamentRank, 1);
-}
-
 TEST_F(ClanTournamentTest, WithoutATournamentTheTabSaysSo) {
     StartInClan("ends 9000");
     backend.Command("tournament off");

@@ -321,7 +321,7 @@ TEST_F(LoyaltyTest, HeCanLeaveWhileTheyLoadAndBookTheFirstNightThoughItHasBecome
     WallClock::Advance(TimeSpan::FromHours(-1)); // the device has heard the right time
     Press("LoyaltyTile"), Press("LoyaltyRewardsView/closeButton");
     EXPECT_TRUE(IsUsable());
-    for (const char* change : {"delay 0", "clock +12h"}) backend.Command(change);
+    for (const char* change : {"delay 0", "clock +11h"}) backend.Command(change);
     StepSeconds(16);
     Open();
     PrepareBooking("VarnholtPine", {16});

@@ -179,6 +179,7 @@ void UnstartedGameTest::SetLevel(int level) {
 
 bool UnstartedGameTest::IsCoinCounterLive() {
     Stats()->AppendRegularCurrency(1);
+    Step();
     const bool isShown = PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency() == Stats()->RegularCurrency();
     Stats()->AppendRegularCurrency(-1);
     return isShown;

@@ -6,6 +6,7 @@
 #include "game/hud/doobers/DooberSequenceView.h"
 #include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -41,11 +42,14 @@ float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delega
     return Launch("DooberSequenceView")->Populate(amount, type, std::move(onComplete));
 }
 
+void DooberManager::FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
+    if (!PlayerStatsView::Current()) return onLanded();
+    LaunchReward(origin)->Populate(coins->Amount(), DooberType::Coin, std::move(onLanded), coins);
+}
+
 void DooberManager::FlyReward(std::int64_t amount, Delegate<void()> onLanded, const Ref<SceneObject>& origin, DooberType type) {
     if (!PlayerStatsView::Current()) return onLanded();
-    const auto flight = Launch("RewardFlight");
-    flight->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
-    flight->Populate(amount, type, std::move(onLanded));
+    LaunchReward(origin)->Populate(amount, type, std::move(onLanded));
 }
 
 void DooberManager::ShowCoins(std::int64_t amount, DooberType type, const Ref<SceneObject>& origin) {
@@ -57,6 +61,12 @@ void DooberManager::ShowCoins(std::int64_t amount, DooberType type, const Ref<Sc
 
 Ref<DooberSequenceView> DooberManager::Launch(const char* assetId) {
     return currentDoober = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>(assetId);
+}
+
+Ref<DooberSequenceView> DooberManager::LaunchReward(const Ref<SceneObject>& origin) {
+    const auto flight = Launch("RewardFlight");
+    flight->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
+    return flight;
 }
 
 double DooberManager::SecondsToLastLanding() const { return currentDoober ? std::max(currentDoober->SecondsToLastLanding(), 0.0) : 0; }

@@ -11,6 +11,7 @@ class SceneObject;
 namespace Com::Velquor::Corvane {
 
 class DooberSequenceView;
+class Withheld;
 
 // Lets won coins ("doobers") fly into their counter while it rolls up. It only shows money that the player already has.
 class DooberManager : public Object, public virtual IRewardCoinCounter {
@@ -27,6 +28,7 @@ public:
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
     // For what the next thing waits for, as a reward of the lobby. It is quicker, and bursts from `origin`, else from where the player has
     // just pressed.
+    void FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
     // Only the flight, for a counter that the caller rolls up; from the middle of the screen, unless it has an `origin`.
@@ -51,6 +53,7 @@ public:
 
 private:
     Ref<DooberSequenceView> Launch(const char* assetId);
+    Ref<DooberSequenceView> LaunchReward(const Ref<SceneObject>& origin);
 
     Latch flights{Delegate<void()>()}, heldItems{Delegate<void()>()};
     Ref<DooberSequenceView> currentDoober;

@@ -8,6 +8,7 @@
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/hud/doobers/DooberView.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 
 #include <cmath>
 #include <numbers>
@@ -43,6 +44,7 @@ void DooberSequenceView::Listen(bool isOn) {
 
 void DooberSequenceView::OnComponentDestroyed() {
     sequence.Kill();
+    if (withheld) withheld->Bring(); // what a loading screen cuts short has a new counter
     GiveCounterBack();
     coins = nullptr;
     Listen(false);
@@ -51,6 +53,7 @@ void DooberSequenceView::OnComponentDestroyed() {
 void DooberSequenceView::Kill() {
     if (!sequence) return;
     sequence.Kill(true);
+    if (withheld) BringWithheld(0);
     counter = nullptr;
     CallAfter(FirstLanding + dooberInterval * float(doobersPerBurst) + RackingAllowance, {this, &DooberSequenceView::Destroy});
 }
@@ -59,12 +62,13 @@ int DooberSequenceView::BurstsFor(std::int64_t amount) const {
     return amount < burstLog || burstLog < 2 ? 0 : int(float(std::log(double(float(amount))) / std::log(double(burstLog))));
 }
 
-float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> completed) {
+float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> completed, Ptr<Withheld> reward) {
     onComplete = std::move(completed);
+    withheld = std::move(reward);
     isChips = type == DooberManager::DooberType::Chip;
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
-    if (rollsCounter) counter = statsView->TakeOver();
+    if (rollsCounter && !withheld) counter = statsView->TakeOver();
     if (!isChips) coins = statsView->KeepCoinsInSight();
     flight = GameEngine::GetService<DooberManager>()->TakeOff();
 
@@ -83,7 +87,10 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     }
     landsAt = Clock::Time() + lastLanding;
     const float length = lastLanding + RackingAllowance;
-    if (length > FirstLanding)
+    if (withheld)
+        sequence.InsertCallback(std::min(FirstLanding, length),
+                                {this, [this, length] { BringWithheld(std::max(length - FirstLanding, 0.0f)); }});
+    else if (length > FirstLanding)
         sequence.InsertCallback(FirstLanding, {this, [this, amount, balance = statsView->CoinsToShow(), length] {
                                                    Rack(amount, balance, length - FirstLanding);
                                                }});
@@ -123,10 +130,19 @@ void DooberSequenceView::Rack(std::int64_t amount, std::int64_t balanceAtStart, 
     }
 }
 
+// At a machine, only rolls move the counter.
+void DooberSequenceView::BringWithheld(float seconds) {
+    const bool rollsByItself = !statsView || statsView->IsFollowing();
+    const std::int64_t coins = withheld->Amount();
+    withheld->Bring(rollsByItself ? seconds : 0);
+    if (!rollsByItself) statsView->CountUp(seconds, coins);
+}
+
 // The counter is given back first, so that what the caller then does to it stays.
 void DooberSequenceView::SequenceComplete() {
     GiveCounterBack();
-    if (statsView && rollsCounter) statsView->Refresh();
+    if (withheld) withheld->Bring();
+    else if (statsView && rollsCounter) statsView->Refresh();
     flight = nullptr;
     std::exchange(onComplete, {})();
     Destroy();

@@ -9,13 +9,14 @@ namespace Com::Velquor::Corvane {
 
 class DooberTargetView;
 class PlayerStatsView;
+class Withheld;
 
 // One flight of coins: a burst for every power of `burstLog` in the amount, and the counter's roll from the first landing on.
 // A loading screen ends it without a word.
 class DooberSequenceView : public BaseViewComponent {
 public:
-    // Answers its length in seconds.
-    float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete);
+    // Answers its length in seconds. Coins that are withheld come into sight as they land.
+    float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete, Ptr<Withheld> withheld = {});
     double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
     // Sends no more coins, leaves the counter as it is, and goes when those in the air have landed.
     void Kill();
@@ -29,6 +30,7 @@ private:
     int BurstsFor(std::int64_t amount) const;
     void SpawnDooberBurst(Vec2 offset, int burstIndex);
     void SpawnDoober(Vec2 offset, float flightTime);
+    void BringWithheld(float seconds);
     void Rack(std::int64_t amount, std::int64_t balanceAtStart, float duration);
     void SequenceComplete();
     void GiveCounterBack();
@@ -40,6 +42,7 @@ private:
     Ref<DooberTargetView> target;
     Latch::Hold counter, coins, flight;
     Delegate<void()> onComplete;
+    Ptr<Withheld> withheld;
 
     int burstLog = 50;
     float burstInterval = 0.5f;

@@ -10,7 +10,8 @@
 
 namespace Com::Velquor::Corvane {
 
-Payout::Payout(const List<Ptr<StorageItemSTO>>& rewards) : freeze(PlayerStatsView::Freeze()) {
+Payout::Payout(const List<Ptr<StorageItemSTO>>& rewards)
+    : coins(Create<Withheld>(GameSettings().RegularCurrencyId(), 0)), gems(Create<Withheld>(GameSettings().PremiumCurrencyId(), 0)) {
     for (const Ptr<StorageItemSTO>& reward : rewards)
         if (reward) Store(reward->StorageItemId, reward->AmountToStore);
 }
@@ -19,6 +20,8 @@ bool Payout::Store(const std::string& itemId, std::int64_t amount) {
     const auto storage = GameEngine::GetService<IStorageManager>();
     const auto item = Create<BaseStorageItem>(itemId, amount);
     if (!storage->CanStore(item) || !storage->Store(item)) return false;
+    if (itemId == GameSettings().RegularCurrencyId()) coins->Add(amount);
+    if (itemId == GameSettings().PremiumCurrencyId()) gems->Add(amount);
     stored.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
     return true;
 }
@@ -26,13 +29,13 @@ bool Payout::Store(const std::string& itemId, std::int64_t amount) {
 std::int64_t Payout::Coins() const { return StorageItemUtils::SumOfRewards(stored, GameSettings().RegularCurrencyId()); }
 
 void Payout::Fly(Delegate<void()> onLanded, const Ref<SceneObject>& origin) {
-    freeze = nullptr;
     bool hasCallback = Coins() < 1;
     for (const Ptr<StorageItemSTO>& reward : stored)
         if (RewardPlace::Send(*reward, origin, hasCallback ? onLanded : nullptr)) hasCallback = false;
+    gems->Bring();
     if (hasCallback) return onLanded();
     if (Coins() < 1) return;
-    GameEngine::GetService<DooberManager>()->FlyReward(Coins(), std::move(onLanded), origin);
+    GameEngine::GetService<DooberManager>()->FlyReward(coins, std::move(onLanded), origin);
 }
 
 }

@@ -1,19 +1,17 @@
 #pragma once
 #include "framework/core/economy/StorageItemSTO.h"
-#include "framework/core/time/Latch.h"
-#include "game/Corvane.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor::Corvane {
 
-// Rewards on their way to the player. They are his once they are stored, but the counters of coins and gems stand still until they fly, or
-// until the last copy of the payout is gone:
+// Rewards on their way to the player. They are his once they are stored, but the counters of coins and gems leave them out until they fly,
+// or until the last copy of the payout is gone:
 //
 //     Payout payout(claim->Rewards);
 //     …                                  // celebrate for as long as you like
 //     payout.Fly({this, &View::GoOn});
 class Payout {
 public:
-    // Freezes the counters, and stores these.
     explicit Payout(const List<Ptr<StorageItemSTO>>& rewards = {});
 
     // False for an item that no storage takes.
@@ -28,7 +26,7 @@ public:
     void Fly(Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
 
 private:
-    Latch::Hold freeze;
+    Ptr<Withheld> coins, gems;
     List<Ptr<StorageItemSTO>> stored;
 };
 

@@ -17,6 +17,7 @@
 #include "game/features/blackjack/BlackjackContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/doobers/DooberView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -31,6 +32,8 @@ constexpr float BalanceRollSeconds = 1;
 auto& listeningViews = *new List<Ref<PlayerStatsView>>;
 
 Ptr<PlayerStatsTO> Stats() { return CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
+
+std::int64_t GemsToShow() { return Stats()->PremiumCurrency - Withheld::Of(GameSettings().PremiumCurrencyId()); }
 
 std::int64_t NumberIn(const Ref<Label>& label) { return label ? Parse::Count(label->Text()) : 0; }
 
@@ -50,11 +53,6 @@ Ref<PlayerStatsView> PlayerStatsView::Current() {
 
 Latch::Hold PlayerStatsView::Freeze() { return Current() ? Current()->freeze.Take() : nullptr; }
 Latch::Hold PlayerStatsView::FreezeGems() { return Current() ? Current()->gemFreeze.Take() : nullptr; }
-
-void PlayerStatsView::OnThawed() {
-    if (isRegularCurrencyAutoUpdate) FollowCoins();
-    OnPremiumCurrencyChange();
-}
 
 bool PlayerStatsView::IsValidComponent() {
     if (Base::IsValidComponent()) return true;
@@ -85,11 +83,8 @@ void PlayerStatsView::Listen(bool isOn) {
 
     ListenToBalances(isOn);
     ListenToPurchases(isOn);
-    ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerStatsView::OnPremiumCurrencyChange});
     ToggleListener(isOn, PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &PlayerStatsView::Refresh});
-    // After a fetch. The coins have an event of their own also then, and may be flying.
-    for (const auto refresh :
-         {&PlayerStatsView::OnPremiumCurrencyChange, &PlayerStatsView::OnXPChange, &PlayerStatsView::OnLoyaltyFragmentsChange})
+    for (const auto refresh : {&PlayerStatsView::OnXPChange, &PlayerStatsView::OnLoyaltyFragmentsChange})
         ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {this, refresh});
     ToggleListener(isOn, PlayerStatsEvent::OnLevelUp, {this, &PlayerStatsView::OnLevelUp});
     ToggleListener(isOn, PlayerStatsEvent::OnXPChange, {this, &PlayerStatsView::OnXPChange});
@@ -99,13 +94,18 @@ void PlayerStatsView::Listen(bool isOn) {
 }
 
 void PlayerStatsView::ListenToBalances(bool isOn) {
-    ToggleListener(isOn, PlayerStatsEvent::OnRegularCurrencyChange, {this, &PlayerStatsView::FollowCoins});
     ToggleListener(isOn, PlayerStatsEvent::OnInvitationalBalanceChanged, {this, &PlayerStatsView::FollowChips});
 }
 
-void PlayerStatsView::FollowCoins() {
-    if (!takeover.IsHeld()) OnRegularCurrencyChange();
+// Once a frame: it doesn't matter whether coins are paid or withheld first.
+void PlayerStatsView::OnLateUpdate() {
+    if (Current().Get() != this || !CorvaneEngine::PlayerStats()) return;
+    const std::int64_t reached = regularCurrencyTweener ? coinsAtRoll : shownCoins; // a change ends a roll
+    if (IsFollowing() && CoinsToShow() != reached) OnRegularCurrencyChange();
+    if (GemsToShow() != shownGems) OnPremiumCurrencyChange();
 }
+
+void PlayerStatsView::ShowCoins(std::int64_t coins) { coinsText->SetText(FormatCount(shownCoins = coins)); }
 
 void PlayerStatsView::FollowChips() {
     if (!takeover.IsHeld()) OnInvitationalCurrencyChanged();
@@ -137,9 +137,12 @@ Latch::Hold PlayerStatsView::KeepCoinsInSight() {
     return hold;
 }
 
+std::int64_t PlayerStatsView::CoinsToShow() const {
+    return RegularCurrency() - heldBack - untoldCoins() - Withheld::Of(GameSettings().RegularCurrencyId());
+}
+
 std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
-std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
 std::int64_t PlayerStatsView::GetCurrentDisplayedInvitationalCurrency() const { return NumberIn(invitationalChipsText); }
 
 void PlayerStatsView::KillUpdateTween() {
@@ -163,7 +166,8 @@ Tween PlayerStatsView::AnimateRegularCurrencyUpdate(float duration, std::int64_t
     CompleteRoll(regularCurrencyTweener);
     const std::int64_t from = GetCurrentDisplayedRegularCurrency();
     const std::int64_t to = byAmount == ToBalance ? CoinsToShow() : Saturate::Add(from, byAmount);
-    return regularCurrencyTweener = TweenUtils::TweenNumber(from, to, coinsText, duration, true, std::move(onComplete));
+    coinsAtRoll = CoinsToShow();
+    return regularCurrencyTweener = Tween::Count(from, to, duration, {this, &PlayerStatsView::ShowCoins}).OnComplete(std::move(onComplete));
 }
 
 Tween PlayerStatsView::CountUp(float duration, std::int64_t coins, Delegate<void()> onComplete) {
@@ -192,7 +196,7 @@ void PlayerStatsView::OnRegularCurrencyChange() {
     if (freeze.IsHeld()) return;
     if (isTweenUpdateMode) return void(AnimateRegularCurrencyUpdate(BalanceRollSeconds));
     CompleteRoll(regularCurrencyTweener); // a running count would go on to the balance before the change
-    coinsText->SetText(FormatCount(CoinsToShow()));
+    ShowCoins(CoinsToShow());
 }
 
 void PlayerStatsView::OnInvitationalCurrencyChanged() {
@@ -203,7 +207,8 @@ void PlayerStatsView::OnInvitationalCurrencyChanged() {
 }
 
 void PlayerStatsView::OnPremiumCurrencyChange() {
-    if (!freeze.IsHeld() && !gemFreeze.IsHeld()) gemsText->SetText(FormatCount(Stats()->PremiumCurrency));
+    if (freeze.IsHeld() || gemFreeze.IsHeld()) return;
+    gemsText->SetText(FormatCount(shownGems = GemsToShow()));
 }
 
 void PlayerStatsView::OnXPChange() {
@@ -236,15 +241,10 @@ void PlayerStatsView::OnCannotAffordSpin() {
 void PlayerStatsView::OnPurchaseRequestEvent() { purchase = TakeOver(); }
 
 void PlayerStatsView::OnPurchaseSuccessEvent() {
-    AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance,
-                                 {this, [this] { coinsText->SetText(FormatCount(CoinsToShow())); }});
+    AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance, {this, [this] { ShowCoins(CoinsToShow()); }});
     purchase = nullptr;
 }
 
-// The player may have got other coins meanwhile.
-void PlayerStatsView::OnPurchaseOver() {
-    purchase = nullptr;
-    OnThawed();
-}
+void PlayerStatsView::OnPurchaseOver() { purchase = nullptr; }
 
 }

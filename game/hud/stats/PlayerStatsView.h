@@ -45,11 +45,11 @@ public:
     void HoldBack(std::int64_t coins);
     // Coins that the player has, but that a message has yet to bring.
     void LeaveOut(Delegate<std::int64_t()> coins) { untoldCoins = std::move(coins); }
-    std::int64_t CoinsToShow() const { return RegularCurrency() - heldBack - untoldCoins(); }
+    std::int64_t CoinsToShow() const;
 
     virtual std::int64_t RegularCurrency() const;
     virtual std::int64_t InvitationalCurrency() const;
-    virtual std::int64_t GetCurrentDisplayedRegularCurrency() const;
+    std::int64_t GetCurrentDisplayedRegularCurrency() const { return shownCoins; }
     virtual std::int64_t GetCurrentDisplayedInvitationalCurrency() const;
 
     bool IsRegularCurrencyAutoUpdate() const { return isRegularCurrencyAutoUpdate; }
@@ -57,6 +57,8 @@ public:
     // Whether a change of balance rolls the counter instead of setting it.
     bool IsTweenUpdateMode() const { return isTweenUpdateMode; }
     void ToggleTweenUpdate(bool isOn) { isTweenUpdateMode = isOn; }
+    // Whether the counter shows the balance by itself, and nobody has to roll it.
+    bool IsFollowing() const { return isRegularCurrencyAutoUpdate && !takeover.IsHeld() && !freeze.IsHeld(); }
     // Changes of a balance don't reach the counter while it lasts. Unlike the automatic update, several may take it over at a time.
     [[nodiscard]] Latch::Hold TakeOver(bool killAnimation = true);
     // For coins on their way. Where chips stand in the place of the coins, these are shown until a moment after the last hold's end.
@@ -92,21 +94,20 @@ protected:
     Ref<BaseProgressBar> gemsProgressBar, levelProgressBar;
 
 private:
+    void OnLateUpdate() override;
+    void ShowCoins(std::int64_t coins);
     void Listen(bool isOn);
     void ListenToBalances(bool isOn);
     void ListenToPurchases(bool isOn);
-    void OnThawed();
     void OnPurchaseOver();
-    void FollowCoins();
     void FollowChips();
     void OnCannotAffordSpin();
 
-    Latch freeze{{this, &PlayerStatsView::OnThawed}}, gemFreeze{{this, &PlayerStatsView::OnPremiumCurrencyChange}};
-    Latch takeover{Delegate<void()>()};
+    Latch freeze{Delegate<void()>()}, gemFreeze{Delegate<void()>()}, takeover{Delegate<void()>()};
     Latch coinsInSight{{this, [this] { CallAfter(1, {this, &PlayerStatsView::OnGameModeChanged}); }}};
     Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
-    std::int64_t heldBack = 0;
+    std::int64_t shownCoins = 0, shownGems = 0, coinsAtRoll = 0, heldBack = 0;
     Delegate<std::int64_t()> untoldCoins;
     bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
 

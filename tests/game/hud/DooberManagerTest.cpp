@@ -61,6 +61,7 @@ TEST_F(DooberManagerTest, ALoadingScreenEndsAFlightSilentlyAndGivesTheCounterBac
 }
 
 TEST_F(DooberManagerTest, AClearedFlightSendsNoMoreCoinsAndLeavesTheCounterAlone) {
+    Counters()->ToggleRegularCurrencyAutoUpdate(false); // as at a machine
     Win(125'000);
     Step(5);
     Doobers()->ClearCurrentDoober();
@@ -79,6 +80,7 @@ TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterAPurchaseThatBega
     StepSeconds(5);
     GameEngine::DispatchEvent(StoreEvents::OnPurchaseFailed);
     Stats()->AppendRegularCurrency(1);
+    Step();
     EXPECT_EQ(ShownCoins(), 6001);
 }
 
@@ -93,6 +95,7 @@ TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterClaimsWhoseFlight
 
     StepSeconds(5);
     Stats()->AppendRegularCurrency(1);
+    Step();
     EXPECT_EQ(ShownCoins(), 106'001);
 }
 

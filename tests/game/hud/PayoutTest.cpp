@@ -17,12 +17,12 @@ TEST_F(PayoutTest, RewardsAreStoredAtOnceAndShownWhenTheCoinsLand) {
     StepSeconds(3);
     EXPECT_EQ(ShownCoins(), 1000);
 
-    std::int64_t shownOnLanding = 0;
-    payout.Fly({this, [&] { shownOnLanding = ShownCoins(); }});
+    bool hasLanded = false;
+    payout.Fly({this, [&] { hasLanded = true; }});
     StepSeconds(0.8);
     EXPECT_EQ(ShownCoins(), 1000);
-    StepSeconds(4);
-    EXPECT_EQ(shownOnLanding, 6000);
+    EXPECT_TRUE(StepUntil([&] { return hasLanded; }, 4));
+    EXPECT_EQ(ShownCoins(), 6000);
 }
 
 TEST_F(PayoutTest, GemsCountWhenTheyLand) {
@@ -48,6 +48,7 @@ TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
     Step();
     EXPECT_EQ(ShownCoins(), 1520);
     Stats()->AppendRegularCurrency(1);
+    Step();
     EXPECT_EQ(ShownCoins(), 1521);
 }
 

@@ -7,6 +7,7 @@ using PlayerStatsViewTest = HudTest;
 
 TEST_F(PlayerStatsViewTest, ABalanceChangeSetsOrRollsTheCounterUnlessAFeatureHasTakenItOver) {
     Stats()->AppendRegularCurrency(500);
+    Step();
     EXPECT_EQ(TextOf("coins/label"), "1,500");
 
     Counters()->ToggleTweenUpdate(true);
@@ -43,6 +44,7 @@ TEST_F(PlayerStatsViewTest, GemsThatPlayHasEarnedAreCelebratedAndNoOthers) {
 
 TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
     int coinRolls = 0, chipRolls = 0;
+    Counters()->ToggleRegularCurrencyAutoUpdate(false);
     Counters()->AnimateCurrencyById("InvitationalChips", 1, 70, {this, [&] { ++chipRolls; }});
     Counters()->AnimateCurrencyById("Coins", 1, 500, {this, [&] { ++coinRolls; }});
     Step(5);
@@ -64,6 +66,7 @@ TEST_F(PlayerStatsViewTest, ABalanceThatChangesDuringARollStands) {
     Counters()->AnimateRegularCurrencyUpdate(1, 500);
     Step(5);
     Stats()->AppendRegularCurrency(-100);
+    Step();
     EXPECT_EQ(ShownCoins(), 1400);
     StepSeconds(2);
     EXPECT_EQ(ShownCoins(), 1400);
@@ -81,6 +84,7 @@ TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds
         GameEngine::Dispatch<StoreManagerEvent>(end, nullptr, Create<PurchaseStoreProductServiceResponse>());
         StepSeconds(3);
         Stats()->AppendRegularCurrency(1);
+        Step();
         EXPECT_EQ(ShownCoins(), before + 101);
     }
 }

@@ -172,6 +172,7 @@ TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelThatHasToWaitComeWithItsMessage) {
     ReachLevel(12, 100);
     ReachLevel(13, 200);
     Stats()->AppendRegularCurrency(-30);
+    Step();
     EXPECT_EQ(ShownCoins(), 970);
 
     Bar()->SetIsNotificationsPaused(false);

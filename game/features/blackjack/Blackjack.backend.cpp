@@ -88,8 +88,7 @@ bool HasLostItsInvitational(Call& call, const BlackjackSeat& seat) {
 void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();
-    if (!seat) return;
-    if (!seat->table.IsInPlay()) return payload.Shares.Add(BlackjackShare{.LastRoundWin = seat->isCIVT ? 0 : seat->table.Won()});
+    if (!seat || !seat->table.IsInPlay()) return;
     TellOfRound(call.Player(), WaitingHand, seat->token);
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }

@@ -82,9 +82,8 @@ struct BaseBlackjackServiceResponse : BaseServiceResponse {
 // Part of the player's payload.
 struct BlackjackShare {
     Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
-    std::int64_t LastRoundWin = 0; // in coins, with the stakes
 
-    FIELDS(BlackjackShare, void, PendingBlackjackGameSto, LastRoundWin)
+    FIELDS(BlackjackShare, void, PendingBlackjackGameSto)
 };
 
 }

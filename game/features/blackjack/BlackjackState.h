@@ -16,8 +16,6 @@ public:
     Ptr<BlackjackGameSTO> ResumableGame() const;
     // Tells the backend too, which would offer it again with the next fetch. Its stakes are lost.
     void GiveUpPendingGame();
-    // From the deal until he has seen how the round has ended. If he never does, the lobby tells what it has paid.
-    static void SetRoundUnseen(bool isUnseen);
 
     std::int64_t BJToken = 0; // a credential: never log it; 0 for a hand that the backend has just told of
 

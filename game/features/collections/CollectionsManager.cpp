@@ -11,7 +11,6 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/CollectionsState.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -199,10 +198,8 @@ void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollec
 }
 
 Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars());
     co_await exchange;
-    UnseenWin::Hear(UnseenWin::Prize, exchange);
     if (!exchange) co_return onFailed();
 
     GameEngine::Dispatch<CollectionsEvent>(exchange->LootBoxRewardTO);
@@ -213,11 +210,9 @@ Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollec
 Routine CollectionsManager::Claiming(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) {
     const std::string seasonId = season->CollectionTO().Id, bookId = book ? book->Id : "";
     Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("CollectionsClaimingPrize");
-    UnseenWin::Await(UnseenWin::Prize);
     auto claim = book ? ClaimCollectionBookRewardService(bookId, seasonId, {.hasSpinner = false})
                       : ClaimCollectionSeasonRewardService(seasonId, {.hasSpinner = false});
     co_await claim;
-    UnseenWin::Hear(UnseenWin::Prize, claim);
     spinner = nullptr;
     if (!claim || !claim->CardCollectionRewardTO) co_return ResumeStoreRewards();
 

@@ -13,7 +13,6 @@
 #include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/DailyBonusState.h"
 #include "game/hud/rewards/Payout.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -137,10 +136,8 @@ void BonusManager::CollectDailyBonus(Delegate<void()> onFailed) {
 }
 
 Routine BonusManager::Collect(Delegate<void()> onFailed) {
-    UnseenWin::Await("BonusUnseen");
     auto collect = CollectDailyBonusService(GameEngine::GameVersion(), InBackground);
     co_await collect;
-    UnseenWin::Hear("BonusUnseen", collect);
     if (!collect) co_return onFailed();
     if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times"), onFailed();
     OnCollected(*collect.Reply());
@@ -156,8 +153,6 @@ void BonusManager::OnCollected(const CollectBonusServiceResponse& reply) {
     Payout payout;
     for (const std::int64_t coins : {reply.RewardAmount, spinsReward, reply.JackpotReward})
         if (coins > 0) payout.Store(GameSettings().RegularCurrencyId(), coins);
-    // The day's own coins were counted up before his eyes meanwhile.
-    UnseenWin::Keep("BonusUnseen", Saturate::Add(spinsReward, reply.JackpotReward), true);
     awardedWheelVOsIds = reply.BonusWheelVoIds;
     awardedJackpotAmount = reply.JackpotReward;
     OnBonusDataRecieved(*reply.PlayerTO);

@@ -12,7 +12,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/DailyRewardsState.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -82,10 +81,8 @@ bool DailyRewardsManager::RequestCollectReward(const std::string& rewardId, bool
 }
 
 Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFail) {
-    UnseenWin::Await("DailyRewardsUnseen");
     auto collect = CollectDailyRewardsService(rewardId, {.caller = FailureCaller, .isRecoverable = !displayErrorOnFail});
     co_await collect;
-    UnseenWin::Hear("DailyRewardsUnseen", collect);
 
     if (collect && !collect->RewardId.empty()) co_return OnCollected(*collect.Reply());
 

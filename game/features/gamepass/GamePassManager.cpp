@@ -10,7 +10,6 @@
 #include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/GamePassState.h"
 #include "game/features/scratchers/WonCards.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
@@ -107,10 +106,8 @@ Routine GamePassManager::AskForRewards() {
 
 Routine GamePassManager::Claim() {
     const std::string seasonId = ActiveConfigTO()->Id;
-    UnseenWin::Await(UnseenWin::Prize);
     auto claim = ClaimGamePassReward(seasonId, {.caller = "GamePassManager.ClaimAllRewards"});
     co_await claim;
-    UnseenWin::Hear(UnseenWin::Prize, claim);
     if (!claim) co_return;
 
     const ProcessedRewards totals =

@@ -7,7 +7,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/giftbox/GiftBoxState.h"
 #include "game/hud/rewards/Payout.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/WaitingCoins.h"
 
@@ -37,10 +36,8 @@ void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
 }
 
 Routine GiftBoxManager::Claim(Delegate<void()> onDone) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto claim = ClaimGiftBoxService({.hasSpinner = false});
     co_await claim;
-    UnseenWin::Hear(UnseenWin::Prize, claim);
     if (claim) OnClaimed(*claim.Reply());
     onDone();
 }

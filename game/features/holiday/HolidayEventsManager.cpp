@@ -12,7 +12,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/holiday/HolidaySettings.h"
 #include "game/features/holiday/HolidayState.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -201,10 +200,8 @@ void HolidayEventsManager::ClaimReward(HolidayRewardType type, ClaimRewardDelega
 }
 
 Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventBundlesVO> bundle, ClaimRewardDelegate onSuccess) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto exchange = ExchangeHolidayEventPoints(bundle->Id, std::string(NameOf(type)));
     co_await exchange;
-    UnseenWin::Hear(UnseenWin::Prize, exchange);
     if (!exchange) co_return;
 
     inventory->SetHolidayEventCurrency(exchange->EventPointsLeft);
@@ -215,10 +212,8 @@ Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventB
 Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase> purchases, ClaimRewardDelegate onSuccess) {
     if (purchases.IsEmpty()) co_return;
     const auto entries = purchases.Select([](const CatalogPurchase& one) { return Format("{0}~{1}", one.item->Id, one.count); });
-    UnseenWin::Await(UnseenWin::Prize);
     auto open = OpenLootBox(Text::Join(entries, "&"));
     co_await open;
-    UnseenWin::Hear(UnseenWin::Prize, open);
     if (!open) co_return;
     // Not before: an answer that counts them still may come first.
     inventory->DeductCosts(purchases);
@@ -287,10 +282,8 @@ Routine HolidayEventsManager::FetchCalendar(Delegate<void()> onComplete) {
 }
 
 Routine HolidayEventsManager::CollectToday() {
-    UnseenWin::Await(UnseenWin::Prize);
     auto collect = CollectCalendarRewardService();
     co_await collect;
-    UnseenWin::Hear(UnseenWin::Prize, collect);
     if (!collect || !collect->CalendarRewards) co_return;
 
     // The day first: after midnight the backend has collected another than the one that was waiting.

@@ -12,7 +12,6 @@
 #include "game/features/inbox/InboxSettings.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/store/StoreContract.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -97,10 +96,8 @@ bool InboxManager::IsNearCapacity(Shelf shelf) const {
 }
 
 Routine InboxManager::Collect(std::int64_t messageId) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto collect = CollectInboxMessageService(messageId, {.caller = "InboxManager.OnInboxServiceFail"});
     co_await collect;
-    UnseenWin::Hear(UnseenWin::Prize, collect);
     if (!collect) co_return;
 
     Payout payout;

@@ -14,7 +14,6 @@
 #include "game/features/scratchers/WonCards.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/lobby/games/OpenTaskGame.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
@@ -115,11 +114,9 @@ Routine JourneyManager::Fetch(Delegate<void(bool)> onDone) {
 
 Routine JourneyManager::Claim() {
     const std::string mapId = ActiveMap().Id;
-    UnseenWin::Await(UnseenWin::Prize);
     auto claim =
         ClaimJourneyRewards(mapId, GameEngine::GameVersion(), {.caller = "JourneyManager", .failure = "Failed to claim Journey rewards"});
     co_await claim;
-    UnseenWin::Hear(UnseenWin::Prize, claim);
     if (!claim) co_return;
 
     Payout payout(claim->RewardList);

@@ -9,7 +9,6 @@
 #include "game/features/puzzle/PuzzleSettings.h"
 #include "game/features/puzzle/PuzzleState.h"
 #include "game/features/scratchers/WonCards.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
@@ -138,10 +137,8 @@ Routine PuzzleManager::SavePlacement(int index) {
 
 Routine PuzzleManager::Claim(std::string milestoneId) {
     const Ptr<PuzzleEvent> event = ActivePuzzleInfo()->PuzzleEvent;
-    UnseenWin::Await(UnseenWin::Prize);
     auto claim = ClaimMilestoneService(GameEngine::GameVersion(), event->Id, milestoneId, {.caller = "PuzzleManager.ClaimMilestone"});
     co_await claim;
-    UnseenWin::Hear(UnseenWin::Prize, claim);
     if (!claim) co_return;
 
     OnPuzzlePieceServiceResponse(*claim.Reply());

@@ -10,7 +10,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/quests/QuestsSettings.h"
 #include "game/hud/rewards/Payout.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -84,10 +83,8 @@ void QuestsManager::CollectQuestItem(std::string questItemId, OnCollected onColl
 }
 
 Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollected) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto collect = CollectQuestItemService(questItemId);
     co_await collect;
-    UnseenWin::Hear(UnseenWin::Prize, collect);
     if (!collect) co_return;
 
     AudioUtils::PlayAudioClip(GameSettings<QuestsSettings>().QuestCollectSoundId());

@@ -11,7 +11,6 @@
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidsGameController.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -140,7 +139,6 @@ void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<StealResponse>(request);
     if (!revengeTargetId.empty()) RegisterRevengeAttack(std::exchange(revengeTargetId, {}), revengeRaidTime);
     Expect(reply);
-    UnseenWin::Keep("RaidsUnseenLoot", reply->totalRewardAfterMultipliers);
     Announce(RaidsEvents::OnRaidSteal, &RaidsEvent::StealResponse, reply);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordRaidStealEvent(reply->enemyUserInfo.playerId, reply->totalReward, reply->betMultiplier,
@@ -149,7 +147,6 @@ void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
 }
 
 void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse) {
-    UnseenWin::Forget("RaidsUnseenLoot");
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
     Verify(*stealResponse, "Raid Economy Items are Out of Sync after steal!");
@@ -177,7 +174,6 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
 void RaidsManager::InvokeOpenStash() {
     if (!BeginAction()) return;
     openedStash = 0;
-    UnseenWin::Await("RaidsUnseenStash");
     RaidServices::OpenStash({{this, &RaidsManager::OnOpenStashSuccess}, Failing("Unable to Open Stash.", "Raids Open Stash API Failure")});
 }
 
@@ -185,7 +181,6 @@ void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<OpenStashResponse>(request);
     Expect(reply);
     openedStash = reply->totalCoinsAdded;
-    UnseenWin::Keep("RaidsUnseenStash", reply->totalCoinsAdded);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordRaidStashEvent(reply->totalCoinsAdded, gameController->RaidsLogicController()->CurrentSpinBetMultiplier(),
                                         CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*reply));
@@ -197,7 +192,6 @@ void RaidsManager::PayOpenedStash() {
 }
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {
-    UnseenWin::Forget("RaidsUnseenStash");
     Adopt(openStashResponse->raidEventInfo);
     ToggleMachineControls(true, true);
     Announce(RaidsEvents::OnOpenStashComplete, &RaidsEvent::OpenStashResponse, openStashResponse);

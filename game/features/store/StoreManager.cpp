@@ -23,7 +23,6 @@
 #include "game/features/store/StoreProductsConfigController.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -224,7 +223,6 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
         fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
-        UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(*reply));
         OnGrantedGoodsFetched();
     }
 }

@@ -9,10 +9,8 @@
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/StoreView.h"
-#include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -39,12 +37,9 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 }
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
-    if (FirstPurchaseBonus::ShowUnseen(lobby)) return true;
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
     if (Store().IsStoreOpen()) return true; // the store shows the purchase before, and the queue asks again when it closes
-    // The note of this purchase would take the place of one that he hasn't read.
-    if (GameEngine::GetStateController<UnseenWin>()->ShowIn(lobby)) return true;
-    PurchaseFlow::AwaitPending({}); // the window of that purchase may not be the one for this
+    PurchaseFlow::AwaitPending({});         // the window of that purchase may not be the one for this
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;

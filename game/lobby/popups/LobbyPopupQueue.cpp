@@ -29,6 +29,7 @@ struct Rank {
 // A lower category runs earlier; within one, this order holds.
 constexpr Rank Ranks[] = {{LobbyCheck::TCAgreement, Category::TermsOfService, Always},
                           {LobbyCheck::InvalidSystemArchitecture, Category::System, Always},
+                          {LobbyCheck::UnseenCoins, Category::System, LobbyPopupQueue::FirstLoad},
                           {LobbyCheck::PendingStorePurchase, Category::System, Always},
                           {LobbyCheck::ServiceMessage, Category::System, Always},
                           {LobbyCheck::ClaimDailyLoginBonus, Category::DailyRewards, Always},

@@ -11,9 +11,9 @@ namespace Com::Velquor::Corvane {
 class PlayerHomeView;
 
 // The reasons to interrupt the player in the lobby. LobbyPopupQueue.cpp has their order.
-ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus, PendingDeepLinks,
-     HolidayCalendarRewards, PendingBlackjackGame, LastBattle, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers, WhatsNew,
-     AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
+ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus,
+     PendingDeepLinks, HolidayCalendarRewards, PendingBlackjackGame, LastBattle, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers,
+     WhatsNew, AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
      FBFollowPopupAfterIncentive, PushNotificationStatus)
 
 ENUM(PopupCheckCategoryEnum, None, TermsOfService, System, DailyRewards, SeasonalRetention, Resume, Sales, Promotion, Retention, Low)

@@ -9,7 +9,6 @@
 #include "game/casino/services/SlotsState.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/quests/QuestsManager.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/StaticHost.h"
 #include "tests/support/Traces.h"
@@ -217,7 +216,6 @@ TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
         Spin();
         Step(frames);
         ASSERT_FALSE(Machine()->IsAtRest());
-        UnseenWin::Forget(UnseenWin::Spin); // or the lobby tells of it
         reload();
         EXPECT_THAT(TracesSince(ofAFreshLobby), ElementsAre());
         EXPECT_TRUE(IsInSync());

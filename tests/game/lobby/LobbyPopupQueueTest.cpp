@@ -351,6 +351,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         Press("primaryButton");
         Step(2);
         AwaitStart();
+        StepSeconds(2); // the phone has won some coins
         EXPECT_EQ(PopupTitle(), Localized("BlackjackResumeTitle"));
         Press("primaryButton");
         Play("wait for doubleButton \n expect hand0/handTotalText 11");

@@ -20,6 +20,14 @@ public:
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     // In the top bar, which counts won coins when they land.
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    // The coins that the next start counts up before his eyes, as the game has ended before he saw them.
+    static std::int64_t CountedUpAtNextStartOf(UnstartedGameTest& game) {
+        game.Restart();
+        const std::int64_t first = ShownCoins();
+        StepSeconds(3);
+        EXPECT_EQ(ShownCoins(), Coins());
+        return Coins() - first;
+    }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
 
     // The title of the popup that is showing once it has opened; empty when there is none.

@@ -103,7 +103,6 @@ void Controller::StartGame() {
 
 void Controller::Resume(const Ptr<BlackjackGameSTO>& game) {
     currentGameSto = game;
-    BlackjackState::SetRoundUnseen(true);
     currentPlayerIndex = game->CurrentPlayerIndex;
     dealer->SetResumeData(*game->Dealer);
     for (const Ptr<BlackjackPlayer>& player : playersList) player->SetResumeData(*game->GetPlayer(player->PlayerId));
@@ -165,7 +164,6 @@ void Controller::ShowWaiting(bool isOn) {
 void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay) {
     ShowWaiting(false);
     BlackjackState::Get().BJToken = reply.BJToken;
-    BlackjackState::SetRoundUnseen(true);
     currentGameSto = reply.GameSTO;
     isFreshDeck = reply.IsFreshDeck;
     const auto follow = [&] {

@@ -146,7 +146,6 @@ Routine BlackjackTableView::StartResultRendering() {
 }
 
 void BlackjackTableView::PostResultRenderEnded() {
-    BlackjackState::SetRoundUnseen(false);
     ToggleBettingControls(true);
     ToggleCriticalButtons(true);
 }

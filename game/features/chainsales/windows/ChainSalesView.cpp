@@ -13,7 +13,6 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardPlace.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -135,11 +134,8 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ref<SceneObject> tile = &ActiveTile()->OwnerSceneObject();
     for (const Ptr<StorageItemSTO>& reward : reply.Rewards)
         if (reward->StorageItemId != coinsId) RewardPlace::Send(*reward, tile, {});
-    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0) {
-        UnseenWin::Keep("StoreUnseen", coins);
-        const Ref<DooberManager> doobers = GameEngine::GetService<DooberManager>();
-        doobers->FlyReward(coins, {doobers.Get(), [] { UnseenWin::Forget("StoreUnseen"); }}, tile);
-    }
+    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0)
+        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
 }
 
 // A level that was given up has been paid for, and stays closed.

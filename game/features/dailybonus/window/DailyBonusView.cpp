@@ -9,7 +9,6 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
@@ -38,7 +37,6 @@ void DailyBonusView::HideAllPopups() {
 }
 
 void DailyBonusView::ShowCalendar() {
-    UnseenWin::Forget("BonusUnseen");
     if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
     ThawCoinCounter();
     ToggleStoreButtons(true);

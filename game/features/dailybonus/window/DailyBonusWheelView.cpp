@@ -6,7 +6,6 @@
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/window/DailyBonusView.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -27,7 +26,6 @@ void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
 }
 
 void DailyBonusWheelView::OfferButton() {
-    if (spinsLeft.IsEmpty()) UnseenWin::Forget("BonusUnseen");
     spinButtonText->SetText(GetLocalizedString(spinsLeft.IsEmpty() ? "BonusWheelContinue" : "BonusWheelSpinButton"));
     spinButton->OwnerSceneObject().SetActive(true);
 }

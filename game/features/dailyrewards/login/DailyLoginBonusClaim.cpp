@@ -5,7 +5,6 @@
 #include "game/features/social/SocialContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/MessageBox.h"
@@ -49,10 +48,8 @@ private:
         Answer<> shown;
         if (!Guarded([&] { DailyLoginBonusView::Open(&OwnerSceneObject(), *collect, true, shown); }))
             co_return OfferReload(collect->TotalReward());
-        UnseenWin::Keep("DailyRewardsUnseen", collect->payout->Coins());
         co_await shown;
         collect->payout->Fly();
-        UnseenWin::Forget("DailyRewardsUnseen");
         if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnDailyLoginBonusShown();
         GoOn();
     }

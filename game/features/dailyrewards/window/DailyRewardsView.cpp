@@ -16,7 +16,6 @@
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
@@ -179,7 +178,6 @@ void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& coll
 
 void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect) {
     payout = collect.payout;
-    UnseenWin::Keep("DailyRewardsUnseen", payout->Coins(), true);
     if (!collect.IsLoginBonus()) {
         if (!collect.WheelVoId.empty()) ShowWheel(collect);
         return tile->CollectReward(collect.Reward, collect.RewardMultiplier, collect.VipStatusTo);
@@ -213,7 +211,6 @@ void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, con
     homeView->ToggleLobbyBarForSdIfApplicable(true, false);
     if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
-    UnseenWin::Forget("DailyRewardsUnseen");
     RewardsManager()->RefreshTimers();
     closeButton->SetInteractable(true); // the coins find their way without the window
     for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();

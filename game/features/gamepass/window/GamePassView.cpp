@@ -175,8 +175,8 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what he has already
     const Delegate<void()> tellOfCoins(this, [coins] {
         if (coins > 0)
-            ShowMessageBox(Format(GetLocalizedString("StoreUnseen"), FormatCount(coins)),
-                           {.title = "UnseenWinTitle", .confirmText = "UnseenWinButton"});
+            ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),
+                           {.title = "GamePassBoughtCoinsTitle", .confirmText = "GamePassBoughtCoinsButton"});
     });
     const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record comes after the reply
     if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();

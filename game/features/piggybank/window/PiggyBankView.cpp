@@ -25,7 +25,6 @@
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -193,7 +192,6 @@ void PiggyBankView::OnPurchaseEnded(PurchaseFlow::End end) {
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
     const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
-    UnseenWin::Keep("PiggyBankUnseen", coins, true);
     isBreaking = hasUnrolledCoins = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
@@ -253,7 +251,6 @@ Routine PiggyBankView::Cracking() {
 }
 
 Routine PiggyBankView::ShowingReward(std::int64_t coins) {
-    UnseenWin::Forget("PiggyBankUnseen");
     animator->SetBool("IsRewardVisible", true);
     AudioUtils::PlayAudioClip("winTune2");
     rackingTweener.Kill();

@@ -11,7 +11,6 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialSettings.h"
 #include "game/features/social/accounts/FacebookManager.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -128,11 +127,9 @@ void AppleLoginManager::EndLogin(LoginResult result) { std::exchange(onAppleLogi
 void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) { Start(Link(std::move(onResult))); }
 
 Routine AppleLoginManager::Link(LinkProfileCallback onResult) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto link = LinkAppleAccountService(userId, callSign, email, FieldOrNull(identityToken), FieldOrNull(authCode),
                                         {.hasSpinner = false, .tellsFailures = true});
     co_await link;
-    UnseenWin::Hear(UnseenWin::Prize, link);
     if (!link) {
         onResult(false, false, 0);
         co_return OnLinkFailed(link);

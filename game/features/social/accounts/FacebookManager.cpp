@@ -10,7 +10,6 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/accounts/GraphRecords.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -159,10 +158,8 @@ void FacebookManager::RequestLinkAccount(LinkProfileCallback onResult) {
 }
 
 Routine FacebookManager::Link(LinkProfileCallback onResult) {
-    UnseenWin::Await(UnseenWin::Prize);
     auto link = LinkFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     co_await link;
-    UnseenWin::Hear(UnseenWin::Prize, link);
     if (!link) co_return Network()->LogOut(), onResult(false, false, 0);
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
     TellOfLink(onResult, TakeLinkedPlayer(*link.Reply(), link.IsLatest()), link->LoginBonus);

@@ -7,7 +7,6 @@
 #include "game/features/store/window/StoreView.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/features/store/window/popups/WheelPopups.h"
-#include "game/lobby/popups/UnseenWin.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,7 +21,6 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     pendingOrders = Store().PendingOrders();
-    UnseenWin::Keep("StoreUnseen", FirstPurchaseBonus::BasePart(Reply())); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
 
@@ -70,7 +68,6 @@ void PostPurchaseSequence::DisplayConfirmationPopup() {
 }
 
 void PostPurchaseSequence::Confirm(Phase phase) {
-    UnseenWin::Forget("StoreUnseen");
     Show<StorePurchaseConfirmationView>("StorePurchasePopupView")->Populate(*cachedStoreEvent, phase, {this, [this, phase] {
                                                                                                            OnConfirmationPopupClosed(phase);
                                                                                                        }});

@@ -467,6 +467,7 @@ TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceWhichEvenALostReplyTells
     EXPECT_EQ(PopupTitle(), Localized("ConnectionErrorTitle"));
     StepSeconds(10);
     AwaitStart();
+    StepSeconds(2);
     EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
     Restart();
     EXPECT_TRUE(LobbyScreenTest::IsUsable());

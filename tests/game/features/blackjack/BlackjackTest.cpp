@@ -278,25 +278,21 @@ TEST_F(BlackjackTest, AHandThatIsLeftForAGiftIsOfferedOnceHeHasIt) {
     EXPECT_TRUE(StepUntil([] { return PopupTitle() == Localized("BlackjackResumeTitle"); }, 5));
 }
 
-TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsToldAtTheNextStart) {
+TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsCountedUpAtTheNextStart) {
     const struct {
-        const char *cards, *end, *told;
-    } rounds[] = {
-        {"K 6 A K", "wait 1s", "4,400 coins"},
-        {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait 500ms", "4,000 coins"},
-        {"K 6 9 K Q", "wait idle \n wait 1s \n backend fail lose requestPlayerAction \n tap standButton \n wait 3s", "4,000 coins"},
-        {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait idle", ""},
-        {"K 6 9 K 5", "wait idle \n wait 1s \n tap standButton \n wait 500ms", ""}};
+        const char *cards, *end;
+        int unseen;
+    } rounds[] = {{"K 6 A K", "wait 1s", 4400},
+                  {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait 500ms", 4000},
+                  {"K 6 9 K Q", "wait idle \n wait 1s \n backend fail lose requestPlayerAction \n tap standButton \n wait 3s", 4000},
+                  {"K 6 9 K Q", "wait idle \n wait 1s \n tap standButton \n wait idle", 0},
+                  {"K 6 9 K 5", "wait idle \n wait 1s \n tap standButton \n wait 500ms", 0}};
     for (const auto& round : rounds) {
         SCOPED_TRACE(round.end);
         Play("sit");
         Bet(round.cards);
         Play(round.end);
-        Restart();
-        if (*round.told) {
-            EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(round.told));
-            Press("primaryButton");
-        }
+        EXPECT_EQ(CountedUpAtNextStartOf(*this), round.unseen);
         EXPECT_TRUE(IsUsable());
     }
 
@@ -305,8 +301,7 @@ TEST_F(BlackjackTest, AWinThatHeHasNotSeenIsToldAtTheNextStart) {
     Act("stand");
     Backend::BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr);
     StepSeconds(10);
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("4,000 coins")) << "the message has covered it";
+    EXPECT_EQ(CountedUpAtNextStartOf(*this), 4000) << "the message has covered it";
 }
 
 TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {

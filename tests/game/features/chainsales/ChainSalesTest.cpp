@@ -207,15 +207,15 @@ TEST_F(ChainSalesTest, ALevelThatHeBuysOnBothDevicesAtOnceIsDeliveredAndTheRowGo
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(ChainSalesTest, ALevelIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
+TEST_F(ChainSalesTest, TheCoinsOfALevelFlyOnceTheGameHasCaughtUpWithHisOtherDevice) {
     Open("TreasureTrail", "Trail2");
     BuyWhile("give Coins 5000000");
     Play("wait for primaryButton \n wait 3s");
     ForgetErrors();
     Press("primaryButton");
     AwaitStart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(CoinsOf("Trail2")) + " coins"));
-    Press("primaryButton"), StepSeconds(1);
+    EXPECT_GE(Coins() - ShownCoins(), CoinsOf("Trail2")) << "they are on their way to the counter";
+    StepSeconds(3);
 
     Open("TreasureTrail", "Trail2");
     Buy(), Pay(), StepSeconds(3);

@@ -44,12 +44,12 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(DailyBonusTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStart) {
+TEST_F(DailyBonusTest, WhatTheWheelWasAboutToShowIsCountedUpAtTheNextStart) {
     OpenOnDay(24);
-    const std::int64_t seen = Coins() + BonusManager::GetBonusCalendarVo(24)->RewardAmount;
     CollectDay(24);
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - seen) + " coins"));
+    const std::int64_t seen = ShownCoins(), unseen = CountedUpAtNextStartOf(*this);
+    EXPECT_EQ(unseen, Coins() - seen);
+    EXPECT_GT(unseen, 0);
 }
 
 TEST_F(DailyBonusTest, WhoLeavesTheGameAtHisCountedCoinsIsNotToldOfThemAgain) {

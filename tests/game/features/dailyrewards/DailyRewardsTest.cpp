@@ -212,17 +212,16 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(DailyRewardsTest, WhatTheWheelWasAboutToShowIsToldAtTheNextStartOrBehindTheStore) {
-    const std::function<void()> interruptions[] = {[this] { Restart(); }, [] { Tap("storeButton"), Press("MainStoreView/closeButton"); }};
-    for (const auto& interrupt : interruptions) {
+TEST_F(DailyRewardsTest, WhatTheWheelWasAboutToShowIsCountedUpAtTheNextStartOrBehindTheStore) {
+    for (const bool isStore : {false, true}) {
         const std::int64_t before = Coins();
         Tell({"rewards ready"});
         Open();
         Play("tap DailyWheel/collectButton \n wait 2s");
-        interrupt();
-        Play("wait for primaryButton");
-        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
-        Press("primaryButton");
+        EXPECT_EQ(ShownCoins(), before);
+        if (isStore) Play("tap storeButton \n wait for MainStoreView/closeButton \n tap MainStoreView/closeButton \n wait 2s");
+        else EXPECT_GT(CountedUpAtNextStartOf(*this), 0);
+        EXPECT_EQ(ShownCoins(), Coins());
     }
 }
 

@@ -283,6 +283,7 @@ TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStar
     Restart();
     ForgetErrors();
     EXPECT_TRUE(IsUsable());
+    StepSeconds(1);
     EXPECT_EQ(ShownCoins(), 1'500'000);
     EXPECT_TRUE(IsInSync());
 }

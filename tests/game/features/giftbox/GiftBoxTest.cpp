@@ -72,12 +72,11 @@ TEST_F(GiftBoxTest, AnEmptyOrFailedClaimEndsTheSpinner) {
     EXPECT_EQ(Coins(), 1'000'000);
 }
 
-TEST_F(GiftBoxTest, TheNextStartTellsOfCoinsWhoseAnswerNeverCame) {
+TEST_F(GiftBoxTest, TheNextStartCountsUpCoinsWhoseAnswerNeverCame) {
     OpenStoreAfter("giftbox 25000");
     backend.Command("fail lose claimGiftBox");
     Play("tap giftBoxButton \n wait 1s");
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("25,000 coins"));
+    EXPECT_EQ(CountedUpAtNextStartOf(*this), 25'000);
 }
 
 }

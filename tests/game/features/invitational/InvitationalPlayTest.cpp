@@ -132,13 +132,12 @@ TEST_F(InvitationalPlayTest, AJackpotPaysItsMeterInChipsAndAMysteryJackpotSaysTh
     EXPECT_EQ(Score(), score);
 }
 
-TEST_F(InvitationalPlayTest, AMysteryJackpotThatTheGameDidNotLiveToShowIsToldAtTheNextStart) {
+TEST_F(InvitationalPlayTest, AMysteryJackpotThatTheGameDidNotLiveToShowIsCountedUpAtTheNextStart) {
     StartAsMemberOf("Open");
     EnterRoom();
     Play("enter SavannaHunt \n wait idle \n tap betUpButton \n backend jackpot next MysteryLobby \n backend next lose \n tap spinButton \n "
          "wait 500ms");
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), HasSubstr("500,000 coins"));
+    EXPECT_EQ(CountedUpAtNextStartOf(*this), 500'000);
 }
 
 TEST_F(InvitationalPlayTest, CoinsThatAreWonBesideTheChipsAreCountedInSight) {

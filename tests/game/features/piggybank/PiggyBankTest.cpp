@@ -223,20 +223,19 @@ TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyIsShownLikeAnyOther) 
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PiggyBankTest, ABreakThatAKillOrAFriendsLinkCutsShortIsToldInTheLobby) {
-    const std::function<void()> interruptions[] = {[this] { Restart(); },
+TEST_F(PiggyBankTest, ABreakThatAKillOrAFriendsLinkCutsShortIsCountedUpInTheLobby) {
+    const std::function<void()> interruptions[] = {[this] { EXPECT_GT(CountedUpAtNextStartOf(*this), 0); },
                                                    [] {
                                                        Device::OpenLink("corvane-vq://invitational");
                                                        Press("InvitationalInactiveModal/confirmButton");
                                                    }};
     for (const auto& interrupt : interruptions) {
-        const std::int64_t before = Coins();
         OpenBank(), Buy();
         Play("wait for tapButton");
+        EXPECT_LT(ShownCoins(), Coins());
         interrupt();
-        Play("wait for primaryButton");
-        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr(FormatCount(Coins() - before) + " coins"));
-        Press("primaryButton");
+        StepSeconds(2);
+        EXPECT_EQ(ShownCoins(), Coins());
     }
 }
 

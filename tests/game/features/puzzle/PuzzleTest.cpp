@@ -120,7 +120,7 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ClaimLevel(2);
     ASSERT_TRUE(StepUntil([&] { return ServerStats().RegularCurrency != Coins(); }, 3));
     StartWith({"heal"});
-    Press("primaryButton"), StepSeconds(1); // it tells of them
+    StepSeconds(2);
     EXPECT_EQ(Coins(), before + CoinsOf(1) + CoinsOf(2));
     EXPECT_EQ(Puzzle().UnplacedPieceIndexes().Count(), 2);
 

@@ -428,26 +428,17 @@ TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoinAndTheNextStartTellsOfIt) {
+TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoinAndTheNextStartCountsThemUp) {
     for (const char* line : {"heal", "fail lose openStash"}) {
         Enter({"raid next RaidStash", line});
         const std::int64_t before = Stats()->RegularCurrency();
         backend.ForgetRequests();
         Play("tap betUpButton \n tap spinButton \n wait 2500ms");
         ASSERT_EQ(backend.CountRequests("openStash"), 1);
-        Restart();
+        EXPECT_EQ(LobbyScreenTest::CountedUpAtNextStartOf(*this), 10'000);
         EXPECT_EQ(Stats()->RegularCurrency(), before + 10'000) << "the stash is paid once, whatever the bet";
-        EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("10,000 coins"));
-        Press("primaryButton"), StepSeconds(1);
         Kill();
     }
-}
-
-TEST_F(RaidsTest, WhoseGameEndsAfterTheFirstChestIsToldWhatAllThreeHaveBrought) {
-    Enter({"raid next RaidSwords", "raid chests 1000,0,3000"});
-    Play("tap spinButton \n wait for chest0 \n wait 500ms \n tap chest0 \n wait 1s");
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("loot worth <color=#FFE24A>4,000<"));
 }
 
 TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {

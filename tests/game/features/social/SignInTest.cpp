@@ -172,12 +172,11 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     EXPECT_EQ(Stats()->CallSign(), "Robin");
 }
 
-TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsToldAtTheNextStart) {
+TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     backend.Command("fail lose linkFacebookAccount");
     SignInFromAvatar("ownAccount");
     StepSeconds(1);
-    Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("100,000 coins"));
+    EXPECT_EQ(CountedUpAtNextStartOf(*this), 100'000);
 }
 
 // The settings go with the top bar, and nobody would hear his answers.

@@ -129,48 +129,14 @@ TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
     EXPECT_FALSE(IsShown("fpbIconTransform") || IsShown("untimedTransform"));
 }
 
-TEST_F(StoreWindowTest, TheFirstPurchasesWheelIsShownAtTheNextStartWhenTheGameEndsBeforeIt) {
+TEST_F(StoreWindowTest, WhatTheFirstPurchasesWheelWasAboutToShowIsCountedUpAtTheNextStart) {
     Start();
-    const std::int64_t before = Coins();
     backend.Command("wedge 3");
     OpenStore();
     Choose("CoinsHandful"), Pay();
-    Play("wait for confirmButton");
-    Restart();
-    Press("FirstPurchaseCongratsPopup/proceedButton");
-    AwaitWheel();
-    Play("expect multiplierText 4X");
-    Restart();
-    Press("FirstPurchaseCongratsPopup/proceedButton");
-    AwaitWheel();
-    EXPECT_EQ(ShownCoins(), before + (Coins() - before) / 5) << "the wheel's prize is yet to come";
-    Collect();
-    EXPECT_TRUE(StepUntil([] { return CanTap("settingsButton"); }, 5));
-    EXPECT_LT(ShownCoins(), Coins()) << "it flies";
-    StepSeconds(3);
-    EXPECT_EQ(ShownCoins(), Coins());
-    Restart();
-    EXPECT_TRUE(CanTap("settingsButton"));
-}
-
-TEST_F(StoreWindowTest, AFirstPurchasesWheelThatHeHasNotSeenComesBeforeThatOfALatePurchase) {
-    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
-    Start();
-    OpenStore();
-    Choose("CoinsSack"), Press("pendingButton");
-    ExpectError("PaymentPending", 1);
-    backend.Command("wedge 3");
-    Choose("CoinsHandful"), Pay();
-    Play("wait for confirmButton");
-    backend.Command("wedge 1");
-    Restart();
-    Press("FirstPurchaseCongratsPopup/proceedButton");
-    AwaitWheel();
-    Play("expect multiplierText 4X");
-    Collect(), Confirm();
-    Press("FirstPurchaseCongratsPopup/proceedButton");
-    AwaitWheel();
-    Play("expect multiplierText 3X");
+    Play("wait for confirmButton \n wait 3s");
+    EXPECT_EQ(CountedUpAtNextStartOf(*this), 20'000'000);
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(StoreWindowTest, AFirstPurchaseIsShownWithItsWheelAtTheNextStartWhenItsAnswerWasLost) {
@@ -352,7 +318,7 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     ExpectBackInTheLobby(193'000'000);
 }
 
-TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStartAndBeforeALatePurchase) {
+TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinFliesInAtTheNextStartAndBeforeALatePurchase) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     OpenStore();
@@ -362,8 +328,7 @@ TEST_F(StoreWindowTest, WhatTheBonusSpinWasAboutToWinIsToldAtTheNextStartAndBefo
     backend.Command("wedge 9");
     Press("SpecialOfferWithWheel/buyButton"), Pay(), StepSeconds(1);
     Restart();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("150,000,000 coins"));
-    Press("primaryButton");
+    EXPECT_GE(Coins() - ShownCoins(), 150'000'000) << "they are on their way to the counter";
     ExpectConfirmed(14'000'000, 171'000'000);
     Restart();
     EXPECT_TRUE(IsUsable());
@@ -391,24 +356,11 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
     ExpectConfirmed(28'000'000, 57'000'000);
 }
 
-TEST_F(StoreWindowTest, APurchaseIsToldOnceTheGameHasCaughtUpWithHisOtherDevice) {
+TEST_F(StoreWindowTest, TheCoinsOfAPurchaseFlyOnceTheGameHasCaughtUpWithHisOtherDevice) {
     StartAsPayer();
     BuyAfterPlayOnOtherDevice();
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("14,000,000 coins"));
-    Press("primaryButton");
+    EXPECT_EQ(Coins() - ShownCoins(), 19'000'000) << "they are on their way to the counter";
     ExpectBackInTheLobby(20'000'000);
-}
-
-TEST_F(StoreWindowTest, AFirstPurchaseThatIsToldLaterLeavesTheWheelsPartToTheWheel) {
-    Start();
-    backend.Command("wedge 3");
-    BuyAfterPlayOnOtherDevice();
-    Press("FirstPurchaseCongratsPopup/proceedButton");
-    AwaitWheel();
-    Play("expect totalText 112M");
-    Collect();
-    Play("wait for primaryButton");
-    EXPECT_THAT(TextOf("popupDescText"), testing::HasSubstr("28,000,000 coins"));
 }
 
 TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {

@@ -6,18 +6,15 @@
 namespace Com::Velquor::Corvane {
 
 class MultiplierWheel;
-class PlayerHomeView;
 
 // The free spin that a first purchase brings: congratulations, then the wheel. Its seller shows the base part before and the wheel's part
-// afterwards, and keeps this object meanwhile. A player whose game ends before he has seen it sees it in the lobby at the next start.
+// afterwards, and keeps this object meanwhile.
 class FirstPurchaseBonus : public Object {
 public:
     // Empty when the reply names none. The whole amount is the base part then.
     static Ptr<FPBWheelVO> WedgeOf(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t BasePart(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t WheelPart(const PurchaseStoreProductServiceResponse& reply);
-    // The wheel that an earlier run has left. True when it is showing.
-    static bool ShowUnseen(PlayerHomeView& lobby);
 
     // The popups fill `parent`, and go with it.
     FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
@@ -29,7 +26,6 @@ private:
     template <class View> Ref<View> Show(const std::string& assetId);
     void Congratulate();
     void ShowWheel();
-    Delegate<void()> AsSeen(const Delegate<void()>& end);
 
     Ptr<PurchaseStoreProductServiceResponse> reply;
     Ref<SceneObject> parent;

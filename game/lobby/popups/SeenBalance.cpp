@@ -1,0 +1,84 @@
+#include "engine/core/Routine.h"
+#include "engine/core/text/Parse.h"
+#include "engine/ui/controls/Pointer.h"
+#include "engine/ui/graphics/Camera.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/doobers/DooberView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// The device keeps the balance that the player last saw. If the game ends before it has shown him a win, a prize or a purchase, the next
+// start finds more than that, and the difference flies in before his eyes.
+class SeenBalance : public Object, public IGameService {
+public:
+    void Destroy() override {}
+
+    // Before anything else is paid. True when coins are flying: the games are there meanwhile, and popups wait.
+    bool ShowWhatHasCome(PlayerHomeView& lobby) {
+        const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
+        if (watching || !counter) return false;
+        const std::int64_t now = counter->CoinsToShow(), seen = Parse::Long(Device()->GetString(Key)).value_or(now);
+        watching = Start(Watching());
+        if (now <= seen) return false;
+        Start(Flying(Create<Withheld>(GameSettings().RegularCurrencyId(), now - seen)));
+        lobby.ContinueQueueOrShowContent();
+        return true;
+    }
+
+private:
+    static constexpr const char* Key = "SeenBalance";
+
+    static Ptr<ILocalPlayerDataManager> Device() { return GameEngine::LocalPlayerDataManager(); }
+
+    // Only a counter that stands still at a new number is worth a look at what covers it.
+    Routine Watching() {
+        for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
+            const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
+            if (!counter) continue;
+            const std::int64_t isToCome = counter->RegularCurrency() - counter->GetCurrentDisplayedRegularCurrency();
+            const std::int64_t seen = CorvaneEngine::PlayerStats()->RegularCurrency() - isToCome; // a battle's counter has other coins
+            const bool standsStill = std::exchange(last, seen) == seen;
+            if (standsStill && seen != kept && IsInSight(*counter)) Device()->SetString(Key, ToText(kept = seen));
+        }
+    }
+
+    // Not below a popup or the store.
+    static bool IsInSight(const PlayerStatsView& counter) {
+        const SceneObject& coin = counter.CoinDooberTarget()->OwnerSceneObject();
+        const Ref<SceneObject> top = coin.IsActiveInHierarchy() ? Pointer::ObjectAt(Camera::ScreenCenterOf(coin)) : nullptr;
+        return top && top->IsInside(counter.OwnerSceneObject());
+    }
+
+    Routine Flying(Ptr<Withheld> coins) {
+        const Ref<DooberManager> doobers = GameEngine::GetService<DooberManager>();
+        const Latch::Hold flight = doobers->TakeOff();
+        while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
+        Answer<> landed;
+        doobers->FlyReward(coins, landed);
+        co_await landed;
+    }
+
+    Running watching;
+};
+
+const StartUpStep seenBalanceStartUp(StartUp::OtherServices, RegisterNew<SeenBalance>);
+const LobbyPopupCheck unseenCoins(LobbyCheck::UnseenCoins, [](PlayerHomeView& lobby) {
+    auto* balance = GameEngine::FindService<SeenBalance>();
+    return balance && balance->ShowWhatHasCome(lobby);
+});
+
+}
+
+}

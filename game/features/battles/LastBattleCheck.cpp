@@ -8,7 +8,6 @@
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
@@ -89,13 +88,6 @@ private:
         // A battle that has ended since the start is not in the balance yet.
         Battles().StoreMatchWinsIfApplicable();
         BattleMatchView::Create()->PopulateMatchSummary(game, {this, &BattleReturn::OnCloseBattleResult});
-        GameEngine::AddEventListener(DeepLinkEvents::OnDeepLinkAboutToProcess, {this, &BattleReturn::MakeWayForLink});
-    }
-
-    // The result comes again when the link's reward has been shown.
-    void MakeWayForLink() {
-        if (const auto battleMatchView = BattleMatchView::Current()) battleMatchView->Destroy();
-        OwnerSceneObject().Destroy();
     }
 
     void OnCloseBattleResult() {

@@ -10,8 +10,6 @@ struct DeepLinkEvents {
     static constexpr const char* OnInvitationalDeepLinkReceived = "DeepLinksManagerEvent.OnInvitationalDeepLinkReceived";
     static constexpr const char* OnPendingDeepLinksFound = "DeepLinksManagerEvent.OnPendingDeepLinksFound";
     static constexpr const char* OnVerifiedDeepLinksFound = "DeepLinksManagerEvent.OnVerifiedDeepLinksFound";
-    // The lobby is about to show what a link brings: a popup that is none of its windows takes itself away, and continues nothing.
-    static constexpr const char* OnDeepLinkAboutToProcess = "DeepLinksManagerEvent.OnDeepLinkAboutToProcess";
 };
 
 class DeepLinksManagerEvent : public BaseGameEvent, public DeepLinkEvents {
@@ -31,15 +29,6 @@ public:
     virtual std::string TakeInvitationalId() = 0;
     // The reward whose link opened the game.
     virtual std::string TakeLoginSourceId() = 0;
-};
-
-// The rewards that links bring.
-class IDeepLinkRewards : public virtual IGameService {
-public:
-    // Whether links are still to be verified.
-    virtual bool HasDeepLinksPending() const = 0;
-    // Whether the lobby is showing the rewards.
-    virtual bool IsDeepLinksViewVisible() const = 0;
 };
 
 }

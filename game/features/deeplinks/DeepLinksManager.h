@@ -18,7 +18,9 @@ public:
 
     void AddPendingDeepLinkId(const std::string& id);
     // Links that are verified do not count.
-    bool HasDeepLinksPending() const { return !pendingDeepLinkIds.IsEmpty() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
+    bool HasDeepLinksPending() const { return IsAnyWaiting() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
+    // Whether one hasn't been followed yet.
+    bool IsAnyWaiting() const { return !pendingDeepLinkIds.IsEmpty(); }
 
     // For links that have to wait for the lobby: what the backend has once found valid doesn't expire meanwhile. The callback comes once
     // for each link, and without an answer as if it could pay.

@@ -102,9 +102,8 @@ void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
     else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
     finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
-    // Who comes back by the mail's link has done what this asks for. The lobby's own prompt gives way by itself.
-    if (!chain.closeAction)
-        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
+    // If he comes back by the mail's link, he has done what this asks for.
+    GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &EmailSubscriptionVerificationView::Close});
 }
 
 }

@@ -9,7 +9,6 @@
 #include "game/features/piggybank/window/PiggyBankUpgradeView.h"
 #include "game/features/piggybank/window/PiggyBankView.h"
 #include "game/features/social/SocialContract.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -40,11 +39,11 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
         PiggyBankUpgradeView::Instantiate(PiggyBankManager::Level(),
                                           {&lobby, [&lobby, isOpenedByUser] { CloseInLobby(lobby, isOpenedByUser, false); }}))
         return true;
-    // Another purchase may be left unfinished, and no other window would ask for it now.
-    if (LobbyPopupCheck::Run(LobbyCheck::PendingStorePurchase, lobby)) return true;
-    if (!isOpenedByUser) return false;
-    if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
-    return lobby.PopupQueue().ShowUnasked(LobbyCheck::FacebookIncentive);
+    if (auto* incentive = GameEngine::FindService<ISocialIncentive>(); incentive && isOpenedByUser) {
+        incentive->OnCoinOfferClosed();
+        lobby.OnNews(LobbyCheck::FacebookIncentive);
+    }
+    return false;
 }
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);

@@ -7,7 +7,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
 #include "framework/ui/screens/UIEvents.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -27,7 +26,6 @@ void RateUsPopupView::Populate(Delegate<void(bool)> action) {
     rateUsButton->SetOnClick({this, [this] { AudioUtils::PlayHappyButtonSound(), OnAnswer(true); }});
     maybeLaterButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), OnAnswer(false); }});
     if (contentText) contentText->SetText(Format(GetLocalizedString("RateUsLeaveARating"), GetLocalizedString("RateUsPlayStore")));
-    GameEngine::AddEventListener(DeepLinkEvents::OnDeepLinkAboutToProcess, {this, [this] { Hide(true); }});
 }
 
 void RateUsPopupView::OnAnswer(bool hasRated) {

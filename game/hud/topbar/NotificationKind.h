@@ -25,6 +25,8 @@ struct NotificationKind {
     bool isDroppedInInvitational = false;
     // Only the latest of the kind waits in the queue.
     bool replacesQueued = false;
+    // In the lobby it comes over a window, too.
+    bool answersTap = false;
 
     static bool Register(NotificationKind kind);
     static const List<NotificationKind>& All();

@@ -122,6 +122,7 @@ bool PlayerTopBarView::MustWait(const Ptr<IGameEvent>& event) const {
     if (IsLevelUp(event) && !isMiniLevelUpPopups) return false;
     if (IsCovered() || (options.isAtMachine && AreCoinsFlying())) return true;
     if (IsLevelUp(event)) return host->HoldsLevelUps();
+    if (NotificationKind::Of(*event)->answersTap && !options.isAtMachine) return false;
     return host->HoldsToasts() || (IsFind(event) && options.isAtMachine && cooldowns.IsRunning(AnyFind));
 }
 

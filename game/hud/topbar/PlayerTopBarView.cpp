@@ -21,7 +21,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/vip/VIPContract.h"
@@ -194,11 +193,6 @@ bool PlayerTopBarView::IsWayOut(Vec2 screenPoint) const {
 }
 
 void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }
-
-void PlayerTopBarView::OnDeeplinkAboutToProcess() {
-    if (IsStoreOpen()) CloseStore();
-    if (auto* subscription = GameEngine::FindService<IEmailSubscription>()) subscription->DestroyAllPopupViews();
-}
 
 // Settings
 

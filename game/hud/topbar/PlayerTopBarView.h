@@ -83,7 +83,6 @@ public:
     void CloseStore();
     void OpenSettings();
     void CloseSettings();
-    void OnDeeplinkAboutToProcess();
 
     // Toasts and level-ups. One that arrives while the bar is hidden is lost.
 

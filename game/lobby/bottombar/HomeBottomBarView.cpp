@@ -12,17 +12,6 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(HomeBottomBarView)
 
-// It comes where a link would that has brought him here, and so do the prizes of tournaments, which he need not choose. If its end doesn't
-// continue the queue, the rest of that waits for another visit.
-static const LobbyPopupCheck chosenCoins(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
-    const std::string window = std::exchange(WaitingCoins::chosenWindow, {});
-    if (window.empty()) return WaitingCoins::isPlayerComing && lobby.CheckForPendingTournaments("HomeBottomBarView::chosenCoins");
-    if (LobbyWindow::Of(window)->afterwards != LobbyWindow::Afterwards::Nothing) return lobby.OpenWindow(window);
-    lobby.PopupQueue().Drop();
-    lobby.SetToggleMainContentAction({&lobby, [window](Ref<PlayerHomeView> shown) { shown->OpenWindow(window); }});
-    return false;
-});
-
 void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     ownerView = std::move(owner);
     ThemeHelper::InstantiateThemeAsset(backgroundContainer, "LobbyBottomBarBackground");
@@ -33,6 +22,8 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
 
 void HomeBottomBarView::Resume() {
     guests.Resume();
+    if (const std::string window = std::exchange(WaitingCoins::chosenWindow, {}); !window.empty())
+        ownerView->SetToggleMainContentAction({ownerView.Get(), [window](Ref<PlayerHomeView> lobby) { lobby->OpenWindow(window); }});
     if (events->IsActive() || LobbyPopupQueue::IsForNewcomer()) return;
     isRailDue = true;
     Start(BringRail());

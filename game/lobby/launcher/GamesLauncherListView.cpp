@@ -111,10 +111,7 @@ void GamesLauncherListView::RefreshBetLevelButtons() {
     for (const auto& launcher : launchers) launcher.value->RefreshButtonsState();
 }
 
-void GamesLauncherListView::OnCloseLauncher() {
-    ownerGamesListView->ToggleLauncher(false);
-    homeView->CheckForPendingTournaments("GamesLauncherListView::OnCloseLauncher");
-}
+void GamesLauncherListView::OnCloseLauncher() { ownerGamesListView->ToggleLauncher(false); }
 
 void GamesLauncherListView::ToggleNavButtonsIntarction(bool isInteractable) {
     nextButton->SetInteractable(isInteractable);

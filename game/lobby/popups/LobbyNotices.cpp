@@ -110,7 +110,7 @@ void LobbyNotices::HoldBackUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
+    if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
     HoldBackUnfinishedWinnings();
     askedAbout = UnfinishedGame();
@@ -156,8 +156,8 @@ void LobbyNotices::WithdrawResumePopup() {
 // that he has left there since.
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     const bool hasGame = SlotsState::Get().HasUnfinishedGame();
-    isResumeOngoingGame = hasGame && result == ModalPopupResultCode::PrimaryAction;
-    if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
+    if (hasGame && result == ModalPopupResultCode::PrimaryAction)
+        return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
     if (hasGame && !lobby.IsSuspended() && UnfinishedGame() != askedAbout) return void(CheckHasUnfinishedGame());
     SlotsState::Get().GiveUpUnfinishedGame();

@@ -28,7 +28,6 @@ public:
 
     // From the first moment on: coins that vanished when the popup came would look lost.
     void HoldBackUnfinishedWinnings();
-    bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
     // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` from who
     // plays on. There is one such popup at a time; answers whether it is showing.
     bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
@@ -45,7 +44,6 @@ private:
     Ref<IModalPopupView> resumePopup;
     std::string askedAbout;    // the unfinished game, in its words
     ModalPopupCallback giveUp; // while he is asked for the second time
-    bool isResumeOngoingGame = false;
 };
 
 }

@@ -5,21 +5,20 @@
 #include "game/Corvane.h"
 
 #include <optional>
+#include <set>
 
 namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The reasons to interrupt the player in the lobby. LobbyPopupQueue.cpp has their order.
+// What may be due in the lobby. The table in LobbyPopupQueue.cpp has the order.
 ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus,
-     PendingDeepLinks, HolidayCalendarRewards, PendingBlackjackGame, LastBattle, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers,
-     WhatsNew, AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
-     FBFollowPopupAfterIncentive, PushNotificationStatus)
+     PendingDeepLinks, PendingBlackjackGame, LastBattle, UnfinishedGame, AutoOpenInvitational, WonTournament, PendingScratcher,
+     HolidayCalendarRewards, FPBPopupStatus, ChainSales, SpecialOffers, WhatsNew, EmailSubscription, RateUs, FacebookIncentive,
+     FBFollowPopupDefault, PushNotificationStatus)
 
-ENUM(PopupCheckCategoryEnum, None, TermsOfService, System, DailyRewards, SeasonalRetention, Resume, Sales, Promotion, Retention, Low)
-
-// Looks for one reason, as a static object in its feature's file. True means that something is showing whose end will continue the
-// queue. A reason may have several; one that has none never interrupts.
+// Shows what is due for one row of the table, as a static object in its feature's file. True means that something is showing, whose end
+// continues the queue. A row may have several; one that has none is never due.
 class LobbyPopupCheck {
 public:
     using Test = bool (*)(PlayerHomeView& lobby);
@@ -36,20 +35,14 @@ private:
     Test test;
 };
 
-// Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
-// again, so it can show its next item. The backend says how many may come on one visit, from one machine to the next: what the player
-// can do without then waits for another. What sells or asks something of him has a turn after so many minutes of play, as he returns
-// from a machine. Never do two turns in a row sell: the second is for what else waits, or passes. A purchase counts as a turn that sold,
-// and a request for a rating as one that asked, wherever they come.
+// Decides what comes next in the lobby, by one rule: the first row of the table that is due shows. The rule is asked whenever something
+// has closed, and once the player is free after something has come. What he can do without comes only as he enters, after a look at his
+// games. What sells or asks something of him also waits for its turn, after so many minutes of play. Two turns in a row never sell.
 class LobbyPopupQueue : public Object {
 public:
-    // The default checks run when a window closes and no queue is under way.
-    enum Occasion { Default = 1, FirstLoad = 2, Return = 4 };
-
     // A preference of scripted runs and tests: no popup waits, and the lobby is complete from the start.
     static constexpr const char* ShowAllKey = "Lobby.ShowAll";
 
-    static List<LobbyCheck> ChecksFor(Occasion occasion);
     // Whether the player is to see nothing but his games yet.
     static bool IsForNewcomer();
     // Whether his games come first, as in his first hour.
@@ -57,47 +50,40 @@ public:
 
     explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
 
-    // Begins a visit. Both answer whether a popup is showing now.
-    bool StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed);
-    bool ContinueOrStartDefaultLobbyPopupChecks();
-
-    // Ends it: the player goes to a machine.
+    // A visit lasts from one machine to the next.
+    void StartLobbyPopupChecks();
     void Leave();
 
-    // Whether it waits for the end of what it has shown.
-    bool IsHeld() const { return bool(showing); }
-    // Whether it is just looking for something that the player can do without.
-    bool IsAskingForWhatCanWait() const;
-    // For what comes by itself without being in the queue: whether it has shown something, and whether a window that sells may open now.
-    bool ShowUnasked(LobbyCheck check);
-    bool TakeTurnToSell();
+    // The rule. Answers whether something is showing now.
+    bool ContinueOrStartDefaultLobbyPopupChecks();
+    // Only this row, for what follows from the player's own doing.
+    bool Show(LobbyCheck check);
 
-    void Drop() { pendingLobbyPopupChecks.reset(); }
-    void Remove(LobbyCheck check);
-    // For a popup that could not be shown after all: its check is not asked again, and it does not count.
+    // What is showing, or about to, can't be shown after all: its row is out until the next visit, or until something new has come for it.
     void GiveUpCurrent();
-    // Without a queue, a new one goes on counting where the last one stopped.
-    void PutFirst(LobbyCheck check);
+    // The store has taken its place before he was done: it comes again.
+    void PutOffCurrent();
+    void OnNews(LobbyCheck check) { out.erase(check); }
+
+    // Whether the queue is just looking for something that the player can do without.
+    bool IsAskingForWhatCanWait() const;
+    // Whether a window that sells may open now, by itself.
+    bool TakeTurnToSell();
 
 protected:
     void OnCreated() override;
 
 private:
-    bool Begin(List<LobbyCheck> checks, int interruptsAllowed);
-    bool MayRun(LobbyCheck check) const;
+    bool HasTurn(LobbyCheck check) const;
     bool IsTurnToAsk() const;
-    void CountOnVisit(LobbyCheck check, int change);
-    void CountRequest(bool sells, int change);
-    void CountElsewhere(bool sells);
+    void OnAsked(bool sells);
 
     PlayerHomeView& lobby;
-    std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
-    std::optional<LobbyCheck> showing, checking;
-    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
+    std::optional<LobbyCheck> current; // what is showing, or is being asked
+    bool isAsking = false;
+    std::set<LobbyCheck> out; // what doesn't come again on this visit
     std::optional<DateTime> leftAt;
-    double minutesAway = 0, minutesPlayed = 0; // at the last machine, and in all since the last request
-    int shownOnVisit = 0, requestsOnVisit = 0;
-    bool hasSold = false, hasEndedInsideCheck = false;
+    double minutesAway = 0; // at the last machine
 };
 
 }

@@ -4,15 +4,14 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Part of the player's payload: how often the lobby may interrupt him until he next goes to a machine, and how long he sees his games
-// first. His first hour is for play; after that, what sells or asks something of him comes once in so many minutes at the machines.
+// Part of the player's payload: how often the lobby may interrupt him. By default it shows whatever is due.
 struct LobbyPopupsShare {
-    int MostPopupsPerVisit = 1000;
-    double SecondsToLookAround = 0;
-    bool IsForPlay = false;
-    double MinutesOfPlayPerRequest = 0;
+    bool IsNewcomer = false;            // he hasn't played yet, and sees nothing but his games
+    bool IsForPlay = false;             // his first hour, in which nothing is sold to him or asked of him
+    double MinutesOfPlayPerRequest = 0; // after that, how long he plays before the next such popup
+    double SecondsToLookAround = 0;     // with his games, before the first popup that he can do without
 
-    FIELDS(LobbyPopupsShare, void, MostPopupsPerVisit, SecondsToLookAround, IsForPlay, MinutesOfPlayPerRequest)
+    FIELDS(LobbyPopupsShare, void, IsNewcomer, IsForPlay, MinutesOfPlayPerRequest, SecondsToLookAround)
 };
 
 }

@@ -3,13 +3,13 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
-#include "game/lobby/popups/LobbyNotices.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -21,6 +21,9 @@ List<std::string> Pieces(std::string_view text, char separator, Text::Empties em
 
 std::int64_t Number(std::string_view text) { return Parse::Long(text).value_or(-1); }
 
+const LobbyPopupCheck wonTournament(LobbyCheck::WonTournament,
+                                    [](PlayerHomeView& lobby) { return lobby.Prizes().CheckForPendingTournaments(); });
+
 }
 
 bool TournamentResults::ShowResult(const std::string& window, const JsonValue& result) {
@@ -29,18 +32,16 @@ bool TournamentResults::ShowResult(const std::string& window, const JsonValue& r
     return lobby.OpenWindow(window, result);
 }
 
-bool TournamentResults::ShowNext(PlayerHomeView& lobby, const JsonValue&) {
-    return lobby.CheckForPendingTournaments("PlayerHomeView::OnTournamentCollectedCallback");
+bool TournamentResults::IsAnyWon() {
+    const auto* cups = GameEngine::FindService<ITournaments>();
+    const auto* minis = GameEngine::FindService<IMiniTournaments>();
+    return (cups && !cups->WonTournaments().empty()) || (minis && !minis->WonMiniTournaments().empty());
 }
 
 bool TournamentResults::CheckForPendingTournaments() {
-    if (!GameEngine::HasService<ITournaments>() || lobby.Notices().IsResumeOngoingGame()) return false;
+    if (!GameEngine::HasService<ITournaments>() || !GameSettings().AllowTournament()) return false;
     if (const auto* store = GameEngine::FindService<IStore>(); store && store->IsStoreOpen()) {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
-        return false;
-    }
-    if (const auto* links = GameEngine::FindService<IDeepLinkRewards>(); links && links->IsDeepLinksViewVisible()) {
-        GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to deeplinks view being active");
         return false;
     }
     // He may have looked into the store over a prize that he hasn't collected yet.

@@ -14,10 +14,9 @@ public:
 
     explicit TournamentResults(PlayerHomeView& lobby) : lobby(lobby) {}
 
+    static bool IsAnyWon();
     // True when a result is showing.
     bool CheckForPendingTournaments();
-    // The step on closing of a window that shows a result.
-    static bool ShowNext(PlayerHomeView& lobby, const JsonValue& result);
 
 private:
     bool ShowResult(const std::string& window, const JsonValue& result);

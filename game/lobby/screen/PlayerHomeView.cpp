@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Afterimage.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/views/ThemeHelper.h"
-#include "framework/ui/loading/ILoadingScreenManager.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
@@ -17,14 +16,12 @@
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/options/SettingsPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/jackpots/BaseProgressiveView.h"
 #include "game/lobby/popups/LobbyNotices.h"
-#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/rooms/CurtainsView.h"
 #include "game/lobby/rooms/LobbyBackground.h"
@@ -35,7 +32,6 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/lobby/windows/OwnProfile.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -52,12 +48,6 @@ bool IsGameInterrupted() {
 bool AreRewardsFlying() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
     return doobers && doobers->AreRewardsFlying();
-}
-
-// A fetch may bring a prize, too: of a cup that ended while the phone slept, or of a sprint.
-void HearOfPrizes(bool isOn, const GameEventListener& listener) {
-    for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
-        ToggleListener(isOn, news, listener);
 }
 
 // A link's id begins with where it was published: "email-spring".
@@ -93,7 +83,9 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    if (!isOn) HearOfPrizes(false, {this, &PlayerHomeView::OnTournamentEndedEvent});
+    // A fetch may bring a prize, too: of a cup that ended while the phone slept, or of a sprint.
+    for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
+        ToggleListener(isOn, news, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 LobbyPopupQueue& PlayerHomeView::PopupQueue() const { return *popupQueue; }
@@ -125,8 +117,8 @@ void PlayerHomeView::Populate() {
     GuestOf<PlayerHomeView>::JoinAll(*this);
 
     ToggleMainContent(false);
-    const int maxPopups = GameSettings().InitialLoadMaxPopups();
-    if (!popupQueue->StartLobbyPopupChecks(LobbyPopupQueue::ChecksFor(LobbyPopupQueue::FirstLoad), maxPopups)) ToggleMainContent(true);
+    popupQueue->StartLobbyPopupChecks();
+    ContinueQueueOrShowContent();
 }
 
 void PlayerHomeView::Suspend() {
@@ -150,8 +142,6 @@ void PlayerHomeView::Resume() {
     RefreshDisplayDefinition();
     lobbyBackground->RefreshDisplayDefinition();
     isSuspended = false;
-    needToCheckPNPopup = true;
-    hasLookedAround = false;
     Listen(true);
     bottomBarView->Resume();
     guests.Resume();
@@ -159,12 +149,10 @@ void PlayerHomeView::Resume() {
     ShowGameMode(false, false);
     ShowRoomControls(true);
 
-    List<LobbyCheck> checks = LobbyPopupQueue::ChecksFor(LobbyPopupQueue::Return);
-    const bool isInRoom = !CorvaneEngine::IsStandard() && CorvaneEngine::GameMode() != GameMode::TeamMiniTournaments;
-    if (isInRoom || rooms->LandInBattleLobby()) checks.Remove(LobbyCheck::WhatsNew);
-    const int maxPopups = GameSettings().ResumeLobbyLoadMaxPopups();
-    if (!popupQueue->StartLobbyPopupChecks(std::move(checks), maxPopups)) ToggleMainContent(true);
-    else if (isContentVisible) rooms->Reenter(true);
+    hasSeenGames = false;
+    popupQueue->StartLobbyPopupChecks();
+    ContinueQueueOrShowContent();
+    if (isContentVisible) rooms->Reenter(true); // also behind a popup
 }
 
 // The top bar is made anew, with the balances as they are now.
@@ -177,16 +165,24 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 // The content
 
 void PlayerHomeView::ContinueQueueOrShowContent() {
+    if (isSuspended) return; // his return decides what is shown
     pause.Stop();
-    const bool mustLand = !isSuspended && AreRewardsFlying() && !IsGameInterrupted();
+    const bool mustLand = AreRewardsFlying() && !IsGameInterrupted();
     // A window that comes back with the content does so below the coins, and continues the queue when it closes.
-    if (mustLand && executeOnToggleMainContent) ToggleMainContent(true);
-    else if (mustLand) Pause(0);
-    else if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
+    if (mustLand && !executeOnToggleMainContent) return Pause(0);
+    if (!mustLand && popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) return;
+    ShowContent(true);
+    OnNothingDue();
 }
 
-bool PlayerHomeView::LetPlayerLookAround(double seconds) {
-    if (hasLookedAround || seconds <= 0 || IsGameInterrupted()) return false;
+void PlayerHomeView::ToggleMainContent(bool isVisible) {
+    if (isSuspended) return;
+    ShowContent(isVisible);
+    if (isVisible && !popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) OnNothingDue();
+}
+
+bool PlayerHomeView::ShowGamesFirst(double seconds) {
+    if (hasSeenGames || seconds <= 0) return false;
     Pause(seconds);
     return true;
 }
@@ -194,7 +190,7 @@ bool PlayerHomeView::LetPlayerLookAround(double seconds) {
 void PlayerHomeView::Pause(double seconds) {
     ShowContent(true);
     rooms->Reenter(true);
-    hasLookedAround = true;
+    hasSeenGames = true;
     pause = Start(Pausing(seconds));
     topBarHost->HoldToasts(true); // a popup would cover them
 }
@@ -202,32 +198,37 @@ void PlayerHomeView::Pause(double seconds) {
 Routine PlayerHomeView::Pausing(double seconds) {
     for (;; HoldToastsWhileCovered()) { // he has found something to do
         do co_await NextFrame{};
-        while (IsPlayerBusy());
+        while (!IsFree());
         co_await Seconds{seconds};
-        if (!IsPlayerBusy()) break;
+        if (IsFree()) break;
     }
     pause = {};
-    ContinueQueueOrShowContent();
+    if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) OnNothingDue();
 }
 
-bool PlayerHomeView::IsPlayerBusy() const {
-    return AreRewardsFlying() || rooms->AreCurtainsMoving() || GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible() ||
-           windows->IsAnyOpening() || windows->IsAnyOpen() || gamesListView->IsCovered() ||
-           topBarHost->TopBarView()->OwnerSceneObject().GetInChildren<SettingsPopupView>();
+bool PlayerHomeView::IsFree() const {
+    return !AreRewardsFlying() && !rooms->AreCurtainsMoving() && !windows->IsAnyOpening() && !gamesListView->IsCovered();
 }
 
-void PlayerHomeView::ToggleMainContent(bool isVisible) {
-    // A popup may be answered after the player has left; his return decides what is shown.
-    if (isSuspended) return;
-    ShowContent(isVisible);
-    if (isVisible) OnContentShown();
-    else HearOfPrizes(false, {this, &PlayerHomeView::OnTournamentEndedEvent});
+void PlayerHomeView::OnNews(LobbyCheck check) {
+    popupQueue->OnNews(check);
+    if (!pause && !isSuspended) pause = Start(Pausing(0));
+}
+
+void PlayerHomeView::OnStoreDisplayedEvent() {
+    popupQueue->PutOffCurrent();
+    ToggleMainContent(false);
+}
+
+void PlayerHomeView::OnTournamentEndedEvent() {
+    if (TournamentResults::IsAnyWon()) OnNews(LobbyCheck::WonTournament);
 }
 
 void PlayerHomeView::ShowContent(bool isVisible) {
     if (isContentVisible != isVisible) Afterimage::LeaveWholeScreen();
     pause.Stop();
     windows->DestroyOpenWindows();
+    if (isVisible) windows->DestroyFUE();
     lobbyProfileContainer->SetActive(false);
     topBarHost->TopBarView()->CloseSettings();
     gamesListView->ToggleVisibility(isVisible);
@@ -248,24 +249,9 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
     teamMiniTournamentContainer->SetActive(mode == GameMode::TeamMiniTournaments);
 }
 
-// Whatever interrupts here shows the content again when it closes, and the rest happens then.
-void PlayerHomeView::OnContentShown() {
-    windows->DestroyFUE();
-    // The queue may have reached its limit first.
-    for (const LobbyCheck left : {LobbyCheck::PendingBlackjackGame, LobbyCheck::LastBattle, LobbyCheck::UnfinishedGame})
-        if (LobbyPopupCheck::Run(left, *this)) return;
-    const bool showsLinks = CorvaneEngine::IsStandard() || !WaitingCoins::chosenWindow.empty();
-    if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent &&
-        ((showsLinks && LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this)) ||
-         LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this)))
-        return;
-    if (GameSettings().AllowTournament()) {
-        if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
-        HearOfPrizes(true, {this, &PlayerHomeView::OnTournamentEndedEvent});
-    }
-    if (LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, *this)) return;
-    if (std::exchange(needToCheckPNPopup, false) && popupQueue->ShowUnasked(LobbyCheck::PushNotificationStatus)) return;
-
+void PlayerHomeView::OnNothingDue() {
+    if (!isContentVisible) ShowContent(true); // what could not be shown has hidden it
+    HoldToastsWhileCovered();
     rooms->Reenter();
     rooms->ExitEndedRoom();
     bottomBarView->ResumeHolidayFloatingText();
@@ -314,16 +300,9 @@ void PlayerHomeView::ClosePlayerProfile() {
     ContinueQueueOrShowContent();
 }
 
-// It takes the place of a window. What else covers the games, such as the store, news or another link's gift, would take it away, so the
-// queue opens it once that has closed.
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     blockAutoReload = true;
-    const auto* gifts = GameEngine::FindService<IDeepLinkRewards>();
-    const bool isFree = isContentVisible ? !popupQueue->IsHeld() || !topBarHost->TopBarView()->IsCovered()
-                                         : windows->IsAnyOpen() || windows->IsAnyOpening();
-    if (!isFree || (gifts && gifts->IsDeepLinksViewVisible())) return;
-    windows->DestroyFUE(); // an introduction would lead on to its own feature
-    LobbyPopupCheck::Run(LobbyCheck::AutoOpenInvitational, *this);
+    OnNews(LobbyCheck::AutoOpenInvitational);
 }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }
@@ -333,18 +312,5 @@ void PlayerHomeView::OpenInvitationalLobby() { rooms->Open(GameMode::Invitationa
 void PlayerHomeView::OpenBattleLobby() { rooms->Open(GameMode::Battle); }
 void PlayerHomeView::OpenMiniTournamentTeamLobby() { rooms->Open(GameMode::TeamMiniTournaments); }
 void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
-
-// A prize would take away what he has opened over the content, such as the piggy bank that he is paying for, and lie beneath what is about
-// to open. Content that was hidden looks for prizes when it is back.
-void PlayerHomeView::OnTournamentEndedEvent() {
-    if (isSuspended || !isContentVisible) return;
-    if (IsPlayerBusy()) prizeCheck.Start(1000, {this, &PlayerHomeView::OnTournamentEndedEvent});
-    else CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent");
-}
-
-bool PlayerHomeView::CheckForPendingTournaments(std::string_view caller) {
-    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> {0}", caller);
-    return !isSuspended && tournamentResults->CheckForPendingTournaments();
-}
 
 }

@@ -4,9 +4,9 @@
 #include "framework/ui/screens/BaseUIScreen.h"
 #include "game/GameModeEnum.h"
 #include "game/hud/ScreenGuests.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/windows/LobbyWindow.h"
 #include "game/profile/IProfileHost.h"
-#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor {
 class Button;
@@ -19,7 +19,6 @@ class DeepLinksManagerEvent;
 class HomeBottomBarView;
 class LobbyBackground;
 class LobbyNotices;
-class LobbyPopupQueue;
 class LobbyTopBarHost;
 class LobbyWindows;
 class OwnProfile;
@@ -55,8 +54,12 @@ public:
     void ContinueQueueOrShowContent();
     // A toast would lie on a window's corner.
     void HoldToastsWhileCovered();
-    // Goes on after so many seconds with his games in view. False when he has already seen them on this visit.
-    bool LetPlayerLookAround(double seconds);
+    // Whether nothing lies over the games, opens, moves or lands.
+    bool IsFree() const;
+    // Something has come for this row of the queue's table. It shows as soon as the player is free.
+    void OnNews(LobbyCheck check);
+    // Once a visit, the queue goes on only after so many seconds with his games. Answers whether they begin now.
+    bool ShowGamesFirst(double seconds);
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
@@ -99,9 +102,6 @@ public:
     void OpenMiniTournamentTeamLobby();
     void ExitCurtains();
 
-    // True when a won tournament's result is now showing. The log says who asked.
-    bool CheckForPendingTournaments(std::string_view caller);
-
     // While set, a long stay in the background does not restart the game.
     bool BlockAutoReload() const { return blockAutoReload; }
     // What opened the game, for the day's login report: "PushNotification", "LocalNotification" or a link's source.
@@ -117,6 +117,7 @@ public:
     LobbyNotices& Notices() const;
     WhatsNewPopups& WhatsNew() const;
     SubLobbies& Rooms() const;
+    TournamentResults& Prizes() const { return *tournamentResults; }
 
 protected:
     void OnComponentReady() override;
@@ -129,13 +130,11 @@ private:
     void ShowContent(bool isVisible);
     void Pause(double seconds);
     Routine Pausing(double seconds);
-    // He sees a reward land, chooses a bet or looks at something that he has opened, whoever has made it.
-    bool IsPlayerBusy() const;
     void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
     void ShowRoomControls(bool isContentVisible);
-    void OnContentShown();
+    void OnNothingDue();
 
-    void OnStoreDisplayedEvent() { ToggleMainContent(false); }
+    void OnStoreDisplayedEvent();
     void OnTournamentEndedEvent();
     void OnInvitationalDeepLinkReceived();
     void OnDeepLinkReceived(const DeepLinksManagerEvent& event);
@@ -155,9 +154,8 @@ private:
     Ref<HomeBottomBarView> bottomBarView;
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
-    Running pause; // before the queue goes on, which waits for the end of whatever the player opens meanwhile
-    TimedCall prizeCheck;
-    bool isContentVisible = false, hasLookedAround = false, isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
+    Running pause; // until the queue goes on, which waits for the end of whatever the player opens meanwhile
+    bool isContentVisible = false, hasSeenGames = false, isSuspended = false, blockAutoReload = false;
 
     Ref<LobbyTopBarHost> topBarHost;
     Ref<BaseGamesListView> gamesListView;

@@ -11,7 +11,6 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/journey/JourneyContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -55,8 +54,6 @@ bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
 }
 
 bool WhatsNewPopups::CheckForWhatsNew() {
-    const auto* links = GameEngine::FindService<IDeepLinkRewards>();
-    if (links && (links->HasDeepLinksPending() || links->IsDeepLinksViewVisible())) return false;
     const Ptr<WhatsNewTO> row = GetActiveWhatsNewPopups().Find(CanSeeWhatsNew);
     if (!row) return false;
     const DateTime start = ServerTime::UtcNow();

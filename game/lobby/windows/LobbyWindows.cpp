@@ -49,7 +49,7 @@ void LobbyWindows::OnNews() {
 }
 
 bool LobbyWindows::Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
-    if (!LobbyWindow::IsAvailable(window) || window == givenUp) return false;
+    if (!LobbyWindow::IsAvailable(window)) return false;
     if (const auto enter = LobbyWindow::Of(window)->enter) {
         enter();
         return true;
@@ -153,12 +153,9 @@ void LobbyWindows::OnOpeningFailed(const std::string& window, const std::string&
                     .resultCallback = {this, [this, window] { GiveUpWindow(window); }}});
 }
 
-// What the lobby shows next may ask for this very window, as a won prize does, and the player would never get past the message.
 void LobbyWindows::GiveUpWindow(std::string window) {
     if (lobby.IsSuspended()) return void(closeActions.Remove(window));
-    givenUp = window;
-    Guarded([&] { GiveUp(); });
-    givenUp.clear();
+    GiveUp();
     TellOpener(window);
 }
 
@@ -197,10 +194,6 @@ void LobbyWindows::Destroy(const std::string& window) {
     if (view) view->Hide(true);
     lobby.HoldToastsWhileCovered();
     if (Has(window, LobbyWindow::OwnBackground)) lobby.ToggleBackground(true);
-}
-
-bool LobbyWindows::IsAnyAtStake() const {
-    return views.Keys().Any([this](const std::string& window) { return ViewOf(window) && !Has(window, LobbyWindow::OutlivesToggle); });
 }
 
 void LobbyWindows::DestroyOpenWindows() {

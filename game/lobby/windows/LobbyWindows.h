@@ -27,8 +27,6 @@ public:
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });
     }
-    // Whether one is open that goes when the content is toggled.
-    bool IsAnyAtStake() const;
     bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
     // Destroys all windows but those that only their own flow closes.
@@ -71,7 +69,6 @@ private:
     Dictionary<std::string, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
     Running opening; // the latest
-    std::string givenUp;
 };
 
 }

@@ -9,7 +9,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/dailyrewards/DailyRewardsContract.h"
-#include "game/notifications/FindsNotificationView.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
@@ -52,7 +52,7 @@ protected:
         Base::OnComponentReady();
         lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
         // He may look elsewhere for free coins while it is open, and come back by a gift's link.
-        GameEngine::AddEventListener(FindsEvent::ShowNotification, {this, &LowCoinsPopupView::ShowWaitingCoins});
+        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &LowCoinsPopupView::ShowWaitingCoins});
     }
 
 private:

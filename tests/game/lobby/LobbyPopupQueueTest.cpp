@@ -35,7 +35,6 @@ struct LobbyPopupQueueTest : LobbyScreenTest {
 };
 
 TEST_F(LobbyPopupQueueTest, FivePendingItemsAppearInTheirOrderAndOnlyOnce) {
-    SetSetting("InitialLoadMaxPopups", 5);
     Start();
     EXPECT_TRUE(IsUsable()) << "a new player is not held up";
     LeaveAGameUnfinished();
@@ -62,28 +61,11 @@ TEST_F(LobbyPopupQueueTest, FivePendingItemsAppearInTheirOrderAndOnlyOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
-    SetSetting("InitialLoadMaxPopups", 2);
-    for (const char id : std::string_view("abcdefg")) backend.Command(Format("message {0}", std::string(1, id)));
-    const auto countPopups = [] {
-        int count = 0;
-        for (; !PopupTitle().empty(); ++count) Press("primaryButton");
-        return count;
-    };
-    Start();
-    EXPECT_EQ(countPopups(), 2);
-    Play("enter ScorchPepper \n leave");
-    EXPECT_EQ(countPopups(), 1);
-    Home()->ContinueQueueOrShowContent();
-    EXPECT_EQ(countPopups(), 3);
-    EXPECT_TRUE(IsUsable());
-}
-
 TEST_F(LobbyPopupQueueTest, NothingCoversTheWordThatTheLineIsLost) {
-    SetSetting("InitialLoadMaxPopups", 1);
-    for (const char* id : {"a", "b"}) backend.Command(Format("message {0}", id));
     Start();
-    Press("primaryButton");
+    backend.Command("message a");
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    StepSeconds(1);
     ASSERT_TRUE(IsUsable());
     backend.Command("fail http 20");
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
@@ -92,11 +74,10 @@ TEST_F(LobbyPopupQueueTest, NothingCoversTheWordThatTheLineIsLost) {
     Home()->ContinueQueueOrShowContent();
     StepSeconds(2);
     const auto popups = Scene::Root().GetAllInChildren<BaseModalPopupView>();
-    EXPECT_EQ(popups.Count(), 1) << "the second message";
+    EXPECT_EQ(popups.Count(), 1) << "the message";
 }
 
 TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalfAnHour) {
-    for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 9);
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
     const auto countPopups = [] {
@@ -278,7 +259,6 @@ TEST_F(LobbyPopupQueueTest, ThingsWonBehindAWindowFlyOneAfterAnotherAndTheSameTh
 TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {
     const LobbyPopupCheck throwing(LobbyCheck::PendingStorePurchase, [](PlayerHomeView&) -> bool { Throw("no store"); });
     const LobbyPopupCheck ending(LobbyCheck::ChainSales, [](PlayerHomeView& lobby) { return lobby.ContinueQueueOrShowContent(), true; });
-    SetSetting("InitialLoadMaxPopups", 1);
     backend.Command("news fresh");
     Start();
     ExpectError("Exception In Lobby Popup Checks no store", 1);
@@ -287,8 +267,7 @@ TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomForIt) {
-    SetSetting("InitialLoadMaxPopups", 0);
+TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedAndNotLostToWhoTapsOn) {
     Start();
     LeaveAGameUnfinished();
     Start();

@@ -195,7 +195,7 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     const LobbyWindow result("TournamentResult", NotingResult());
     Start();
     AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
-    ASSERT_TRUE(Home()->CheckForPendingTournaments("test"));
+    ASSERT_TRUE(Home()->PopupQueue().Show(LobbyCheck::WonTournament));
     Home()->ToggleMainContent(true); // as the store does when it is closed
     EXPECT_EQ(fills.Count(), 1) << "he hasn't collected the first";
     EXPECT_FALSE(Home()->GamesListView()->IsVisible());
@@ -241,7 +241,7 @@ TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
         GameEngine::DispatchEvent(TournamentEvents::OnTournamentEnded);
         StepSeconds(1);
         EXPECT_EQ(fills.Count(), 0) << "he is choosing";
-        Press("launcherListView/closeButton");
+        Press("launcherListView/closeButton"), StepSeconds(1);
         EXPECT_EQ(fills.Count(), 1);
         EXPECT_TRUE(CanTap("settingsButton")) << "where the coins fly";
         tournaments->won = "";
@@ -252,6 +252,7 @@ TEST_F(LobbyWindowsTest, TheBarsComeBackWhateverTakesALauncherAway) {
         SCOPED_TRACE("link");
         open();
         Device::OpenLink("corvane-vq://invitational"), StepSeconds(1);
+        Press("launcherListView/closeButton"), StepSeconds(1);
         EXPECT_EQ(fills.Count(), 2);
         Home()->CloseWindow("Invitational");
         EXPECT_TRUE(IsUsable());
@@ -268,7 +269,7 @@ TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
         hooks.fill = fill;
         if (!hasAsset) hooks.assetIds = unknown;
         const LobbyWindow result("TournamentResult", hooks);
-        Home()->CheckForPendingTournaments("test");
+        Home()->OnNews(LobbyCheck::WonTournament), StepSeconds(1);
         if (!hasAsset) Press("primaryButton");
         EXPECT_TRUE(IsUsable());
     }
@@ -325,7 +326,7 @@ TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
     for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {
         Restart();
         AddTournaments()->won = entries;
-        EXPECT_EQ(Home()->CheckForPendingTournaments("test"), isShown) << entries;
+        EXPECT_EQ(Home()->PopupQueue().Show(LobbyCheck::WonTournament), isShown) << entries;
     }
     ASSERT_EQ(fills.Count(), 1);
     EXPECT_EQ(fills[0].ToText(), R"({"TID":"over","RANK":3,"TIER":"","REWARD":-1})");

@@ -120,12 +120,6 @@ bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
            !Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false) && lobby.OpenWindow("HolidayCalendar");
 }
 
-// A player who closes it without claiming is not shown it again in the same queue. One who has looked into the store over it is.
-bool LeaveCalendar(PlayerHomeView& lobby, const JsonValue&) {
-    lobby.PopupQueue().Remove(LobbyCheck::HolidayCalendarRewards);
-    return false;
-}
-
 const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew,
                                                .afterwards = LobbyWindow::Afterwards::Nothing,
                                                .fill = FillEventPopup,
@@ -145,8 +139,7 @@ const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::Over
                                                      .isActive = HasCalendar,
                                                      .assetIds = AssetsOfCalendar,
                                                      .refresh = FetchCalendarRewards,
-                                                     .needsRefresh = LacksCalendarRewards,
-                                                     .closed = LeaveCalendar});
+                                                     .needsRefresh = LacksCalendarRewards});
 const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
 
 }

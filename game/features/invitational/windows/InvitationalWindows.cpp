@@ -12,7 +12,6 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
-#include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -131,8 +130,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
 const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});
 const LobbyWindow winnerWindow("InvitationalWinner", {.assetId = "InvitationalWinnerView",
                                                       .traits = LobbyWindow::OutlivesToggle,
-                                                      .fill = LobbyWindow::Populate<InvitationalWinnerView>,
-                                                      .closed = TournamentResults::ShowNext});
+                                                      .fill = LobbyWindow::Populate<InvitationalWinnerView>});
 
 }
 

@@ -2,7 +2,6 @@
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/CorvanePushNotificationsManager.h"
 #include "game/features/pushnotifications/PushNotificationsSettings.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -15,10 +14,7 @@ namespace Com::Velquor::Corvane {
 // Asks a player who has switched notifications off to let them through again.
 class PushNotificationsPopupView : public BaseWindowView {
 public:
-    void Populate(Delegate<void()> onAnswered) {
-        SetOnClose(std::move(onAnswered));
-        GameEngine::AddEventListener(DeepLinkEvents::OnDeepLinkAboutToProcess, {this, &PushNotificationsPopupView::Destroy});
-    }
+    void Populate(Delegate<void()> onAnswered) { SetOnClose(std::move(onAnswered)); }
     void Close() override { OnAnswer(false); }
 
 private:

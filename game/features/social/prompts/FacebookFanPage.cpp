@@ -7,7 +7,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/social/SocialSettings.h"
 #include "game/features/social/accounts/FacebookManager.h"
 #include "game/features/social/prompts/FacebookFollowPopupView.h"
@@ -22,18 +21,10 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-bool CheckFBFollowPopUpAfterFBIncentivePopup(PlayerHomeView& lobby) {
+const LobbyPopupCheck follow(LobbyCheck::FBFollowPopupDefault, [](PlayerHomeView& lobby) {
     return FacebookManager::IsLoginAllowed() &&
            GameEngine::GetService<FacebookFanPage>()->CheckFollowPopup(lobby, FBFollowPopupCheckMode::AfterFBIncentivePopup);
-}
-
-bool CheckFBFollowPopupDefault(PlayerHomeView& lobby) {
-    const auto* links = GameEngine::FindService<IDeepLinkRewards>();
-    return !(links && links->IsDeepLinksViewVisible()) && CheckFBFollowPopUpAfterFBIncentivePopup(lobby);
-}
-
-const LobbyPopupCheck followAfterIncentive(LobbyCheck::FBFollowPopupAfterIncentive, CheckFBFollowPopUpAfterFBIncentivePopup);
-const LobbyPopupCheck followByDefault(LobbyCheck::FBFollowPopupDefault, CheckFBFollowPopupDefault);
+});
 
 }
 

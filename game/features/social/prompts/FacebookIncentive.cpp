@@ -131,13 +131,12 @@ void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason 
     popup = nullptr;
     OnFacebookIncentiveDisplayed(reason);
     pendingPopupIncentive = Reason::None;
-    lobby.PopupQueue().PutFirst(LobbyCheck::FBFollowPopupAfterIncentive);
     lobby.ContinueQueueOrShowContent();
 }
 
 // After a failed login the popup is still there, and its close button goes on.
 void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
-    if (isSignedIn && !LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupAfterIncentive, lobby)) lobby.ContinueQueueOrShowContent();
+    if (isSignedIn) lobby.ContinueQueueOrShowContent();
 }
 
 }

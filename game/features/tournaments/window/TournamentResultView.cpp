@@ -10,7 +10,6 @@
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/features/tournaments/mini/widgets/TeamBadges.h"
 #include "game/hud/rewards/Payout.h"
-#include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/windows/LobbyWindow.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -113,8 +112,7 @@ namespace {
 
 const LobbyWindow resultWindow("TournamentResult", {.assetId = "TournamentResultPopup",
                                                     .traits = LobbyWindow::OutlivesToggle,
-                                                    .fill = LobbyWindow::Populate<TournamentResultView>,
-                                                    .closed = TournamentResults::ShowNext});
+                                                    .fill = LobbyWindow::Populate<TournamentResultView>});
 
 }
 

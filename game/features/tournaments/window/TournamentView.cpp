@@ -22,8 +22,8 @@ COMPONENT(TournamentView)
 
 namespace {
 
-void OpenTournaments(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
-    Cast<TournamentView>(view)->Populate(lobby);
+void OpenTournaments(Ref<BaseViewComponent> view, Ref<PlayerHomeView>, const JsonValue&) {
+    Cast<TournamentView>(view)->Populate();
     const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Regular);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordOpenTournaments(active ? OptionalText(active->TournamentTO()->TournamentType) : OptionalText());
@@ -84,8 +84,7 @@ Routine TournamentLeaderboardListView::FollowRivals(Ptr<TournamentTO> tournament
     }
 }
 
-void TournamentView::Populate(Ref<PlayerHomeView> lobby, TournamentDataSource source, bool opensRulesOnFirstEntry) {
-    homeView = std::move(lobby);
+void TournamentView::Populate(TournamentDataSource source, bool opensRulesOnFirstEntry) {
     dataSource = source;
     autoLoadTournamentInfoOnFirstEntry = opensRulesOnFirstEntry;
     listParent->RemoveAllChildren();
@@ -101,7 +100,6 @@ void TournamentView::OnComponentDestroyed() {
 void TournamentView::Listen(bool isOn) {
     ToggleListener(isOn, TournamentsManagerEvent::OnTournamentLeaderboardServiceSuccess,
                    {this, &TournamentView::OnTournamentServiceSuccess});
-    ToggleListener(isOn, TournamentsManagerEvent::OnTournamentEnded, {this, &TournamentView::OnTournamentEndedEvent});
 }
 
 void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
@@ -143,11 +141,6 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
         !tournament->TournamentTO()->HasEnded())
         DisplayTournamentInfo();
     PopulateTier();
-}
-
-// In the battles' room the lobby looks for prizes itself, once he isn't busy.
-void TournamentView::OnTournamentEndedEvent() {
-    if (dataSource != TournamentDataSource::Battle) homeView->CheckForPendingTournaments("TournamentView::OnTournamentEndedEvent");
 }
 
 void TournamentView::HideTier() {

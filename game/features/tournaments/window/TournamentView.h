@@ -48,8 +48,7 @@ class TournamentView : public FeatureWindowView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_TOURNAMENT_INFO_KEY = "TOUR_INFO_";
 
-    void Populate(Ref<PlayerHomeView> lobby, TournamentDataSource source = TournamentDataSource::Regular,
-                  bool opensRulesOnFirstEntry = true);
+    void Populate(TournamentDataSource source = TournamentDataSource::Regular, bool opensRulesOnFirstEntry = true);
     void HideTier();
     void DisplayTournamentInfo();
     void OnNavigationButtonClick();
@@ -67,10 +66,8 @@ private:
     void DisplayTournament(const Ptr<Tournament>& tournament);
     void LoadBoard();
     void OnTournamentServiceSuccess(const TournamentsManagerEvent& event);
-    void OnTournamentEndedEvent();
     void PopulateTier();
 
-    Ref<PlayerHomeView> homeView;
     TournamentDataSource dataSource = TournamentDataSource::Regular;
     Ptr<Tournament> displayedTournament;
     bool isCurrent = true, autoLoadTournamentInfoOnFirstEntry = true, isTierHidden = false;

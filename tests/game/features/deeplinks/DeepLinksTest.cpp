@@ -22,7 +22,8 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     backend.Command("reward small 100");
     backend.Command("reward large 250");
-    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 2s \n expect placeText GIFT");
+    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 2s \n expect LinkToast/title " +
+         GameEngine::GetLocalizedString("GiftWaitsTitle"));
     for (const char* id : {"small", "unknown"}) Open(Format("corvane-vq://reward/{0}", id));
     Open("https://go.links.corvane.example/x?a=b&adj_deep_link=corvane-vq%3A%2F%2Freward%2Flarge");
     EXPECT_EQ(backend.CountRequests("awardLinks"), 0);
@@ -52,7 +53,7 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
 // He would look for its coins. Tapped beside one that pays, it is not worth a word.
 TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
     for (const char* command : {"reward old 100 1", "reward fresh 250"}) backend.Command(command);
-    StepSeconds(2);
+    WallClock::Advance(TimeSpan::FromHours(25));
     for (const auto& [id, title] : {std::pair("old", "DeepLinksExpiredTitle"), {"anothers", "DeepLinksNotFoundTitle"}}) {
         Open(Format("corvane-vq://reward/{0}", id));
         Play("wait for primaryButton within 5s \n expect title " + GameEngine::GetLocalizedString(title));
@@ -60,21 +61,13 @@ TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
         EXPECT_TRUE(IsUsable());
         EXPECT_EQ(Unclaimed(), "");
     }
-    for (const auto& [empty, gift] : {std::pair("anothers", "spring"), {"spring", "summer"}}) {
-        backend.Command(Format("reward {0} 5000", gift));
-        for (const char* id : {empty, gift}) Open(Format("corvane-vq://reward/{0}", id)), StepSeconds(2);
-        Collect("5,000");
-        StepSeconds(5);
-    }
+    backend.Command("reward spring 5000");
+    for (const char* id : {"anothers", "spring"}) Open(Format("corvane-vq://reward/{0}", id)), StepSeconds(2);
+    Press("primaryButton");
+    Collect("5,000");
+    StepSeconds(5);
 
-    // At a machine he would leave it for nothing.
     Play("enter ScorchPepper \n wait idle");
-    for (int tap = 0; tap < 2; ++tap) {
-        Open("corvane-vq://reward/spring");
-        Play("wait for LinkRefusalToast/dismissButton within 5s \n expect LinkRefusalToast/title " +
-             GameEngine::GetLocalizedString("DeepLinksCollectedTitle"));
-        StepSeconds(10);
-    }
     for (const char* id : {"old", "spring", "fresh"}) Open(Format("corvane-vq://reward/{0}", id));
     backend.Command("delay 2000");
     Play("leave \n wait lobby \n wait 3s \n expect loadingText");
@@ -143,7 +136,6 @@ TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLineWhichIsExpla
     Collect("5,000");
 }
 
-// Each opens a window, and the lobby's queue only has so many on one visit.
 TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Home()->OpenHighRollerLobby();
     StepSeconds(3);
@@ -291,7 +283,7 @@ TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStar
 // It has waited since the first time.
 TEST_F(DeepLinksTest, WhoTapsALinkAgainIsAnsweredAgain) {
     backend.Command("reward spring 5000");
-    const auto expectToast = [] { Play("wait 2s \n expect placeText GIFT \n wait 12s"); };
+    const auto expectToast = [] { Play("wait 2s \n expect LinkToast/title \n wait 12s"); };
     Play("enter ScorchPepper \n wait idle");
     for (int tap = 0; tap < 2; ++tap) Open("corvane-vq://reward/spring"), expectToast();
     Play("leave \n wait lobby");
@@ -357,13 +349,6 @@ TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
         EXPECT_TRUE(IsUsable());
     }
     Restart();
-    EXPECT_TRUE(IsUsable());
-
-    // He would take the word on another link for the answer.
-    Open("corvane-vq://reward/unknown"), StepSeconds(2);
-    Open("corvane-vq://invitational/");
-    Play("wait 1s \n expect invitation");
-    Home()->CloseWindow("Invitational");
     EXPECT_TRUE(IsUsable());
 }
 

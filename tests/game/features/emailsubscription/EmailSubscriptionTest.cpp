@@ -115,7 +115,7 @@ TEST_F(EmailSubscriptionTest, WhoFollowsTheMailsLinkAtAMachineIsToldWhereItsCoin
     Press("openButton");
     StepSeconds(2);
     EXPECT_FALSE(IsShown("finishButton")) << "it asks him to do what he has done";
-    EXPECT_TRUE(IsShown("FindsNotification"));
+    EXPECT_TRUE(IsShown("LinkToast"));
     Play("leave \n wait for confirmationButton \n tap confirmationButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_EQ(Coins(), 2'000'000);

@@ -71,17 +71,6 @@ TEST_F(HolidayCalendarTest, WhoLooksIntoTheStoreOverItFindsItAgainUntilHeClosesI
     EXPECT_FALSE(IsShown("claimButton"));
 }
 
-// It has come by itself, and he for the gift.
-TEST_F(HolidayCalendarTest, ALinksGiftTakesItsPlaceAndItComesAgain) {
-    StartAt(DateTime(2026, 1, 16, 12));
-    backend.Command("reward spring 5000");
-    Play("wait for claimButton \n backend link corvane-vq://reward/spring \n wait for confirmationButton within 5s \n wait 2s");
-    Press("confirmationButton");
-    Claim();
-    EXPECT_TRUE(IsUsable());
-    EXPECT_TRUE(IsAllInSync());
-}
-
 TEST_F(HolidayCalendarTest, NobodyWaitsForItWhileItIsDownloadedWithNewContent) {
     StartAt(DateTime(2026, 1, 16, 12));
     OutdateApp();

@@ -128,23 +128,27 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitati
     EXPECT_TRUE(IsShown("InvitationalNewUserModal"));
 }
 
-TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAnIntroductionTakesItsPlace) {
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverHisOwnWindowOpensOnceHeHasClosedThatAndAToastSaysSo) {
     StartAt("Royal");
     Home()->OpenWindow("DailyRewards");
-    Play("wait for continueButton \n backend link corvane-vq://invitational/RAVEN-77 \n wait for formButton");
+    Press("continueButton");
+    Play("wait 1s \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s \n expect LinkToast/title " +
+         Localized("InvitationWaitsTitle"));
+    Press("DailyRewardsView/closeButton");
+    Play("wait for formButton");
     Press("InvitationalNewUserModal/closeButton");
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyThoughSomethingElseComesFirst) {
+TEST_F(InvitationalEntryTest, ALinkThatIsTappedAtAMachineOpensInTheLobbyBeforeAnyNews) {
     StartAt("Royal");
     backend.Command("news a");
     Play("enter ScorchPepper \n wait idle");
     backend.Command("link corvane-vq://invitational/RAVEN-77");
     Play("leave \n wait lobby");
+    Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
     ASSERT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
     Press("closeButton");
-    Play("wait for formButton \n expect invitationCodeInput RAVEN-77 \n tap InvitationalNewUserModal/closeButton");
     EXPECT_TRUE(IsUsable());
 }
 
@@ -184,8 +188,10 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverNewsOpensAlsoOnceHeHasFollowe
     StartAt("Royal");
     backend.Command(R"(news a {"PrimaryAction": "PiggyBank"})");
     Play("enter ScorchPepper \n wait idle \n leave \n wait for cta \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s");
-    Press("cta"), Press("PiggyBankView/closeButton");
-    Play("wait for formButton");
+    Press("cta");
+    Play("wait for formButton \n tap InvitationalNewUserModal/closeButton");
+    Press("PiggyBankView/closeButton");
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {

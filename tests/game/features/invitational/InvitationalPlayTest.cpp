@@ -67,6 +67,7 @@ TEST_F(InvitationalPlayTest, WhoFollowsALinkFromHisAlbumStandsInTheRoom) {
     StartAsMemberOf("Open");
     Home()->OpenCardCollectionsView("GrandTour");
     Play("wait for claimChestButton \n backend link corvane-vq://invitational");
+    Home()->CloseWindow("Collections");
     Press("playButton"), Press("SavannaHuntTile");
     Play("wait for betButton2");
 }

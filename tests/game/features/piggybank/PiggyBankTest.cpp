@@ -223,20 +223,25 @@ TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyIsShownLikeAnyOther) 
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PiggyBankTest, ABreakThatAKillOrAFriendsLinkCutsShortIsCountedUpInTheLobby) {
-    const std::function<void()> interruptions[] = {[this] { EXPECT_GT(CountedUpAtNextStartOf(*this), 0); },
-                                                   [] {
-                                                       Device::OpenLink("corvane-vq://invitational");
-                                                       Press("InvitationalInactiveModal/confirmButton");
-                                                   }};
-    for (const auto& interrupt : interruptions) {
-        OpenBank(), Buy();
-        Play("wait for tapButton");
-        EXPECT_LT(ShownCoins(), Coins());
-        interrupt();
-        StepSeconds(2);
-        EXPECT_EQ(ShownCoins(), Coins());
-    }
+TEST_F(PiggyBankTest, ABreakThatAKillCutsShortIsCountedUpInTheLobby) {
+    OpenBank(), Buy();
+    Play("wait for tapButton");
+    EXPECT_LT(ShownCoins(), Coins());
+    EXPECT_GT(CountedUpAtNextStartOf(*this), 0);
+    StepSeconds(2);
+    EXPECT_EQ(ShownCoins(), Coins());
+}
+
+TEST_F(PiggyBankTest, AFriendsLinkWaitsForTheEndOfABreak) {
+    const std::int64_t before = Coins();
+    OpenBank(), Buy();
+    Play("wait for tapButton");
+    Device::OpenLink("corvane-vq://invitational");
+    StepSeconds(1);
+    Smash(), Collect("3,000,000"), LeaveUpgrade();
+    Press("InvitationalInactiveModal/confirmButton");
+    EXPECT_EQ(Coins(), before + 3'000'000);
+    EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
 TEST_F(PiggyBankTest, BetsFillItToItsCapacity) {

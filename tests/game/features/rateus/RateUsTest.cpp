@@ -60,14 +60,6 @@ TEST_F(RateUsTest, PromptsKeepTheirDistanceUntilThePlayerHasRated) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(RateUsTest, ALinkTakesTheLobbysPromptAway) {
-    SetSetting("RateUsPopupMinPlayerAge", 0), SetSetting("RateUsMinimumLevel", 1);
-    ReturnToLobby();
-    Play("wait for rateUsButton \n backend link corvane-vq://reward/web-welcome");
-    Press("confirmationButton");
-    EXPECT_TRUE(IsUsable());
-}
-
 TEST_F(RateUsTest, TheSystemsPromptIsRationedByTheYear) {
     SetSetting("RateUsPopupMinPlayerAge", 0);
     const auto native = Impersonate<NativePromptRateUsManager, IRateUs>();

@@ -282,7 +282,6 @@ TEST_F(ScratchersTest, ACardComesBackFromBehindTheStoreAndLeadsBackAllTheSame) {
 
 // As after an offer with two of them, which the lobby shows to who returns from a machine.
 TEST_F(ScratchersTest, AllCardsComeHoweverFewPopupsTheLobbyMayShow) {
-    for (const char* setting : {"InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"}) SetSetting(setting, 1);
     const auto reveal = [](int cards) {
         for (int card = 0; card < cards; ++card) {
             ASSERT_TRUE(Reaches(CardStep::Intro)) << card;

@@ -1,6 +1,5 @@
 #include "engine/platform/Preferences.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
-#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/social/prompts/FacebookFanPage.h"
 #include "game/features/social/prompts/FacebookIncentive.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -102,7 +101,7 @@ TEST_F(SocialPromptsTest, ANewcomerWhoLooksIntoHisPiggyBankIsAskedForNothing) {
 TEST_F(SocialPromptsTest, ALinkThatComesWhileTheIncentiveLoadsIsPaidAfterItsOnePopup) {
     SetCoins(0);
     Incentive()->OnCoinOfferClosed();
-    ASSERT_TRUE(Home()->PopupQueue().StartLobbyPopupChecks({LobbyCheck::FacebookIncentive}, 3));
+    ASSERT_TRUE(Home()->PopupQueue().Show(LobbyCheck::FacebookIncentive));
     ASSERT_FALSE(IsShown("FacebookIncentivePopup"));
     Device::OpenLink("corvane-vq://reward/web-welcome");
     Press("FacebookIncentivePopup/secondaryCloseButton"), StepSeconds(1);
@@ -119,12 +118,13 @@ TEST_F(SocialPromptsTest, NobodyWaitsForTheIncentiveOrTheFollowPopupWhileNewCont
     Stats()->PlayerStatsTO()->Created = DateTime::UtcNow().AddDays(-2).ToString();
     SetCoins(0);
     Incentive()->OnCoinOfferClosed();
-    const List<LobbyCheck> checks{LobbyCheck::FacebookIncentive, LobbyCheck::FBFollowPopupDefault};
-    EXPECT_FALSE(Home()->PopupQueue().StartLobbyPopupChecks(checks, 3));
+    for (const LobbyCheck check : {LobbyCheck::FacebookIncentive, LobbyCheck::FBFollowPopupDefault}) Home()->PopupQueue().Show(check);
     EXPECT_TRUE(IsUsable());
     StepSeconds(5);
-    EXPECT_TRUE(Home()->PopupQueue().StartLobbyPopupChecks(checks, 3));
-    Press("secondaryCloseButton"), Press("FacebookFollowPopup/closeButton");
+    EXPECT_TRUE(Home()->PopupQueue().Show(LobbyCheck::FacebookIncentive));
+    Press("secondaryCloseButton");
+    EXPECT_TRUE(Home()->PopupQueue().Show(LobbyCheck::FBFollowPopupDefault));
+    Press("FacebookFollowPopup/closeButton");
     EXPECT_TRUE(IsUsable());
     ForgetErrors();
 }
@@ -133,7 +133,6 @@ TEST_F(SocialPromptsTest, FromHisSecondDayHeIsAskedToFollowOnceAVersionAndOnceAf
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
     backend.Command("clock +25h");
     SetSetting("AllowDailyLoginBonusAutoCollect", true);
-    SetSetting("InitialLoadMaxPopups", 9);
     Restart();
     AwaitOn("fullScreenButton");
     Press("fullScreenButton"), Play("wait gone Curtains \n wait for secondaryCloseButton");
@@ -153,9 +152,7 @@ TEST_F(SocialPromptsTest, FromHisSecondDayHeIsAskedToFollowOnceAVersionAndOnceAf
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home())) << "he follows it";
 
     update();
-    ASSERT_TRUE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
-    GameEngine::DispatchEvent(DeepLinkEvents::OnDeepLinkAboutToProcess);
-    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
 }
 
 TEST_F(SocialPromptsTest, TheLikeButtonOpensThePageOnceAndTheBrowserOnlyWithoutTheApp) {

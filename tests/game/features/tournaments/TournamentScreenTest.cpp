@@ -50,7 +50,8 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     const std::string id = Cup()->Id();
     Skip("tournament ends 12");
     backend.ForgetRequests();
-    Play("wait for collectButton \n expect rankText 2nd PLACE \n expect rewardText 125,000 \n wait 500ms");
+    Play("wait 15s \n tap TournamentView/closeButton \n wait for collectButton \n expect rankText 2nd PLACE \n expect rewardText 125,000 "
+         "\n wait 500ms");
     EXPECT_EQ(backend.CountRequests("checkForPlayerWin"), 1);
     EXPECT_EQ(backend.CountRequests("getTournamentLeaderBoard"), 1) << "the open board, every ten seconds";
     const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();

@@ -106,7 +106,7 @@ void BattleBetView::OnBetLevelSelected(int index) {
 
 // A battle that was out of reach may have ended since. It is shown and booked before the next one takes its place.
 void BattleBetView::OnFindMatchButtonClick() {
-    if (OwnerHomeView && LobbyPopupCheck::Run(LobbyCheck::LastBattle, *OwnerHomeView)) return Destroy();
+    if (OwnerHomeView && OwnerHomeView->PopupQueue().Show(LobbyCheck::LastBattle)) return Destroy();
     Listen(true);
     if (const auto tournament = ActiveBattleTournament(); tournament && tournament->IsActive())
         return void(Battles().FindGame(selectedBattleCostInfo, BaseGameOf(TargetGameEnum), NumberOfSpins));

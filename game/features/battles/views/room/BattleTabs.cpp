@@ -45,7 +45,7 @@ void BattleTabs::OnGamesButtonClick() {
 
 void BattleTabs::OnLeaderboardButtonClick() {
     ShowTab(false);
-    leaderboard->Populate(OwnerView->HomeView(), TournamentDataSource::Battle, false);
+    leaderboard->Populate(TournamentDataSource::Battle, false);
     OwnerView->HomeView()->Rooms().HideBattleLobby();
 }
 

@@ -47,7 +47,6 @@ void InvitationalTournamentView::Populate(Ref<InvitationalView> owner) {
     NoRankingsTextVisibility(false);
     ShowQuickInfo(nullptr);
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentLeaderboardServiceSuccess, {this, &View::OnTournamentServiceSuccess});
-    GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded, {this, &View::OnTournamentEndedEvent});
     GameEngine::AddEventListener(InvitationalTournamentEvent::Started, {this, &View::RefreshBalance});
     LoadCurrent();
 }
@@ -82,10 +81,6 @@ void InvitationalTournamentView::OnTournamentServiceSuccess(const TournamentsMan
     const Ptr<Tournament> active = Tournaments().ActiveTournament(Source), next = Tournaments().NextTournament(Source);
     if (active && active->TournamentTO()->HasEnded() && next)
         watcher->WatchStart(next->TournamentTO()->Time(), {this, &InvitationalTournamentView::LoadCurrent});
-}
-
-void InvitationalTournamentView::OnTournamentEndedEvent() {
-    ownerView->HomeView()->CheckForPendingTournaments("InvitationalTournamentView::OnTournamentEndedEvent");
 }
 
 void InvitationalTournamentView::ShowQuickInfo(const Ptr<Tournament>& tournament) {

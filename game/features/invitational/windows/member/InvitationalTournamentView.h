@@ -33,7 +33,6 @@ private:
     void DisplayTournamentInfo();
 
     void OnTournamentServiceSuccess(const TournamentsManagerEvent& board);
-    void OnTournamentEndedEvent();
 
     Ref<InvitationalView> ownerView;
     Ptr<Tournament> displayedTournament;

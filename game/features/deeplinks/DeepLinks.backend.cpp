@@ -1,5 +1,6 @@
 #include "game/features/deeplinks/DeepLinks.backend.h"
 
+#include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -20,14 +21,13 @@ const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 struct RewardLinks {
     List<RewardLink> Issued;
     List<std::string> ClaimedIds;
-    List<std::string> KeptIds; // found valid, and so his until he claims them
 
     void Issue(const RewardLink& link) {
         Issued.RemoveAll([&](const RewardLink& other) { return other.LinkId == link.LinkId; });
         Issued.Add(link);
     }
 
-    FIELDS(RewardLinks, void, Issued, ClaimedIds, KeptIds)
+    FIELDS(RewardLinks, void, Issued, ClaimedIds)
 };
 
 struct LinksRequest {
@@ -53,8 +53,9 @@ int ObjectionTo(Call& call, const std::string& id) {
     const std::optional<RewardLink> link = FindLink(call, id);
     if (!link) return Codes::DEEPLINK_NOT_FOUND;
     if (link->Coins > 0 && OwnLinks(call).ClaimedIds.Contains(id)) return Codes::DEEPLINK_ALREADY_CLAIMED;
-    const bool hasExpired = link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt;
-    return hasExpired && !OwnLinks(call).KeptIds.Contains(id) ? Codes::DEEPLINK_EXPIRED : 0;
+    // He may have tapped it in time, at a machine, and put his phone away.
+    const bool hasExpired = link->ExpiresAt != 0 && call.Now() >= link->ExpiresAt + Dates::DayMs;
+    return hasExpired ? Codes::DEEPLINK_EXPIRED : 0;
 }
 
 VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& request) {
@@ -63,7 +64,6 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& reque
         const int objection = ObjectionTo(call, id);
         (objection ? reply.InvalidIds : reply.ValidIds).Add(id);
         if (objection) reply.ErrorCodes.Add(objection);
-        else if (!OwnLinks(call).KeptIds.Contains(id)) OwnLinks(call).KeptIds.Add(id);
     }
     return reply;
 }
@@ -75,7 +75,6 @@ AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request
         if (ObjectionTo(call, id)) continue;
         const RewardLink link = *FindLink(call, id);
         if (link.Coins > 0) OwnLinks(call).ClaimedIds.Add(id);
-        OwnLinks(call).KeptIds.Remove(id);
         Account(call).Win(link.Coins);
         for (const RewardLinkHook* hook : RewardLinkHook::All()) hook->run(call, link);
 

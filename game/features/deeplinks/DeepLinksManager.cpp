@@ -55,28 +55,11 @@ void DeepLinksManager::TakeReceivedLinks(bool announce) {
 
 void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
     if (!DeeplinkListener::IsUsableId(id) || awaitingVerificationDeepLinkIds.Contains(id)) return;
-    for (List<std::string>* known : {&pendingDeepLinkIds, &announcedIds}) known->Remove(id); // he taps it again for another answer
+    pendingDeepLinkIds.Remove(id); // the latest are kept
     pendingDeepLinkIds.Add(id);
     KeepLatest(pendingDeepLinkIds);
     WriteUnclaimedIdsToLocalData();
     GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);
-}
-
-void DeepLinksManager::AnnouncePendingLinks(AnnounceCallback callback) {
-    const List<std::string> known = std::exchange(announcedIds, pendingDeepLinkIds);
-    const List<std::string> ids = pendingDeepLinkIds.Where([&](const std::string& id) { return !known.Contains(id); });
-    if (!ids.IsEmpty()) Start(Announce(ids, std::move(callback)));
-}
-
-Routine DeepLinksManager::Announce(List<std::string> ids, AnnounceCallback callback) {
-    auto verified = VerifyDeepLinksService(Text::Join(ids, "&"), Quietly);
-    co_await verified;
-    callback(ids, !verified || !verified->ValidIds.IsEmpty(), verified ? verified->ErrorCodes : List<int>());
-}
-
-void DeepLinksManager::DropPendingLinks(const List<std::string>& ids) {
-    for (const std::string& id : ids) pendingDeepLinkIds.Remove(id);
-    WriteUnclaimedIdsToLocalData();
 }
 
 bool DeepLinksManager::CheckPendingLinks(CheckCallback callback) {

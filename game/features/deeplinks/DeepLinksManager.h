@@ -14,7 +14,6 @@ public:
     enum class AwardPendingLinksResult { Success, NoLinksToVerify, AwaitingVerification };
     using CheckCallback = Delegate<void(bool isSuccess, const List<int>& errorCodes)>;
     using AwardCallback = Delegate<void(bool isSuccess, const List<Ptr<DeepLinkVO>>& links)>;
-    using AnnounceCallback = Delegate<void(const List<std::string>& ids, bool canPay, const List<int>& errorCodes)>;
 
     void AddPendingDeepLinkId(const std::string& id);
     // Links that are verified do not count.
@@ -22,10 +21,6 @@ public:
     // Whether one hasn't been followed yet.
     bool IsAnyWaiting() const { return !pendingDeepLinkIds.IsEmpty(); }
 
-    // For links that have to wait for the lobby: what the backend has once found valid doesn't expire meanwhile. The callback comes once
-    // for each link, and without an answer as if it could pay.
-    void AnnouncePendingLinks(AnnounceCallback callback);
-    void DropPendingLinks(const List<std::string>& ids);
     // False when nothing is pending, or a verification is under way.
     bool CheckPendingLinks(CheckCallback callback);
     // The coins are the player's, and the counter has not moved, when the callback comes.
@@ -38,12 +33,11 @@ protected:
 
 private:
     void TakeReceivedLinks(bool announce);
-    Routine Announce(List<std::string> ids, AnnounceCallback callback);
     Routine Verify(CheckCallback callback);
     Routine Award(AwardCallback callback);
     void WriteUnclaimedIdsToLocalData() const;
 
-    List<std::string> pendingDeepLinkIds, awaitingVerificationDeepLinkIds, validatedLinksIds, announcedIds;
+    List<std::string> pendingDeepLinkIds, awaitingVerificationDeepLinkIds, validatedLinksIds;
 };
 
 }

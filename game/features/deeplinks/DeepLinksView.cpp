@@ -66,20 +66,8 @@ void DeepLinksView::ShowBonusAlreadyCollected() {
 }
 
 void DeepLinksView::ShowRefusal(const List<int>& errorCodes) {
-    const std::string key = RefusalKey(errorCodes);
+    const std::string key = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED) ? "DeepLinksExpired" : "DeepLinksNotFound";
     ShowMessage({.title = key + "Title", .content = key + "Text", .confirmText = "DeepLinksCollectedButton"});
-    refusal = message;
-}
-
-std::string DeepLinksView::RefusalKey(const List<int>& errorCodes) {
-    if (errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return "DeepLinksCollected";
-    return errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED) ? "DeepLinksExpired" : "DeepLinksNotFound";
-}
-
-void DeepLinksView::MakeWayForNextLink() {
-    if (!refusal && !collectedContainer->IsActive()) return;
-    if (refusal) refusal->Destroy();
-    ShowNextReward();
 }
 
 void DeepLinksView::OnConfirmButtonClick() {

@@ -21,10 +21,6 @@ public:
     void ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links);
     void ShowBonusAlreadyCollected();
     void ShowRefusal(const List<int>& errorCodes);
-    // What the keys of its texts begin with. Another player's link, or a mistyped one, is not found.
-    static std::string RefusalKey(const List<int>& errorCodes);
-    // Another link has been tapped, which may pay. That the last one has nothing for him is no answer to this one.
-    void MakeWayForNextLink();
 
 private:
     void OnComponentReady() override;
@@ -39,7 +35,7 @@ private:
     List<Ptr<DeepLinkVO>> awardedLinksVOs;
     std::int64_t totalRewards = 0;
     Latch::Hold coinFreeze;
-    Ref<IModalPopupView> message, refusal;
+    Ref<IModalPopupView> message;
 
     Ref<SceneObject> loadingContainer, confirmationContainer, collectedContainer;
     Ref<Label> loadingText, confirmationTitleText, confirmationDescriptionText, confirmationAmountText;

@@ -91,7 +91,7 @@ void BaseCoinShowerController::OnCoinShowerEnded() {
     Clear();
     if (wasSkipped) {
         if (const Ref<PlayerStatsView> stats = homeView->PlayerStatsView()) stats->KillUpdateTween();
-        homeView->SlotMachineView()->SkipWinnings(false);
+        homeView->SlotMachineView()->SkipWinnings();
     }
     Announce(SlotsViewEvent::OnCoinShowerClosed);
 }

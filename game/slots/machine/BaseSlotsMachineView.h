@@ -209,7 +209,7 @@ public:
     virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered(); }
     // Else its coins reach the counter only at the end of a feature.
     bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
-    virtual void SkipWinnings(bool clearMainWinnings = false, bool spinIfValid = true);
+    virtual void SkipWinnings();
     virtual void OnResultRenderCompleted();
 
     virtual void PauseSpin();

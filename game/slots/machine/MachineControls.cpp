@@ -38,7 +38,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
     isForcedStop = false;
     if (IsShowingWinnings()) {
         isSkipped = true;
-        SkipWinnings(false, true);
+        SkipWinnings();
         // Its great win comes now. What he taps next closes that.
         if (ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin) isSkipped = false;
     } else {

@@ -240,9 +240,9 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
 
 // The results
 
-void BaseSlotsMachineView::SkipWinnings(bool clearMainWinnings, bool) {
+void BaseSlotsMachineView::SkipWinnings() {
     if (isNextButtonMode || IsHeld()) return;
-    ResultsRenderer()->Skip(clearMainWinnings);
+    ResultsRenderer()->Skip(false);
     RefreshSpinButton();
 }
 

@@ -136,9 +136,9 @@ public:
     }
 
     // A tap that cuts the show of new gems short starts no spin. The base step may end the results, and ask for one, before it returns.
-    void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
+    void SkipWinnings() override {
         if (newGems > 0) isSkipped = false;
-        Base::SkipWinnings(clearMainWinnings, spinIfValid);
+        Base::SkipWinnings();
     }
 
     void SwitchToStandardGame() override {

@@ -17,8 +17,8 @@ bool DialMachineView::ReadWheel() {
 }
 
 // A skip would take the results past the wheel, to a free game that never starts.
-void DialMachineView::SkipWinnings(bool clearMainWinnings, bool spinIfValid) {
-    if (!wonWheelSpin) Base::SkipWinnings(clearMainWinnings, spinIfValid);
+void DialMachineView::SkipWinnings() {
+    if (!wonWheelSpin) Base::SkipWinnings();
 }
 
 void DialMachineView::StartWheel(Delegate<void()> goOn) {

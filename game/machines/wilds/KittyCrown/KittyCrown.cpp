@@ -89,9 +89,9 @@ public:
         Base::RecordSpinResultAnalytics(HasRespun() ? RESPIN_GAME_NAME : featureGameType);
     }
 
-    void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
+    void SkipWinnings() override {
         if (!IsNextButtonMode() && IsInFreeGame() && Data()->NumberOfFreeSpins == 0) hasSkippedOnLastFGSpin = true;
-        Base::SkipWinnings(clearMainWinnings, spinIfValid);
+        Base::SkipWinnings();
     }
 
     void OnResultRenderCompleted() override {

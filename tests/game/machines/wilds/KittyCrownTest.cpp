@@ -63,7 +63,7 @@ TEST_F(KittyCrownTest, SkippingAResultOfASeriesDoesNotPutItsWinInTheTopBar) {
     for (const int respin : {1, 3}) {
         PlayUntil([&] { return replies.Count() == respin + 1 && Machine()->IsShowingWinnings(); });
         ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);
-        Machine()->SkipWinnings(false, true);
+        Machine()->SkipWinnings();
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), afterBet) << respin;
     }
     WaitIdle();

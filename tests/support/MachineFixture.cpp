@@ -15,7 +15,6 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
@@ -107,7 +106,7 @@ int MachineFixture::PaidSpins() const {
 // The player's hands
 
 void MachineFixture::Spin() {
-    EXPECT_TRUE(StepUntil([] { return !SpinPrice::Of(*Machine()).StillMeansStop(); }));
+    EXPECT_TRUE(StepUntil([] { return Machine()->Meaning() != SpinPress::LateStop; }));
     TapWhenPossible(Machine()->SpinButton(), "the spin button");
     if (Machine()->IsAtRest()) throw ScriptFailure("the spin button started no spin");
 }
@@ -170,7 +169,7 @@ void MachineFixture::PressSomething() {
     // The robot does the same whatever the order in which they woke.
     std::ranges::stable_sort(offered, {}, [](const Ref<Selectable>& control) { return SearchPath(control->OwnerSceneObject()); });
     robot.Shuffle(offered);
-    if (machine->IsNextButtonMode() || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
+    if (machine->Meaning() == SpinPress::Next || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
     for (const Ref<Selectable>& control : offered)
         if (TryTap(*control)) return;
 }

@@ -68,7 +68,6 @@ void RaidsManager::ToggleMachineControls(bool interactive, bool toggleTopBar) {
     machine.ToggleCriticalButtons(active);
     machine.ToggleBettingControlsActiveState(active);
     if (toggleTopBar) machine.ToggleTopBarCriticalButtons(active);
-    machine.RefreshSpinButton();
 }
 
 bool RaidsManager::BeginAction() {

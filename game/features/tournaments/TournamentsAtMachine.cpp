@@ -91,7 +91,7 @@ private:
 
     void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {
         if (std::exchange(isModalPopupDisplayed, true)) return;
-        machine->ToggleAutoSpin(false);
+        machine->EndAutoSpins();
         ShowMessageBox({.title = titleKey,
                         .content = contentKey,
                         .confirmText = "InvitationalTournamentEndedConfirm",

@@ -183,15 +183,6 @@ void PlayerTopBarView::ToggleAllButtons(bool isOn) {
     ToggleHomeButton(isOn);
 }
 
-bool PlayerTopBarView::IsWayOut(Vec2 screenPoint) const {
-    const Ref<SceneObject> top = Pointer::ObjectAt(screenPoint), control = Pointer::ControlAt(screenPoint);
-    const bool isCovered = !top || !top->IsInside(OwnerSceneObject());
-    return List{homeButton, vipButton, storeButton, giftButton}.Any([&](const Ref<Button>& button) {
-        const SceneObject& there = button->OwnerSceneObject();
-        return control.Get() == &there || (isCovered && there.IsActiveInHierarchy() && Camera::ContainsScreenPoint(there, screenPoint));
-    });
-}
-
 void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }
 
 // Settings

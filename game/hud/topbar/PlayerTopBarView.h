@@ -73,8 +73,6 @@ public:
     // Switches signing in off as well, which may lead away too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
-    // Whether a press there means home, VIP or store, on or off, also where something else than the bar lies over them.
-    bool IsWayOut(Vec2 screenPoint) const;
     // The gift stands in the store button's place.
     void ToggleGiftButtonVisibility(bool isVisible);
 

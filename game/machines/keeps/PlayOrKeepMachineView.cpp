@@ -103,32 +103,16 @@ void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& feature
 
 void PlayOrKeepMachineView::OnResultRenderCompleted() {
     Base::OnResultRenderCompleted();
-    // A tap that has skipped the results may have asked for the next spin.
-    if (IsSpinning()) return;
     if (IsBonusPending()) return ShowBonusGameIntro();
     if (!IsInStandardGame() || !Logic().IsBonusSpin()) return;
     const int spins = Record()->RemainingBonusGameSpins;
     if (Record()->AwardedExtraBonusSpins == 0) SetBonusGameNumberOfSpins(spins);
     if (IsBonusOver()) EndBonusGame();
-    else if (isRespinAutoSpin) PlayBonusSpins(spins);
-}
-
-void PlayOrKeepMachineView::ToggleAutoSpinSelector(bool isOn) {
-    if (isOn && UseBonusReels()) PlayBonusSpins(BonusSpinsLeft());
-    Base::ToggleAutoSpinSelector(isOn && !UseBonusReels());
-}
-
-void PlayOrKeepMachineView::PlayBonusSpins(int spins) {
-    isRespinAutoSpin |= spins > 0;
-    SetNumberOfAutoSpins(spins);
-    ToggleAutoSpin(spins > 0);
 }
 
 // The choice
 
 void PlayOrKeepMachineView::ShowBonusGameIntro() {
-    ParkAutoSpins();
-    ToggleAutoSpin(false);
     ToggleAutoSpinSelector(false);
     ToggleHyperBonusOffer(false);
     endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
@@ -160,9 +144,6 @@ void PlayOrKeepMachineView::StartBonusGame() {
     ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
     ToggleSpinButtonInteraction(true);
-    RefreshSpinButton(); // which asks for a tap from now on
-    // The parked auto spins wait for the outro.
-    if (PreFreeGameNumOfAutoSpins() > 0) PlayBonusSpins(bonusSpins);
 }
 
 void PlayOrKeepMachineView::KeepCollecting() {
@@ -171,7 +152,7 @@ void PlayOrKeepMachineView::KeepCollecting() {
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
-    ReturnAutoSpins();
+    GiveControlsBack();
 }
 
 // Extra spins, and the end
@@ -190,7 +171,6 @@ void PlayOrKeepMachineView::OnAdditionalGamesSequenceComplete() {
 
 void PlayOrKeepMachineView::EndBonusGame() {
     Logic().BonusGameCompleted();
-    ToggleAutoSpin(false);
     endShow = Hold("the end of the bonus game", {this, &PlayOrKeepMachineView::OnBonusGameEnded}, Waits::ForPlayer);
     // What the last symbols have reached is seen before the message falls over it.
     CallAfter(LastLookSeconds, {this, [this] { bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward); }});
@@ -205,7 +185,7 @@ void PlayOrKeepMachineView::OnBonusGameEnded() {
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
-    ReturnAutoSpins();
+    GiveControlsBack();
 }
 
 void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {

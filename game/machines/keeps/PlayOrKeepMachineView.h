@@ -64,8 +64,6 @@ public:
     void PreOnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     void OnResultRenderCompleted() override;
-    // In the bonus game there is nothing to choose: all its spins follow.
-    void ToggleAutoSpinSelector(bool isOn) override;
 
     // What the sequences call back
     void RefreshTargetAndMeter();
@@ -132,13 +130,10 @@ private:
     void PopulateBonusGameRewards();
     void ResetMeters();
     void EndBonusGame();
-    void PlayBonusSpins(int spins);
     void CollectOne(int number, int newSymbols);
 
     Delegate<void()> endShow, endExtraSpins;
     bool continuesToBonus = false;
-    // Whether the spins of a bonus game follow each other. Once they do, so do those of all later ones.
-    bool isRespinAutoSpin = false;
     int target = 1;
     RisingScale row;
 

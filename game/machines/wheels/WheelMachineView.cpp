@@ -2,7 +2,6 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wheels/WheelSteps.h"
-#include "game/slots/machine/LentSpinButton.h"
 #include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane {
@@ -54,7 +53,6 @@ void WheelMachineView::OnAllReelsStopped() {
     UnDimAllReels();
     HighlightWheelSymbols();
     nextStep.Start(WheelPauseMS, {this, &WheelMachineView::StartWheelIntro});
-    ParkAutoSpins();
 }
 
 void WheelMachineView::StartWheelIntro() { wheelIntroView->Tell(this, 0, {this, &WheelMachineView::OnWheelWinIntroSequenceComplete}); }
@@ -70,9 +68,7 @@ void WheelMachineView::OnWheelWinIntroSequenceComplete() {
 // The spin button turns it, too.
 void WheelMachineView::ToggleWheelButton(bool isUsable) {
     wheelSpinButton->SetInteractable(isUsable);
-    LentSpinButton& spinButton = LentSpinButton::Of(*this);
-    if (isUsable) spinButton.Lend(*this, {this, [this] { wheelSpinButton->Click(); }});
-    else spinButton.GiveBack(*this);
+    LendSpinButton(isUsable ? Delegate<void()>(this, [this] { wheelSpinButton->Click(); }) : nullptr);
 }
 
 void WheelMachineView::StartWheelSpin() {
@@ -95,7 +91,6 @@ void WheelMachineView::OnWheelStopped() {
                     }});
 }
 
-// After a wedge of free spins the auto spins stay parked, and come back with the standard game.
 void WheelMachineView::OnWheelSequenceComplete() {
     const std::int64_t won = Data()->AllWinnings();
     if (IsFreeGameTriggered()) {
@@ -111,7 +106,6 @@ void WheelMachineView::OnWheelSequenceComplete() {
 }
 
 void WheelMachineView::OnWheelRewardComplete() {
-    UnparkAutoSpins(*this);
     // The results end the display of lines, and would leave the one that it has come to on the reels.
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ShowResults();

@@ -30,10 +30,4 @@ inline void TellWonSpins(const BaseSlotsMachineView& machine, SceneObject& wonSp
     wonSpins.SetActive(true);
 }
 
-// Gives parked auto spins back and starts none: the end of the results does that, unless a free game parks them again.
-inline void UnparkAutoSpins(BaseSlotsMachineView& machine) {
-    machine.SetNumberOfAutoSpins(machine.PreFreeGameNumOfAutoSpins());
-    machine.SetPreFreeGameNumOfAutoSpins(0);
-}
-
 }

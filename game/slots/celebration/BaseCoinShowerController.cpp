@@ -13,7 +13,6 @@
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/machine/BehindWindow.h"
-#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {
@@ -71,11 +70,11 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
 
 // In auto spins a great win comes over STOP by itself, perhaps under the finger that is about to end them.
 Routine BaseCoinShowerController::HearStop() {
-    const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
+    BaseSlotsMachineView& machine = *homeView->SlotMachineView();
     const SceneObject& button = machine.SpinButton()->OwnerSceneObject();
-    for (; coinShowerView && machine.IsAutoSpin(); co_await NextFrame{})
+    for (; coinShowerView && machine.Meaning() == SpinPress::EndSpins; co_await NextFrame{})
         if (Input::WasPointerPressed() && button.LocalRect().Contains(Camera::ScreenToLocalPoint(button, Input::PointerPosition())))
-            SpinPrice::Of(machine).NotePress(machine);
+            machine.EndAutoSpins(), AudioUtils::PlayButtonSound();
 }
 
 BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSpin() const {

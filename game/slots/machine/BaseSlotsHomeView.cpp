@@ -12,7 +12,6 @@
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/PreparedShowers.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
@@ -22,7 +21,7 @@ COMPONENT(BaseSlotsHomeView)
 
 static const ScriptCondition idle("idle", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
-    return !machine || (machine->IsAtRest() && !SpinPrice::Of(*machine).StillMeansStop());
+    return !machine || (machine->IsAtRest() && machine->Meaning() != SpinPress::LateStop);
 });
 // From the moment at which the machine makes way for it.
 static const ScriptCondition message("message", [] {

@@ -40,7 +40,6 @@ bool BaseSlotsMachineView::IsValidComponent() {
 
 void BaseSlotsMachineView::OnComponentReady() {
     holds.onFreed = {this, &View::OnLastHoldClosed};
-    holds.onStepDone = {this, &View::RepeatRefusedRequest};
     InstantiateWinMessage();
     InstantiateBottomBar();
     if (infoScreenView) infoScreenView->Hide();
@@ -63,7 +62,6 @@ void BaseSlotsMachineView::OnComponentReady() {
 void BaseSlotsMachineView::OnComponentDestroyed() {
     Listen(false);
     RemoveUiElementClosedEvent();
-    autoSpins.Unschedule();
     holds.Abandon();
     hangWatch.End();
     haste.End();
@@ -141,7 +139,6 @@ void BaseSlotsMachineView::OnPopulate() {
         jackpots->Populate({ActiveSlotsConfigVO()->Id, ActiveController()->CurrentSpinBetMultiplier(), this});
     }
     PopulateBottomBar();
-    RefreshSpinButton();
     ToggleMiniLevelUpPopup(true);
     GameEngine::AddEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
 }
@@ -243,8 +240,7 @@ void BaseSlotsMachineView::Abort() {
     ResultsRenderer()->AbortExecution();
     if (!ActiveController()) return;
     SetIsForcedDisabledSpinButton(true);
-    ToggleAutoSpin(false);
-    ToggleSpinButtonInteraction(false);
+    orders = 0;
     PauseSpin();
 }
 

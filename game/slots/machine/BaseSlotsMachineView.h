@@ -5,7 +5,6 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/battles/BattlesContract.h"
-#include "game/slots/machine/AutoSpins.h"
 #include "game/slots/machine/HangWatch.h"
 #include "game/slots/machine/Haste.h"
 #include "game/slots/machine/Holds.h"
@@ -62,12 +61,26 @@ struct MachineControls {
     Ref<Label> winNumberText;
 };
 
+// What a press on the spin button means. MachineControls.cpp says when, and what the button shows and does then.
+enum class SpinPress {
+    Nothing,
+    Lent,      // presses the button of a show
+    EndSpins,  // ends the auto spins
+    Next,      // sends a message away
+    StopReels, // brings the reels down
+    LateStop,  // was meant for the reels, which have just stopped: does nothing
+    Hurry,     // cuts a win or a pause short
+    SpinFree,  // starts a spin that costs nothing
+    SpinPaid   // orders a spin
+};
+
 // A slot machine on screen: it leads reels, results renderer, sequences and bottom bar through spins and features, and leaves all sums to
 // the logic controllers. Every machine derives its view from it; such a file includes game/slots/SlotMachine.h.
 class BaseSlotsMachineView : public BaseViewComponent {
 public:
     enum class MachineState { Idle, Spinning, ShowingResults };
 
+    static constexpr int EndlessSpins = INT32_MAX;
     static constexpr const char* TurboModeLocalPrefsKey = "BaseSlotsMachineView.IsTurboMode";
 
     // Set-up: BaseSlotsMachineView.cpp
@@ -134,7 +147,6 @@ public:
     bool IsInStandardGame() const { return currentGameMode == SlotsGameModeEnum::Standard; }
     bool IsInFreeGame() const { return currentGameMode == SlotsGameModeEnum::Free; }
     bool IsInBonusGame() const { return currentGameMode == SlotsGameModeEnum::Bonus; }
-    bool IsForcedAutoSpin() const { return !IsInStandardGame(); }
     std::string CompetitiveGameId() const { return ActiveController() ? ActiveController()->CompetitiveGameId() : ""; }
     bool IsInCompetitiveGame() const { return ActiveController() && !ActiveController()->CompetitiveGameId().empty(); }
     bool IsMiniTournamentsEnabled() const { return !IsInCompetitiveGame(); }
@@ -176,7 +188,6 @@ public:
     MachineState CurrentMachineState() const { return currentMachineState; }
     void SetCurrentMachineState(MachineState state) { currentMachineState = state; }
     bool IsSpinning() const { return isSpinning; }
-    void SetIsSpinning(bool value) { isSpinning = value; }
     bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
     // What the machine is busy with, in words; empty when it rests in the standard game.
     std::string WaitsFor() const;
@@ -188,7 +199,11 @@ public:
     virtual std::int64_t ActiveCurrency() const;
     bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
     bool CanAffordSpin() const { return CanAffordSpin(ActiveCurrency(), ActiveController()->PendingPlayerBet()); }
-    // Whether a spin was asked of the logic.
+    // Whether the next spin takes a bet, or one of the spins of a battle.
+    bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
+    // The same for the latest one.
+    bool DidSpinCost() const;
+    // Whether a spin was asked of the logic. One that costs something takes an order, and is refused without.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
     // False leaves the top bar's coins as they are when a spin of the standard game starts.
@@ -219,12 +234,16 @@ public:
     void UnDimAllReels();
     virtual void ToggleAllSymbolsAnimations(bool isOn);
     bool IsBounceHapticsEnabled() const { return true; }
-    void OnBattleReconnection();
     bool ShouldDisplayspinTimeout() const;
 
     // Buttons, auto spin and turbo: MachineControls.cpp
 
-    virtual void RefreshSpinButton();
+    // What a press on the spin button means now.
+    SpinPress Meaning() const;
+    // While a show waits for a button of its own, such as the one in the middle of a wheel, the spin button presses that. An empty `press`
+    // gives it back.
+    void LendSpinButton(Delegate<void()> press) { onLentPress = std::move(press); }
+    // Grey until the next spin or message, unless it stops auto spins.
     void ToggleSpinButtonInteraction(bool isInteractable);
     bool IsForcedDisabledSpinButton() const { return isForcedDisabledSpinButton; }
     void SetIsForcedDisabledSpinButton(bool value) { isForcedDisabledSpinButton = value; }
@@ -240,19 +259,20 @@ public:
     void ToggleTopBarCriticalButtons(bool active);
 
     virtual void ToggleAutoSpinSelector(bool isOn);
-    // Switched on in the standard game, it starts the first spin before it returns.
-    void ToggleAutoSpin(bool isOn);
-    virtual void ScheduleAutoSpin();
-    void CancelAutoSpin();
-    bool IsAutoSpin() const { return autoSpins.isOn; }
-    int NumberOfAutoSpins() const { return autoSpins.left; }
-    void SetNumberOfAutoSpins(int count) { autoSpins.left = count; }
-    int PreFreeGameNumOfAutoSpins() const { return autoSpins.parked; }
-    void SetPreFreeGameNumOfAutoSpins(int count) { autoSpins.parked = count; }
-    // Before a feature. Parking again inside one keeps what is parked.
-    void ParkAutoSpins();
-    // After the outermost feature: goes on with the parked spins at once, or gives the player the buttons back.
-    void ReturnAutoSpins();
+    // From now on the machine plays so many spins that cost something. Others use up no order, so features leave the orders alone.
+    void OrderSpins(int count);
+    // Takes all orders back. The spin that turns goes on.
+    void EndAutoSpins();
+    // Respins that wait for a tap play themselves, until the next spin that costs something. While there are orders, they always do.
+    void PlayRespins() { playsRespins = true; }
+    // Whether its respins never wait for a tap.
+    virtual bool HasAutomaticRespins() const { return false; }
+    // Whether the player has set the standard game to play by itself.
+    bool IsAutoSpin() const;
+    // `EndlessSpins`, or how many are still to come.
+    int NumberOfAutoSpins() const { return orders; }
+    // Gives bet, way out and purchase back to the player, unless auto spins go on.
+    void GiveControlsBack();
     bool IsInTurboMode() const { return isInTurboMode; }
     void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
     bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
@@ -280,7 +300,6 @@ public:
     void OnBonusGameEnded();
     virtual void SwitchToFeatureEnded();
     virtual void OnFeatureCompleteSequenceEnded();
-    // Parked auto spins start before it returns.
     virtual void SwitchToStandardGame();
     virtual std::string AnimatorFreeGameTriggerName() const { return "TriggerFreeGame"; }
     std::string AnimatorBonusGameTriggerName() const { return "TriggerBonusGame"; }
@@ -376,6 +395,8 @@ public:
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
     // Fills the screen for the logics that it has just been given.
     virtual void OnPopulate();
     void InstantiateWinMessage();
@@ -396,6 +417,8 @@ protected:
     // What GetNonWinGroup chooses from: the groups that the cook found.
     List<List<int>> NonWinIndecisGroups() const;
 
+    // Once a frame, with all that it shows. Nobody has to call it.
+    virtual void RefreshSpinButton();
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
     virtual bool IsHideSpinButtonSubText() const { return false; }
@@ -427,7 +450,7 @@ protected:
 
     SlotsGameModeEnum currentGameMode = SlotsGameModeEnum::Standard;
     int numberOfStoppedReels = 0;
-    bool isResultReceived = false, isForcedStop = false, isSkipped = false, isSpinHoldTriggered = false;
+    bool isResultReceived = false, isForcedStop = false;
     bool isNextButtonMode = false, isModalPopupDisplayed = false, isHyperBonusActive = false;
 
     List<int> extendedReelSpinTimesArr;
@@ -480,15 +503,20 @@ private:
     void OnSpinTimeoutEvent();
 
     void OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event);
-    void OnAutoSpinTimeDone();
-    void RefreshSpinButtonCaption();
-    void RefreshSpinButtonSubText();
-    void HideSpinButtonSubText();
-    void ToggleSpinTimeout(bool isDisplayed);
+    struct SpinButtonRow;
+    static SpinButtonRow RowOf(SpinPress meaning);
+    void AskForNewTap(SpinPress before);
+    std::string LineBelow() const;
+    void PressLentButton();
+    void StopAutoSpins();
+    void StopReels();
+    void Hurry();
+    void SpinOnce();
+    bool IsFeaturePlayingItself() const;
+    void SpinIfWanted();
+    void PauseBeforeNextSpin();
     void LockControls();
     void OnLastHoldClosed();
-    void RepeatRefusedRequest();
-    void GiveControlsBack();
 
     void ShowCurrentMode();
     void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
@@ -523,7 +551,14 @@ private:
         bool spin = true, bet = true, critical = true, purchase = true;
     } wanted;
 
-    AutoSpins autoSpins;
+    // How many spins the player still wants to pay for.
+    int orders = 0;
+    bool playsRespins = false;
+    double pause = 0; // in seconds, before the next spin that starts by itself
+    // What the spin button says, what it said when the finger came down, and what it last said while no reels turned.
+    SpinPress shown = SpinPress::Nothing, pressed = SpinPress::Nothing, shownAtRest = SpinPress::SpinPaid;
+    std::int64_t stopFrame = INT64_MIN; // in which the reels have stopped
+    Delegate<void()> onLentPress;
     Holds holds;
     HangWatch hangWatch;
     Haste haste;

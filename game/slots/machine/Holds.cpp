@@ -35,7 +35,6 @@ void Holds::Close(Ptr<Entry> entry) {
     if (!open.Remove(entry)) return GameEngine::LogError("The hold [{0}] was answered twice", entry->reason);
     if (!IsOpen()) onFreed();
     std::exchange(entry->step, nullptr)();
-    if (!IsOpen()) onStepDone();
 }
 
 Routine Holds::WatchOver() {

@@ -25,8 +25,8 @@ public:
     // From now on no answer does anything.
     void Abandon();
 
-    // When the last one closes: before and after its step.
-    Delegate<void()> onFreed, onStepDone;
+    // When the last one closes, before its step.
+    Delegate<void()> onFreed;
 
 private:
     struct Entry {

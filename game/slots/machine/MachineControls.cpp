@@ -1,3 +1,6 @@
+#include "engine/core/Clock.h"
+#include "engine/scene/SceneHooks.h"
+#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/haptics/HapticsManager.h"
 #include "framework/ui/animation/OnPointerTrigger.h"
@@ -7,146 +10,189 @@
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BehindWindow.h"
-#include "game/slots/machine/LentSpinButton.h"
-#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/SpinTimeoutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 
-namespace {
+// The spin button. `Meaning` says what a press on it means, `RowOf` what it shows and does then. A release does what the button said when
+// the finger came down, if it still means that. Only STOP of auto spins acts on touch.
 
-void ShowOrHide(Label& label, const std::string& text) {
-    label.SetText(text);
-    label.OwnerSceneObject().SetActive(!text.empty());
+SpinPress BaseSlotsMachineView::Meaning() const {
+    using enum SpinPress;
+    if (onLentPress) return Lent;
+    if (orders > 0 || IsAutoSpin()) return EndSpins; // also during a show or a free game, behind which they go on
+    if (isNextButtonMode && !IsHeld()) return Next;
+    if (!ActiveController() || IsHeld() || isForcedDisabledSpinButton || !wanted.spin) return Nothing;
+    if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
+    if (stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact)) return LateStop;
+    // What free spins have won, and what is followed by free games, is only hurried: the press pays for nothing.
+    if (IsFeaturePlayingItself() || (IsShowingWinnings() && (IsFreeGameTriggered() || (DoesNextSpinCost() && !DidSpinCost()))))
+        return Hurry;
+    if (!DoesNextSpinCost()) return SpinFree;
+    return IsInCompetitiveGame() && !Battle()->CanSpin() ? Nothing : SpinPaid;
 }
 
-}
+struct BaseSlotsMachineView::SpinButtonRow {
+    const char *caption, *lineBelow = "";
+    void (BaseSlotsMachineView::*onRelease)() = nullptr;
+    void (BaseSlotsMachineView::*onTouch)() = nullptr;
+};
 
-// The spin button
-
-void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
-    // A press on NEXT, or during a show, must not spin, and take a bet, when that ends before the finger lifts.
-    if (isPointerDown && (isNextButtonMode || IsHeld())) isSpinHoldTriggered = true;
-    if (isPointerDown) SpinPrice::Of(*this).NotePress(*this);
-    LentSpinButton::Of(*this).OnPointerChange(isPointerDown);
-    // Every release ends a hold, also one on a button that was switched off meanwhile.
-    const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
-    if (isPointerDown || endsHold || !ActiveController() || isNextButtonMode || IsHeld()) return;
-    // What he pressed still said STOP, perhaps because the reels were quicker than his finger.
-    if (!SpinButton()->Interactable() || (SpinPrice::IsDue(*this) && !IsSpinning() && !SpinPrice::Of(*this).IsMeant())) return;
-    isForcedStop = false;
-    if (IsShowingWinnings()) {
-        isSkipped = true;
-        SkipWinnings();
-        // Its great win comes now. What he taps next closes that.
-        if (ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin) isSkipped = false;
-    } else {
-        if (IsInStandardGame() && (IsAutoSpin() || IsSpinning())) { // the last respin is no auto spin any more
-            autoSpins.parked = 0;                                   // nor shall those that take bets come back after respins
-            ToggleAutoSpin(false);
-        }
-        if (IsSpinning()) {
-            isForcedStop = true;
-            AudioUtils::PlayAudioClip(GameSettings().StopSpinButtonSoundId());
-            RequestStopSpin();
-        } else {
-            HapticsManager::Play(Haptic::Light);
-            RequestSpin();
-        }
+BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meaning) {
+    using enum SpinPress;
+    using View = BaseSlotsMachineView;
+    switch (meaning) {
+    case Nothing: return {"SpinButtonLabel"}; // grey
+    case Lent: return {"SpinButtonLabel", "TapToSpin", &View::PressLentButton};
+    case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // below it, how many are left
+    case Next: return {"NextButtonLabel"};                                                 // the message hears the tap itself
+    case StopReels: return {"StopButtonLabel", "HoldForAutoSpinLabel", &View::StopReels};
+    case LateStop: return {"SpinButtonLabel", "HoldForAutoSpinLabel"};
+    case Hurry: return {"SpinButtonLabel", "", &View::Hurry};
+    case SpinFree: return {"SpinButtonLabel", "TapToSpin", &View::SpinOnce};
+    case SpinPaid: return {"SpinButtonLabel", "HoldForAutoSpinLabel", &View::SpinOnce};
     }
-    RefreshSpinButton();
-}
-
-void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    const bool offersNone = isNextButtonMode || LentSpinButton::Of(*this).IsLent() || !IsInStandardGame() || IsAutoSpin() ||
-                            SpinPrice::Of(*this).HasEndedAutoSpins();
-    if (!SpinButton()->Interactable() || offersNone) return ToggleAutoSpinSelector(false);
-    isSpinHoldTriggered = true;
-    const auto battle = Battle();
-    if (!battle) return ToggleAutoSpinSelector(true);
-    autoSpins.left = battle->RemainingSpins();
-    ToggleAutoSpin(true);
-}
-
-void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) {
-    wanted.spin = isInteractable;
-    const bool canSpin = isInteractable && !isForcedDisabledSpinButton && !IsHeld();
-    // STOP works in the midst of a show, too.
-    const bool canStop = IsAutoSpin() && isResultReceived && SpinPrice::IsDue(*this);
-    SpinButton()->SetInteractable(canSpin || canStop || LentSpinButton::Of(*this).IsLent());
-}
-
-void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
-    isNextButtonMode = isOn;
-    RefreshSpinButton();
+    return {""};
 }
 
 void BaseSlotsMachineView::RefreshSpinButton() {
-    SpinPrice::Of(*this).Refresh(*this);
-    const auto battle = Battle();
-    if (isNextButtonMode || (battle && IsInStandardGame() && !ActiveController()->IsFreeOfCharge() && !battle->CanSpin())) {
-        SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));
-        if (bottomBarView) bottomBarView->ShowStop(false);
-        SpinButtonSubText()->SetText("");
-        HideSpinButtonSubText();
-        ToggleSpinButtonInteraction(isNextButtonMode);
-        if (battle) ToggleSpinTimeout(false);
-        return;
-    }
-    if (!IsInStandardGame()) autoSpins.left = 0;
-    RefreshSpinButtonCaption();
-    RefreshSpinButtonSubText();
-    if (!battle) return;
-    const bool waitsForPlayer = ShouldDisplayspinTimeout();
-    ToggleSpinTimeout(waitsForPlayer);
-    if (waitsForPlayer) ToggleSpinButtonInteraction(true);
-}
+    using enum SpinPress;
+    shown = Meaning();
+    const SpinPress next = shown == LateStop && DoesNextSpinCost() ? SpinPaid : shown; // as which it is seen already
+    const bool isAtRest = next != Nothing && next != StopReels && next != LateStop;
+    if (const SpinPress before = isAtRest ? std::exchange(shownAtRest, next) : next; before != next) AskForNewTap(before);
 
-void BaseSlotsMachineView::RefreshSpinButtonCaption() {
-    const bool isLent = LentSpinButton::Of(*this).IsLent();
-    // Those that take bets can be ended at any time. All others have been paid for, and a press on their win hurries them.
-    const bool endsAutoSpins = IsAutoSpin() && (!IsShowingWinnings() || SpinPrice::IsDue(*this));
-    const bool stops = !isLent && (IsSpinning() ? isResultReceived : endsAutoSpins);
-    SpinButtonText()->SetText(GetLocalizedString(stops ? "StopButtonLabel" : "SpinButtonLabel"));
-    if (bottomBarView) bottomBarView->ShowStop(stops);
-    if (IsSpinning()) ToggleSpinButtonInteraction(isResultReceived && !isForcedStop);
-}
-
-void BaseSlotsMachineView::RefreshSpinButtonSubText() {
-    Label& label = *SpinButtonSubText();
-    // The reply is here before the reels, or the wheel after them, tell what it brings.
-    const bool isFeatureTold = IsFreeGameTriggered() && currentMachineState != MachineState::Spinning,
-               offersNone = isFeatureTold || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton;
-    // The last spin of a feature has none left of its own, and the parked ones go on after it.
-    const int spins = autoSpins.left > 0 || offersNone ? autoSpins.left : autoSpins.parked;
-    const bool isLent = LentSpinButton::Of(*this).IsLent(), isEndless = spins == AutoSpins::Endless && !isLent;
-    // Respins of the base game wait for the player, unlike free spins.
-    const bool isTapDue = isLent || (!offersNone && !IsSpinning() && ActiveController()->IsFreeOfCharge());
-    if (isLent) ShowOrHide(label, GetLocalizedString("TapToSpin"));
-    else if (spins > 0 && !isEndless) ShowOrHide(label, Format("{0} {1}", spins, GetLocalizedString(spins == 1 ? "Spin" : "Spins")));
-    else if (offersNone || isEndless) ShowOrHide(label, "");
-    else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString(isTapDue ? "TapToSpin" : "HoldForAutoSpinLabel"));
-    if (bottomBarView) {
-        bottomBarView->ShowEndless(isEndless);
-        bottomBarView->AskForTap(isTapDue);
-    }
-    if (IsHideSpinButtonSubText()) HideSpinButtonSubText();
-}
-
-void BaseSlotsMachineView::HideSpinButtonSubText() {
-    SpinButtonSubText()->OwnerSceneObject().SetActive(false);
+    const std::string line = LineBelow();
+    SpinButton()->SetInteractable(shown != Nothing);
+    SpinButtonText()->SetText(GetLocalizedString(RowOf(shown).caption));
+    SpinButtonSubText()->SetText(line);
+    SpinButtonSubText()->OwnerSceneObject().SetActive(!line.empty());
     if (!bottomBarView) return;
-    bottomBarView->ShowEndless(false);
-    bottomBarView->AskForTap(false);
+    bottomBarView->ShowStop(shown == EndSpins || shown == StopReels);
+    bottomBarView->ShowEndless(shown == EndSpins && orders == EndlessSpins);
+    bottomBarView->AskForTap((shown == Lent || shown == SpinFree) && !line.empty());
+    if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
-void BaseSlotsMachineView::ToggleSpinTimeout(bool isDisplayed) {
-    const Ref<SpinTimeoutView> clock = bottomBarView ? bottomBarView->SpinTimeout() : nullptr;
-    if (clock) isDisplayed ? clock->Display() : clock->Close();
+// A player who taps on has yet to see that it costs now, or that it is for something else. After STOP he must even pause: he may tap on
+// because he isn't sure that he was heard.
+void BaseSlotsMachineView::AskForNewTap(SpinPress before) {
+    if (shownAtRest != SpinPress::SpinPaid && shownAtRest != SpinPress::Lent) return;
+    const SceneObject& button = SpinButton()->OwnerSceneObject();
+    if (const auto patience = button.Get<PatientTap>()) patience->SetEnabled(before == SpinPress::EndSpins);
+    Taps::Renew(button);
 }
 
-// Auto spin
+std::string BaseSlotsMachineView::LineBelow() const {
+    using enum SpinPress;
+    if (IsHideSpinButtonSubText()) return "";
+    if (shown == EndSpins && orders > 0 && orders != EndlessSpins)
+        return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
+    // The hint stays from one paid spin to the next: without it the reels would give away that they bring free games.
+    const bool isWaiting = shown == Nothing && IsSpinning(), isOfReels = isWaiting || shown == StopReels || shown == LateStop;
+    const std::string key = !isOfReels || DidSpinCost() ? RowOf(isWaiting ? StopReels : shown).lineBelow : "";
+    return key.empty() ? "" : GetLocalizedString(key);
+}
+
+void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
+    const SpinPress now = Meaning(), said = std::exchange(pressed, isPointerDown ? now : SpinPress::Nothing);
+    const auto act = isPointerDown ? RowOf(now).onTouch : said == now ? RowOf(said).onRelease : nullptr;
+    if (act) (this->*act)();
+}
+
+void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
+    if (pressed == SpinPress::Lent) return; // it counts as a tap
+    const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
+    if (said == SpinPress::SpinFree) return PlayRespins();
+    const bool offersSpins = said == SpinPress::SpinPaid || (said == SpinPress::StopReels && (DidSpinCost() || DoesNextSpinCost()));
+    if (const auto battle = Battle(); battle && offersSpins) OrderSpins(battle->RemainingSpins());
+    else ToggleAutoSpinSelector(offersSpins);
+}
+
+void BaseSlotsMachineView::PressLentButton() {
+    const Delegate<void()> press = onLentPress; // which may give the spin button back
+    press();
+}
+
+void BaseSlotsMachineView::StopAutoSpins() {
+    EndAutoSpins();
+    if (IsSpinning()) StopReels();
+    else AudioUtils::PlayButtonSound();
+}
+
+void BaseSlotsMachineView::StopReels() {
+    isForcedStop = true;
+    AudioUtils::PlayAudioClip(GameSettings().StopSpinButtonSoundId());
+    RequestStopSpin();
+}
+
+void BaseSlotsMachineView::Hurry() {
+    if (IsShowingWinnings()) SkipWinnings();
+    else pause = 0;
+}
+
+void BaseSlotsMachineView::SpinOnce() {
+    Hurry();
+    // The great win that he has hurried may come now, or a window has opened under his finger.
+    if (!IsReadyToSpin() || IsBehindWindow(*this)) return;
+    HapticsManager::Play(Haptic::Light);
+    if (DoesNextSpinCost()) OrderSpins(1);
+    else RequestSpin();
+}
+
+void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) { wanted.spin = isInteractable; }
+
+void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
+    isNextButtonMode = isOn;
+    wanted.spin = true;
+}
+
+// The next spin. One that costs something needs an order, and takes it (`RequestSpin`).
+
+void BaseSlotsMachineView::OrderSpins(int count) {
+    orders = count;
+    pause = 0;
+    SpinIfWanted();
+}
+
+void BaseSlotsMachineView::EndAutoSpins() {
+    orders = 0;
+    playsRespins = false;
+    if (IsSpinning() || !IsInStandardGame()) return; // the controls come back with the end of the spin, or of the feature
+    RefreshBettingControls();
+    if (!BlockCriticalButtons()) ToggleTopBarCriticalButtons(true);
+    if (currentMachineState == MachineState::Idle) ToggleHyperBonusButton(true);
+}
+
+bool BaseSlotsMachineView::IsAutoSpin() const {
+    return IsInStandardGame() && (orders > 0 || (playsRespins && ActiveController() && !DoesNextSpinCost()));
+}
+
+bool BaseSlotsMachineView::IsFeaturePlayingItself() const { return !IsInStandardGame() || (!DoesNextSpinCost() && HasAutomaticRespins()); }
+
+// All that spins by itself starts here, once a frame. It waits for whatever keeps the machine busy or lies over it.
+void BaseSlotsMachineView::SpinIfWanted() {
+    constexpr double GlanceSeconds = 0.3;
+    if (pause > 0 || !(IsAutoSpin() || IsFeaturePlayingItself()) || !IsReadyToSpin()) return;
+    if (IsBehindWindow(*this)) pause = GlanceSeconds;
+    else if (!RequestSpin()) PauseBeforeNextSpin();
+}
+
+void BaseSlotsMachineView::PauseBeforeNextSpin() {
+    const int divisor = isInTurboMode ? std::max(GameSettings().GlobalTurboMultiplier(), 1) : 1;
+    pause = GameSettings().AutoSpinDelayMS() / 1000.0 / divisor;
+}
+
+void BaseSlotsMachineView::OnUpdate() {
+    if (!ActiveController()) return;
+    pause -= Clock::DeltaTime();
+    SpinIfWanted();
+}
+
+void BaseSlotsMachineView::OnLateUpdate() {
+    if (ActiveController() && SpinButton()) RefreshSpinButton();
+}
 
 void BaseSlotsMachineView::ToggleAutoSpinSelector(bool isOn) {
     if (const auto selector = AutoSpinSelector()) selector->ToggleVisibility(isOn);
@@ -155,57 +201,12 @@ void BaseSlotsMachineView::ToggleAutoSpinSelector(bool isOn) {
 void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event) {
     if (!event || !event->AutoSpinSelector || !IsInStandardGame()) return;
     ToggleAutoSpinSelector(false);
-    SpinPrice::Of(*this).SetHasEndedSpins(false);
-    autoSpins.left = event->AutoSpinSelector->NumberOfSpins();
+    const int count = event->AutoSpinSelector->NumberOfSpins();
     const auto logic = ActiveController();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
-        analytics->RecordAutoSpinSelection(ActiveSlotsConfigVO()->Id, CasinoGameEnum(), autoSpins.left, logic->PendingPlayerBet(),
+        analytics->RecordAutoSpinSelection(ActiveSlotsConfigVO()->Id, CasinoGameEnum(), count, logic->PendingPlayerBet(),
                                            logic->CurrentSpinMultiplierBetLevel(), logic->CurrentSpinBetMultiplier());
-    ToggleAutoSpin(true);
-}
-
-void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
-    autoSpins.isOn = isOn;
-    if (isOn && !IsSpinning() && IsInStandardGame()) {
-        if (IsBehindWindow(*this)) {
-            ToggleHyperBonusButton(false); // nothing can be bought before a respin that waits
-            ScheduleAutoSpin();
-        } else {
-            RequestSpin();
-        }
-    }
-    if (!autoSpins.isOn) autoSpins.Unschedule();
-    if (!isOn) autoSpins.left = 0;
-    ToggleSpinButtonInteraction(wanted.spin);
-    RefreshSpinButton();
-    if (!isOn && IsSpinning()) HideSpinButtonSubText(); // it has told how many were left
-    if (!isOn && currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(true);
-}
-
-void BaseSlotsMachineView::ScheduleAutoSpin() { autoSpins.Schedule(isInTurboMode, {this, &BaseSlotsMachineView::OnAutoSpinTimeDone}); }
-
-void BaseSlotsMachineView::OnAutoSpinTimeDone() {
-    if (IsBehindWindow(*this)) return ScheduleAutoSpin();
-    autoSpins.Unschedule();
-    RefreshBettingControls();
-    RequestSpin();
-}
-
-void BaseSlotsMachineView::CancelAutoSpin() {
-    autoSpins.left = 0;
-    HideSpinButtonSubText();
-}
-
-void BaseSlotsMachineView::ParkAutoSpins() {
-    if (autoSpins.parked == 0) autoSpins.parked = autoSpins.left;
-    CancelAutoSpin();
-}
-
-void BaseSlotsMachineView::ReturnAutoSpins() {
-    autoSpins.left = std::exchange(autoSpins.parked, 0);
-    const bool goesOn = autoSpins.left > 0;
-    ToggleTopBarCriticalButtons(!goesOn);
-    ToggleAutoSpin(goesOn);
+    OrderSpins(count);
 }
 
 // The bet and the buttons that lead away from the machine
@@ -239,18 +240,17 @@ void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {
 
 void BaseSlotsMachineView::ToggleTopBarCriticalButtons(bool active) { ownerHomeView->TopBarHostcomponent()->ToggleCriticalButtons(active); }
 
+// Unless his auto spins go on.
 void BaseSlotsMachineView::GiveControlsBack() {
-    ToggleAutoSpin(false);
-    ToggleBettingControlsActiveState(true);
-    ToggleTopBarCriticalButtons(true);
-    RefreshSpinButton();
+    RefreshBettingControls();
+    ToggleTopBarCriticalButtons(!IsAutoSpin());
+    if (currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(!IsAutoSpin());
 }
 
 // Under a hold. Both go through the hooks, so that a machine's own controls follow.
 
 void BaseSlotsMachineView::LockControls() {
     const auto asked = wanted;
-    ToggleSpinButtonInteraction(false);
     ToggleBettingControlsActiveState(false);
     ToggleTopBarCriticalButtons(false);
     ToggleHyperBonusButton(false);
@@ -260,15 +260,9 @@ void BaseSlotsMachineView::LockControls() {
 void BaseSlotsMachineView::OnLastHoldClosed() {
     haste.End();
     const auto asked = wanted;
-    ToggleSpinButtonInteraction(asked.spin);
     ToggleBettingControlsActiveState(asked.bet);
     ToggleTopBarCriticalButtons(asked.critical);
     ToggleHyperBonusButton(asked.purchase);
-    RefreshSpinButton();
-}
-
-void BaseSlotsMachineView::RepeatRefusedRequest() {
-    if (std::exchange(autoSpins.isOverdue, false) && (IsAutoSpin() || IsForcedAutoSpin()) && IsReadyToSpin()) OnAutoSpinTimeDone();
 }
 
 }

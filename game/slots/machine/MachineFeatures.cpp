@@ -71,11 +71,9 @@ void BaseSlotsMachineView::ToggleFreeGamesContainer(bool isShown) { bottomBarVie
 
 void BaseSlotsMachineView::StartFreeGameSequence() {
     EvaluateRewards();
-    ParkAutoSpins();
     ToggleHyperBonusOffer(false);
     EnterFeature(SlotsGameModeEnum::Free, freeLogic);
     freeLogic->NewGameReadyToStart(baseLogic->CurrentSpinBetMultiplier());
-    ToggleAutoSpin(false);
     RefreshSpinCounters();
     if (!showsModesAfterMessage) ShowCurrentMode();
     TellVeil(*this, showsModesAfterMessage);
@@ -94,7 +92,7 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     renderer->OnGameChanged(true);
     renderer->OverwriteCurrentStep(ResultStepEnum::FreeGameSequence);
     renderer->OnFreeGameSequenceCompleted();
-    RequestSpin();
+    RequestSpin(); // at once, as some machines are set up only by their next spin when a game is resumed
 }
 
 // On some machines one symbol after another adds a spin. The first is news; the message of each further one would only stop the game.
@@ -146,7 +144,7 @@ void BaseSlotsMachineView::OnBonusGamesSequenceComplete() {
     ShowCurrentMode();
     ToggleNextButtonMode(false);
     SwitchToBonusGameAudio();
-    RequestSpin();
+    pause = 0;
 }
 
 void BaseSlotsMachineView::OnBonusGameEnded() {
@@ -182,11 +180,10 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ToggleNextButtonMode(false);
     ToggleBettingControlsActiveState(true);
     ToggleSpinButtonInteraction(true);
-    ReturnAutoSpins();
+    GiveControlsBack();
     ToggleFreeGamesContainer(false);
     ResultsRenderer()->OnGameChanged(false);
-    // As after any win, unless auto spins have gone on.
-    if (!IsSpinning()) ResultsRenderer()->KeepWinsTextAt(won);
+    ResultsRenderer()->KeepWinsTextAt(won);
     isHyperBonusActive = false;
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
 }
@@ -209,7 +206,6 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     baseLogic->SetCurrentSpinData(baseRecord);
     baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
     ShowLastFace(*this); // which they keep while a feature has reels of its own
-    ToggleAutoSpin(false);
     if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
 
     if (bonusLogic && record->NumberOfBonusSpins > 0) {

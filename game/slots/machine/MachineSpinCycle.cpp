@@ -8,7 +8,6 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/machine/IMachineGuest.h"
 #include "game/slots/machine/LastLook.h"
-#include "game/slots/machine/SpinPrice.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -41,8 +40,7 @@ void BaseSlotsMachineView::NoteProgress() {
     hangWatch.NoteProgress();
     if (!IsHeld()) return;
     // Its hint lies on the spin button, and must not ask for a tap on STOP.
-    const bool canStop = IsAutoSpin() && SpinPrice::IsDue(*this);
-    haste.NoteStep(&hangWatch, canStop ? nullptr : bottomBarView, IsAutoSpin() && IsInStandardGame());
+    haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin());
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {
@@ -53,7 +51,7 @@ std::string BaseSlotsMachineView::WaitsFor() const {
     if (IsSpinning()) return isResultReceived ? "the reels" : "the reply to a spin";
     if (isNextButtonMode) return "a message";
     if (currentMachineState != MachineState::Idle) return "the results: " + ResultsRenderer()->WaitsFor();
-    return IsAutoSpin() || IsForcedAutoSpin() ? "its next spin" : "";
+    return IsAutoSpin() || IsFeaturePlayingItself() ? "its next spin" : "";
 }
 
 bool BaseSlotsMachineView::IsRequestUnderWay() const {
@@ -72,41 +70,41 @@ bool BaseSlotsMachineView::IsReadyToSpin() const {
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
     // The respins of a battle's last spin are still his.
-    return !battle || (battle->IsConnected() && (!IsInStandardGame() || ActiveController()->IsFreeOfCharge() || battle->CanSpin()));
+    return !battle || (battle->IsConnected() && (!DoesNextSpinCost() || battle->CanSpin()));
 }
 
 std::int64_t BaseSlotsMachineView::ActiveCurrency() const {
     return IsInvitational() ? PlayerStats()->InvitationalCurrency() : PlayerStats()->RegularCurrency();
 }
 
-bool BaseSlotsMachineView::CanAffordSpin(std::int64_t currency, std::int64_t bet) const {
-    return !IsInStandardGame() || ActiveController()->IsFreeOfCharge() || currency >= bet;
+bool BaseSlotsMachineView::CanAffordSpin(std::int64_t currency, std::int64_t bet) const { return !DoesNextSpinCost() || currency >= bet; }
+
+bool BaseSlotsMachineView::DidSpinCost() const {
+    return ActiveController()->WasBetDeducted() || (IsInCompetitiveGame() && IsInStandardGame());
 }
 
 bool BaseSlotsMachineView::RequestSpin() {
-    if (IsHeld() && (IsAutoSpin() || IsForcedAutoSpin())) autoSpins.isOverdue = true;
-    if (!IsReadyToSpin()) return false;
-    if (SpinPrice::IsDue(*this) && SpinPrice::Of(*this).HasEndedSpins()) {
-        GiveControlsBack();
+    if (!IsReadyToSpin() || (DoesNextSpinCost() && orders < 1)) return false;
+    if (!Guests().All([](const auto& guest) { return guest->AllowsSpin(); })) {
+        EndAutoSpins();
         return false;
     }
-    if (IsInCompetitiveGame()) ToggleSpinTimeout(false);
-    isForcedStop = false;
-    if (!Guests().All([](const auto& guest) { return guest->AllowsSpin(); })) return false;
     if (!IsInCompetitiveGame() && !CanAffordSpin()) {
         RefuseForLowBalance();
         return false;
     }
-    autoSpins.Unschedule();
+    if (DoesNextSpinCost()) {
+        playsRespins = false;
+        if (orders != EndlessSpins) --orders;
+    }
     ToggleBettingControlsActiveState(false);
-    isResultReceived = false;
-    if (IsInStandardGame() && !autoSpins.CountSpin()) ToggleAutoSpin(false);
+    isResultReceived = isForcedStop = false;
     ActiveController()->RequestSpin();
     return true;
 }
 
 void BaseSlotsMachineView::RefuseForLowBalance() {
-    GiveControlsBack();
+    EndAutoSpins();
     if (!IsInvitational() && !isModalPopupDisplayed) ShowLowCoinsPopup({this, &BaseSlotsMachineView::OnOutOfCoinsPopupResult});
     GameEngine::DispatchEvent(SlotsControllerEvent::OnCannotAffordSpin);
 }
@@ -117,7 +115,6 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
     isStartDeferred = isSpinPaused;
     if (isStartDeferred) return;
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
-    RefreshSpinButton();
     StartSpin();
     if (IsInStandardGame()) {
         const Ref<PlayerStatsView> stats = StatsView();
@@ -140,9 +137,10 @@ void BaseSlotsMachineView::StartSpin() {
     if (IsSpinning()) return;
     ToggleHyperBonusButton(false);
     currentMachineState = MachineState::Spinning;
+    wanted.spin = true;
     ClearWinnings();
     ResultsRenderer()->OnNewSpin();
-    SetIsSpinning(true);
+    isSpinning = true;
     PlayInteractiveSpinMusic();
     // Reels that stand still stop before the reply plans this spin's sounds.
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
@@ -174,7 +172,6 @@ void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
 void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
-    RefreshSpinButton();
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
     // Reels that do not turn have all reported already. The rest of the reply is stored only after this event, hence the next frame.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
@@ -221,9 +218,9 @@ void BaseSlotsMachineView::DispatchJackpotWonEvent() {
 }
 
 void BaseSlotsMachineView::PreOnAllReelsStopped() {
-    SetIsSpinning(false);
+    isSpinning = false;
+    stopFrame = Clock::Frame();
     ToggleSpinButtonInteraction(true);
-    RefreshSpinButton();
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnReelsStopped, ActiveController());
     OnAllReelsStopped();
 }
@@ -233,7 +230,6 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
     // Results without a win are over, and what they start has begun, before the renderer returns.
     RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
-    RefreshSpinButton();
     RefreshBettingControls();
     UnDimAllReels();
 }
@@ -241,13 +237,12 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
 // The results
 
 void BaseSlotsMachineView::SkipWinnings() {
-    if (isNextButtonMode || IsHeld()) return;
-    ResultsRenderer()->Skip(false);
-    RefreshSpinButton();
+    if (!isNextButtonMode && !IsHeld()) ResultsRenderer()->Skip(false);
 }
 
 void BaseSlotsMachineView::BecomeIdle() {
     currentMachineState = MachineState::Idle;
+    PauseBeforeNextSpin();
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnMachineIdle, ActiveController());
     EvaluateTournamentRank();
@@ -259,23 +254,11 @@ void BaseSlotsMachineView::TellBattleOfResult() {
 }
 
 void BaseSlotsMachineView::OnResultRenderCompleted() {
-    if (IsInStandardGame() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
+    if (DoesNextSpinCost() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
     BecomeIdle();
-    const bool wasAutoSpin = IsAutoSpin(), wasSkipped = std::exchange(isSkipped, false);
     TellBattleOfResult();
-
-    if (IsInBonusGame()) {
-        if (bonusLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
-        else ScheduleAutoSpin();
-    } else if (IsInFreeGame()) {
-        if (freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
-        else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
-    } else if (wasAutoSpin) {
-        ScheduleAutoSpin();
-    } else if (wasSkipped && (ActiveController()->WasBetDeducted() || !SpinPrice::IsDue(*this))) {
-        RequestSpin(); // but who hurries the last free respin means no spin that costs
-    }
-    RefreshSpinButton();
+    if (IsInBonusGame() && bonusLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});
+    else if (IsInFreeGame() && freeLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnFreeGameEnded});
 }
 
 // All reels at once
@@ -290,7 +273,6 @@ void BaseSlotsMachineView::ResumeSpin(const ReelViews& pausedReels) {
     for (const auto& reel : pausedReels) reel->SetIsPaused(false);
     isSpinPaused = false;
     if (isStartDeferred) OnStartSpinRequestSuccessEvent({});
-    RefreshSpinButton();
 }
 
 void BaseSlotsMachineView::DimOtherReels(int exceptReel) {
@@ -308,20 +290,17 @@ void BaseSlotsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
 
 // Battles
 
-void BaseSlotsMachineView::OnBattleReconnection() {
-    // Whatever spins by itself was refused while there was no connection.
-    if (IsInCompetitiveGame() && (!IsInStandardGame() || IsAutoSpin() || ActiveController()->IsFreeOfCharge()) && IsReadyToSpin())
-        RequestSpin();
-}
-
 bool BaseSlotsMachineView::ShouldDisplayspinTimeout() const {
     const auto battle = Battle();
     return battle && battle->IsConnectedToGame() && !battle->IsFatalError() && IsInStandardGame() && !IsAutoSpin() && IsReadyToSpin() &&
            currentMachineState == MachineState::Idle && !IsFreeGameTriggered();
 }
 
+// The battle's clock spins for the player, also behind a window.
 void BaseSlotsMachineView::OnSpinTimeoutEvent() {
-    if (IsInCompetitiveGame() && IsReadyToSpin()) RequestSpin();
+    if (!IsInCompetitiveGame() || !IsReadyToSpin()) return;
+    if (DoesNextSpinCost()) orders = std::max(orders, 1);
+    RequestSpin();
 }
 
 }

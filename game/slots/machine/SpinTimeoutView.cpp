@@ -14,8 +14,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(SpinTimeoutView)
 
 void SpinTimeoutView::Display() {
-    Close();
-    countdown = Routines::Start(CountDown());
+    if (!countdown) countdown = Routines::Start(CountDown());
 }
 
 void SpinTimeoutView::Close() {

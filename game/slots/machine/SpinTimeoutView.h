@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // The small clock of a battle: it appears when the player has not spun for a while, and has the machine spin when it runs out.
 class SpinTimeoutView : public BaseViewComponent {
 public:
-    // Starts the wait anew, hidden.
+    // Starts the wait, hidden, unless it is under way.
     void Display();
     void Close();
 

@@ -83,11 +83,7 @@ void View::ShowRespinsLeft(int left) {
 void View::OnResultRenderCompleted() {
     const auto data = CurrentRespinSTO();
     if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
-    if (!data || !data->AwardsRespins()) {
-        if (IsRespin() && HasRespins() && isRespinAutoSpin) PlayRespinsAutomatically();
-        return Base::OnResultRenderCompleted();
-    }
-    isSkipped = false;
+    if (!data || !data->AwardsRespins()) return Base::OnResultRenderCompleted();
     if (!IsResuming()) {
         HoldUntilReleased("the respins' message", Waits::ForPlayer);
         PopulateIndependentReels();
@@ -128,10 +124,7 @@ void View::OnRespinAwardedSequenceComplete() {
     Release();
 }
 
-void View::StartRespinGame() {
-    PreStartRespinGame();
-    StartFirstRespin();
-}
+void View::StartRespinGame() { PreStartRespinGame(); }
 
 void View::PreStartRespinGame() {
     ToggleHyperBonusOffer(false);
@@ -149,37 +142,10 @@ void View::PreStartRespinGame() {
     ApplyMode(MachineMode::Respins);
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
-
-    isRespinAutoSpin = NumberOfAutoSpins() > 0;
-    ParkAutoSpins();
     Release();
 }
 
-void View::StartFirstRespin() {
-    if (isRespinAutoSpin) PlayRespinsAutomatically();
-    else if (IsInFreeGame()) RequestSpin();
-    RefreshSpinButton();
-}
-
 // The respins
-
-void View::PlayRespinsAutomatically() {
-    isRespinAutoSpin = true;
-    SetNumberOfAutoSpins(TotalNumOfRespins());
-    ToggleAutoSpin(true);
-}
-
-// A number of auto spins that is chosen during the last respin would be forgotten at its end.
-void View::ToggleAutoSpinSelector(bool isOn) {
-    if (isOn && HasRespins() && isRespinSequenceIntroCompleted) PlayRespinsAutomatically();
-    Base::ToggleAutoSpinSelector(isOn && !HasRespins() && !IsRespin());
-}
-
-void View::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) {
-    // Letting go of the long press that started the respins is no tap.
-    if (!isPointerDown && !isSpinHoldTriggered && !IsHeld()) isRespinAutoSpin = false;
-    Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
-}
 
 void View::StartSpin() {
     if (HasRespins()) ShowRespinsLeft(TotalNumOfRespins() - 1);
@@ -261,7 +227,6 @@ void View::DescribeRespins(FinishedSpin& spin) const {
 // The end
 
 void View::StartRespinEndSequence() {
-    isSkipped = false;
     ShowRespinsLeft(0);
     HoldUntilReleased("the respins' collection", Waits::ForPlayer);
     respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
@@ -287,8 +252,7 @@ void View::CopyBack(const RespinCells& cells, const ReelViews& columns) {
 
 void View::EndRespinGame() {
     const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
-    isRespinSequenceIntroCompleted = isRespinAutoSpin = false;
-    ToggleAutoSpin(false);
+    isRespinSequenceIntroCompleted = false;
     SwapBaseGameSymbolsOnRespinEnd();
     grid.Shrink();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
@@ -315,7 +279,7 @@ void View::EndRespinGame() {
         ResultsRenderer()->KeepWinsTextAt(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
-        ReturnAutoSpins();
+        GiveControlsBack();
     }
     RefreshBettingControls();
 }
@@ -335,10 +299,7 @@ void View::GoOnWithFreeGame() {
         outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
         return;
     }
-    const auto spinOn = [this] {
-        ResultsRenderer()->Skip(false);
-        RequestSpin();
-    };
+    const auto spinOn = [this] { ResultsRenderer()->Skip(false); };
     if (!IsExtraSpinsAwarded()) return spinOn();
     release = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
     ShowAdditionalSpinsSequence();

@@ -65,17 +65,15 @@ public:
     virtual bool IsEndOfRespinFeature() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespins == 0; }
     bool IsEndOfFreeGame() const;
     bool IsRespinSequenceIntroCompleted() const { return isRespinSequenceIntroCompleted; }
-    bool IsRespinAutoSpin() const { return isRespinAutoSpin; }
 
     // The feature, in this order. The machine is held from the award until StartRespinGame, and from the last respin until EndRespinGame.
 
     void OnResultRenderCompleted() override;
     virtual void OnRespinAwardedSequenceComplete();
-    // PreStartRespinGame, then StartFirstRespin. A machine with a show or a choice between them opens a Hold before the first.
+    // PreStartRespinGame. A machine with a show or a choice before the first respin opens a Hold before it.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
-    // Starts the next auto or free spin before it returns, unless extra spins are to be told first.
     virtual void EndRespinGame();
     void OnRespinOutroAnimationEndedEvent();
     void OnAdditionalGamesSequenceComplete() override;
@@ -94,7 +92,6 @@ public:
     // All coins fly to the counter when the respins are over, also those of a jackpot that has been counted up before.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
     bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
-    void ToggleAutoSpinSelector(bool isOn) override;
     void StartSpin() override;
     void PreReelsSpinLoopStart() override;
     void PreOnAllReelsStopped() override;
@@ -107,10 +104,8 @@ protected:
     // until the respins end. Without a template they are like the others.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
-    // Shows the grid, parks the auto spins and frees the machine.
+    // Shows the grid and frees the machine.
     void PreStartRespinGame();
-    // Under auto spin and in a free game it spins before it returns; else the player does.
-    void StartFirstRespin();
     // Puts what the cells show back on the reels. Here: the main grid's own cells.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
     // Puts what the cells show on those reels, values included.
@@ -136,7 +131,6 @@ protected:
     virtual void DescribeRespins(FinishedSpin& spin) const;
 
     void SetMainReelsSpinData() override;
-    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
     // A bought record with respins is shown as if it had just landed.
     void StartBought(int option) override;
@@ -158,14 +152,13 @@ protected:
     Values::Fillers fillerValues;
 
     Grid grid;
-    bool isRespinSequenceIntroCompleted = false, isRespinAutoSpin = false;
+    bool isRespinSequenceIntroCompleted = false;
 
 private:
     // In which the player sees the last symbol arrive.
     static constexpr float LandingSeconds = 0.5f;
 
     void RingHeldSymbols(bool isRinging);
-    void PlayRespinsAutomatically();
     void GoOnWithFreeGame();
     void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;
 

@@ -24,9 +24,6 @@ namespace {
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
 
-// Nearly as long as quick reels turn.
-constexpr int HurriedWinMS = 1200;
-
 }
 
 void Renderer::OnComponentReady() {
@@ -159,7 +156,6 @@ void Renderer::CalculateTotalWins(const SlotPayResults&) {
 void Renderer::ExecutePlayFeatureSound() {
     const auto& settings = GameSettings();
     if (parentMachineView->IsFreeGameTriggered()) {
-        parentMachineView->ParkAutoSpins();
         RingBell(settings.WinStreakFeatureBell1SoundId());
     } else if (parentMachineView->IsExtraSpinsAwarded()) {
         RingBell(settings.WinStreakFeatureBell2SoundId());
@@ -325,8 +321,7 @@ void Renderer::Skip(bool clearMainWinnings) {
     if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
     OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : isShowerAhead ? MatchesWin : FreeGameSequence);
     ExecuteResultStep();
-    // The next spin has begun, and only now can he read what this one has won.
-    if (previousWinTimedTask) previousWinTimedTask.Start(HurriedWinMS, {this, &Renderer::EmptyWinNumberText});
+    isSumUnread = true;
 }
 
 void Renderer::ClearResults(bool clearMainWinnings) {

@@ -238,6 +238,8 @@ private:
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
     // In this spin.
     bool isFeatureCelebrated = false;
+    // The player has cut the count short, and can read the sum only while the next reels turn.
+    bool isSumUnread = false;
     std::string bellSoundId;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;

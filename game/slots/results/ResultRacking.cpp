@@ -18,6 +18,8 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 
+constexpr int UnreadSumMS = 1200; // nearly as long as quick reels turn
+
 void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }
@@ -51,7 +53,8 @@ void Renderer::OnNewSpin() {
     KillPreviousWinTimedTask();
     ClearMainWinnings();
     ShowFinalWin();
-    if (!isAccumulateWinnings) previousWinTimedTask.Start(GameSettings().PreviousWinMeterTimeMS(), {this, &Renderer::EmptyWinNumberText});
+    const int readingMS = std::max(std::exchange(isSumUnread, false) ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
+    if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
     // A feature that opened with a choice or behind doors has taken none of its symbols, and its last message would.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());

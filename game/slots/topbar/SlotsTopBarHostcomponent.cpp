@@ -1,8 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
-#include "engine/platform/Input.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/MachineEvents.h"
@@ -13,8 +11,6 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/BehindWindow.h"
-#include "game/slots/machine/SpinPrice.h"
 #include "game/slots/machine/WidgetPlace.h"
 #include "game/slots/sequences/StageVeil.h"
 
@@ -25,7 +21,6 @@ COMPONENT(SlotsTopBarHostcomponent)
 void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
     Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
-    Start(HearWhoLeaves());
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
@@ -39,29 +34,6 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
         bar->ToggleStoreButton(isActive);
     }
     machineView->ToggleCriticalButtons(isActive);
-}
-
-// He has seen enough of auto spins, also where a message or a great win lies over the button and takes the press.
-Routine SlotsTopBarHostcomponent::HearWhoLeaves() {
-    for (;;) {
-        co_await NextFrame{}; // first: the machine is filled after its bar
-        if (Input::WasPointerPressed() && TopBarView() && TopBarView()->IsWayOut(Input::PointerPosition()) && !IsBehindWindow(*machineView))
-            EndAutoSpins();
-    }
-}
-
-void SlotsTopBarHostcomponent::EndAutoSpins() {
-    SpinPrice::Of(*machineView).SetHasEndedSpins(true);
-    const bool isInFeature = !machineView->IsInStandardGame() || SpinPrice::IsInRespins(*machineView); // whose own spins go on
-    const bool playsThem = machineView->IsAutoSpin() && !isInFeature;
-    if (!playsThem && machineView->PreFreeGameNumOfAutoSpins() < 1) return;
-    AudioUtils::PlayButtonSound();
-    machineView->SetPreFreeGameNumOfAutoSpins(0); // a wheel or a feature has parked them, and would bring them back
-    if (!playsThem) return machineView->RefreshSpinButton();
-    machineView->ToggleAutoSpin(false);
-    if (machineView->IsSpinning()) return; // the buttons come back as the reels stop
-    machineView->RefreshBettingControls();
-    if (!machineView->BlockCriticalButtons()) ToggleCriticalButtons(true);
 }
 
 bool SlotsTopBarHostcomponent::HoldsToasts() const {

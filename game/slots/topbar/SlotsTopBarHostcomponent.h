@@ -20,8 +20,6 @@ public:
     void Place(SceneObject& toast) override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
-    // After this spin. Those for which he has paid before go on.
-    void EndAutoSpins();
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter while the machine has something for it. From then on it comes back with the next mystery jackpot.
     void CheckProgressivesView();
@@ -37,7 +35,6 @@ private:
     void OnViewSwitchedToFeatureGameEvent();
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
     void ShowWaitingToasts();
-    Routine HearWhoLeaves();
     void OnMysteryProgressivesUpdated();
     Routine ClearReels(Ref<NotificationView> toast);
 

@@ -46,7 +46,6 @@ TEST_F(TotalOfFreeSpinsTest, StaysOnTheWinMeterUntilTheNextSpin) {
 
 struct LeavingRespinsTest : MachineFixture {};
 
-// These machines play respins among the auto spins, which others park.
 TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
     for (const auto& [title, outcome] :
          {std::pair{"LassoRunDeluxe", "fewWilds"}, {"KittyCrown", "threeRespins"}, {"OutlawJack", "hyperSpins"}}) {
@@ -56,7 +55,7 @@ TEST_F(LeavingRespinsTest, EndsTheAutoSpinsAroundThem) {
         Ask(outcome);
         StartAutoSpins(3);
         PlayUntil([&] { return replies.Count() == 2 && Machine()->IsSpinning(); });
-        Tap("storeButton");
+        Tap("spinButton");
         WaitIdle();
         EXPECT_EQ(PaidSpins(), 1);
         EXPECT_TRUE(IsOn("storeButton") && IsOn("betUpButton"));

@@ -12,7 +12,7 @@ struct ShowCase {
     friend void PrintTo(const ShowCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// Whoever has pressed STOP or a way out, at any moment of a machine's own show, pays for no other spin.
+// Whoever has pressed STOP, at any moment of a machine's own show, pays for no other spin.
 struct EndedSpinsTest : MachineFixture, testing::WithParamInterface<ShowCase> {
     void CountBet() { ++bets; }
 
@@ -25,15 +25,9 @@ struct EndedSpinsTest : MachineFixture, testing::WithParamInterface<ShowCase> {
         PlayUntil([&] { return bets == 1; });
     }
 
-    void EndSpins(const std::string& button) {
-        const bool isStop = button == "spinButton";
-        PlayUntil([&] {
-            // In a free game STOP is for its spins.
-            const bool ends = isStop ? Machine()->IsInStandardGame() && Machine()->SpinButtonText()->Text() == "STOP" : !IsOn(button);
-            return ends && CanTap(button);
-        });
-        if (isStop) Play("hold spinButton 1s");
-        else ScriptPlayer().Tap(button);
+    void EndSpins() {
+        PlayUntil([] { return Machine()->Meaning() == SpinPress::EndSpins && CanTap("spinButton"); });
+        Play("hold spinButton 1s");
     }
 
     int bets = 0;
@@ -52,7 +46,7 @@ TEST_P(EndedSpinsTest, NoShowBringsThemBack) {
         int left = frames * moment / 6;
         PlayUntil([&] { return --left < 0 || bets > 1; });
         SCOPED_TRACE(Format("{0}: {1}", moment, Machine()->WaitsFor()));
-        EndSpins(moment % 2 ? "homeButton" : "spinButton");
+        EndSpins();
         const int paid = bets;
         WaitIdle(), StepSeconds(4), WaitIdle();
         EXPECT_EQ(bets, paid);

@@ -45,7 +45,7 @@ protected:
         List<Ref<Selectable>> controls = UsableControls();
         whim.Shuffle(controls);
         const int hand = whim.Index(10);
-        if (hand < (hasChosenMany ? 1 : 4)) // auto spins live until they meet a feature
+        if (hand < (betsAhead > 1 ? 1 : 4)) // auto spins live until they meet a feature
             controls.Insert(0, Machine()->SpinButton());
         if (hand == 9 && CanTap("spinButton")) Touch(Machine()->SpinButton()->OwnerSceneObject(), [] { Play("hold spinButton 1s"); });
         else if (CanTap("infiniteSpinsButton")) TouchShown("infiniteSpinsButton");
@@ -132,33 +132,33 @@ private:
         }
     }
 
-    // Whoever presses STOP, or a way out, pays for no further spin until he asks for one.
+    // He pays for no spin that he hasn't asked for: SPIN is one, the selector's buttons are as many as they say, and STOP ends them.
     template <class Press> void Touch(const SceneObject& object, Press press) {
+        const GameEventListener count{this, &RestlessPlayerTest::CountBet};
+        GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, count); // he may have restarted the game
+        GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, count);
         const Ref<BaseSlotsMachineView> machine = Machine();
-        const bool isSpinButton = machine && &object == &machine->SpinButton()->OwnerSceneObject();
-        const bool isFree = machine && (!machine->IsInStandardGame() || machine->ActiveController()->IsFreeOfCharge());
-        const bool ends = isSpinButton ? machine->IsInStandardGame() && machine->SpinButtonText()->Text() == "STOP"
-                                       : object.Name() == "homeButton" || object.Name() == "storeButton";
-        const bool asks = isSpinButton ? !ends && !isFree : bool(object.GetInParent<AutoSpinSelectorButton>());
-        const GameEventListener refuse{this, &RestlessPlayerTest::RefuseBet};
-        GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
+        if (const auto choice = object.GetInParent<AutoSpinSelectorButton>()) {
+            betsAhead = choice->NumberOfSpins();
+        } else if (machine && &object == &machine->SpinButton()->OwnerSceneObject()) {
+            const SpinPress meaning = machine->Meaning();
+            if (meaning == SpinPress::EndSpins || meaning == SpinPress::StopReels) betsAhead = 0;
+            else if (machine->DoesNextSpinCost()) betsAhead = 1;
+        }
         press();
-        if (asks) hasChosenMany = !isSpinButton;
-        hasEnded = ends || (hasEnded && !asks);
-        if (hasEnded) GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, refuse);
     }
     void TouchShown(const std::string& name) {
         weather.Note(name);
         const SceneObject& object = *ScriptPlayer::FindShown(name);
         Touch(object, [&] { weather.Tap(object); });
     }
-    void RefuseBet() {
+    void CountBet() {
         weather.Note("pays for a spin");
-        ADD_FAILURE() << "He had ended his spins.";
+        EXPECT_GE(--betsAhead, 0) << "He has asked for no further spin.";
     }
-    bool hasChosenMany = false, hasEnded = false;
+    int betsAhead = 0;
 
-    // Which ends the auto spins. A second tap leads away.
+    // Which does nothing, unless the way opens under his finger.
     void PressLocked(const std::string& way) {
         if (!CanTap(way) || IsOn(way)) return;
         weather.Note("locked:");

@@ -146,7 +146,7 @@ bool RaidsMachineView::IsReadyToSpin() const {
 void RaidsMachineView::RefreshSpinButton() {
     Base::RefreshSpinButton();
     bottomBar->ShowSpinState(IsSpinning(), SpinButtonText()->Text() == GetLocalizedString("StopButtonLabel"),
-                             NumberOfAutoSpins() == AutoSpins::Endless);
+                             NumberOfAutoSpins() == EndlessSpins);
 }
 
 void RaidsMachineView::RefreshBettingControls() {

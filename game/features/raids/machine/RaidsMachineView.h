@@ -20,7 +20,6 @@ public:
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
-    void RefreshSpinButton() override;
     void RefreshBettingControls() override;
     // A steal and the stash take all controls, and give them back at their end.
     bool BlockCriticalButtons() const override;
@@ -31,6 +30,7 @@ public:
 
 protected:
     void OnComponentDestroyed() override;
+    void RefreshSpinButton() override;
 
 private:
     void ListenToRaids(bool isOn);

@@ -40,7 +40,7 @@ private:
 
 MACHINE(MintPress, MintPressBaseGameLogicController)
 
-// A press that prints its wins. It plays its respins as auto spins, while the player's own are parked.
+// A press that prints its wins, and plays its respins by itself.
 class MintPressMachineView : public LitMachineView {
 public:
     bool IsLockedReel(int reel) const { return Logic()->IsFreeOfCharge() && !Spin()->RespinSymbolMap.At(reel, true); }
@@ -62,7 +62,6 @@ public:
     void OnResultRenderCompleted() override {
         if (Logic()->IsRespinTriggered()) return StartRespins();
         if (Logic()->IsAllRespinsDone()) return EndRespins();
-        if (Logic()->IsRespinRetriggered()) ToggleAutoSpin(true);
         Base::OnResultRenderCompleted();
     }
 
@@ -74,11 +73,12 @@ public:
         PopulateBettingView();
         ShowLastFace(*this);
         ShowPrintedWin();
-        ChangeMode(true, {this, &MintPressMachineView::ScheduleAutoSpin});
+        ChangeMode(true, {});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }
 
     bool BlockCriticalButtons() const override { return isInRespins; }
+    bool HasAutomaticRespins() const override { return true; }
     void ToggleBettingControlsActiveState(bool isActive) override { Base::ToggleBettingControlsActiveState(isActive && !isInRespins); }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
@@ -113,20 +113,15 @@ private:
     }
 
     void StartRespins() {
-        ParkAutoSpins();
-        if (PreFreeGameNumOfAutoSpins() > 0) SetNumberOfAutoSpins(Spin()->RemainingRespins);
         AudioUtils::PlayAudioClip(GameSettings().MintPressRespinIntroSoundId());
-        ChangeMode(true, {this, [this] {
-                              ToggleAutoSpin(true);
-                              Base::OnResultRenderCompleted();
-                          }});
+        ChangeMode(true, {this, [this] { Base::OnResultRenderCompleted(); }});
     }
 
     void EndRespins() {
         AudioUtils::PlayAudioClip(GameSettings().MintPressRespinOutroSoundId());
         ChangeMode(false, {this, [this] {
                                ToggleSpinButtonInteraction(true);
-                               ReturnAutoSpins();
+                               GiveControlsBack();
                                RefreshBettingControls();
                                Base::OnResultRenderCompleted();
                            }});

@@ -29,11 +29,9 @@ void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 void View::OnResultRenderCompleted() {
     const auto data = Record();
     if (data->IsLockWinTriggered() && !IsResuming()) return StartLockWinIntro();
-    if (data->IsInLockWin() && IsInStandardGame() && IsAutoSpin()) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
     if (IsInStandardGame() && !data->IsLockWin) {
         if (data->IsRespinTriggered()) return StartRespinIntro();
         if (data->IsEndOfRespin()) return StartRespinOutro();
-        if (data->IsInRespin()) return ScheduleRespin();
     }
     Base::OnResultRenderCompleted();
 }
@@ -44,13 +42,11 @@ void View::StartRespinIntro() {
     respinWinnings = Record()->AllWinnings();
     ResultsRenderer()->OnGameChanged(true);
     respinTotal->Announce(Format("{0} {1}", Record()->NumberOfRespin, GetLocalizedString("BambooGroveRespins")));
-    ParkAutoSpins();
-    ToggleAutoSpin(false);
     SetIsForcedDisabledSpinButton(true);
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerRespin");
     ApplyMode(MachineMode::Respins);
-    CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, &View::ScheduleRespin}));
+    CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, [this] { Base::OnResultRenderCompleted(); }}));
 }
 
 // The win meter keeps their sum until the next win.
@@ -60,12 +56,6 @@ std::int64_t View::TakeRespinWinnings() {
     ResultsRenderer()->OnGameChanged(false);
     ResultsRenderer()->KeepWinsTextAt(*won);
     return *won;
-}
-
-// A tap that skipped the results has started it already.
-void View::ScheduleRespin() {
-    Base::OnResultRenderCompleted();
-    if (!IsSpinning()) ScheduleAutoSpin();
 }
 
 void View::StartRespinOutro() {
@@ -78,7 +68,7 @@ void View::StartRespinOutro() {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
-        ReturnAutoSpins();
+        GiveControlsBack();
         if (won > 0) respinTotal->LetAutoSpinsWait(*this);
         Base::OnResultRenderCompleted();
     };
@@ -89,7 +79,6 @@ void View::StartRespinOutro() {
 
 void View::StartLockWinIntro() {
     TakeRespinWinnings();
-    isSkipped = false;
     BecomeIdle();
     ToggleSpinButtonInteraction(false);
     ResultsRenderer()->CelebrateFeature();
@@ -126,15 +115,6 @@ void View::StartLockWinFeature(const std::string& lanterns) {
     }
     ApplyMode(MachineMode::Respins);
     ToggleSpinButtonInteraction(true);
-
-    ParkAutoSpins();
-    if (IsInFreeGame()) {
-        RequestSpin();
-    } else if (PreFreeGameNumOfAutoSpins() > 0) {
-        SetNumberOfAutoSpins(Record()->NumberOfLockWinSpins);
-        ToggleAutoSpin(true);
-    }
-    RefreshSpinButton();
 }
 
 void View::UpdateLockWinCounter(int spins) {
@@ -196,7 +176,7 @@ void View::OnLockWinOutroSequenceDone() {
         SetCurrentMachineState(MachineState::Idle);
         return StartFreeGameSequence();
     }
-    if (IsInStandardGame()) ReturnAutoSpins();
+    if (IsInStandardGame()) GiveControlsBack();
     ToggleSpinButtonInteraction(true);
     RefreshBettingControls();
     Cast<BambooGroveResultsRenderer>(ResultsRenderer())->OnLockWinOutroSequenceComplete();
@@ -204,18 +184,6 @@ void View::OnLockWinOutroSequenceDone() {
 
 bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
     return !isLockWinCollected && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
-}
-
-// During lock-win spins a long press starts or stops them, in place of offering numbers.
-void View::ToggleAutoSpinSelector(bool isOn) {
-    const auto data = Record();
-    const bool isLockWin = data && data->NumberOfLockWinSpins > 0 && IsInStandardGame();
-    if (isLockWin && dimmedDimableSymbols) {
-        const bool starts = isOn && !IsAutoSpin();
-        if (starts) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
-        ToggleAutoSpin(starts);
-    }
-    Base::ToggleAutoSpinSelector(isOn && !isLockWin);
 }
 
 // Resuming. Nothing may spin until the lanterns hang again.
@@ -240,7 +208,6 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     } else if (record->NumberOfRespin > 0) {
         homeViewAnimator->SetTrigger("TriggerRespin");
         SetIsForcedDisabledSpinButton(true);
-        ScheduleAutoSpin();
     }
     if (BlockCriticalButtons()) ToggleTopBarCriticalButtons(false);
     release();

@@ -55,7 +55,8 @@ public:
     // Respins and lock-win spins: BambooGroveFeatures.cpp
 
     void OnResultRenderCompleted() override;
-    void ToggleAutoSpinSelector(bool isOn) override;
+    // Those of the lock-win feature wait for a tap.
+    bool HasAutomaticRespins() const override { return Record()->NumberOfRespin > 0; }
     bool ShouldRackMainWins() const override { return !isLockWinCollected && Base::ShouldRackMainWins(); }
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -92,7 +93,6 @@ private:
     void StartRespinIntro();
     void StartRespinOutro();
     std::int64_t TakeRespinWinnings();
-    void ScheduleRespin();
     void StartLockWinIntro();
     void ShowLockWinIntro();
     void StartLockWinFeature(const std::string& lanterns);

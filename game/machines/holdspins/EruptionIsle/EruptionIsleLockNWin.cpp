@@ -40,8 +40,7 @@ void EruptionIsleMachineView::OnResultRenderCompleted() {
         Start(SetupLockNWin(Hold("the start of Lock N Win", {this, [this] { Base::OnResultRenderCompleted(); }})));
         return;
     }
-    if (IsInLockNWin() && isLockWinAutoSpin) PlayLockNWinAutomatically();
-    if (data->IsLockNWinSpin && isFeatureOutroComplete) ReturnAutoSpins();
+    if (data->IsLockNWinSpin && isFeatureOutroComplete) GiveControlsBack();
     Base::OnResultRenderCompleted();
 }
 
@@ -61,9 +60,6 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(false);
     ResultsRenderer()->ClearResults(false);
     ShowLockNWin();
-    isLockWinAutoSpin = NumberOfAutoSpins() > 0;
-    ParkAutoSpins();
-    if (isLockWinAutoSpin) PlayLockNWinAutomatically();
     done();
 }
 
@@ -100,24 +96,6 @@ void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
 void EruptionIsleMachineView::RefreshBettingControls() {
     if (IsInLockNWin()) ToggleBettingControlsActiveState(false);
     else Base::RefreshBettingControls();
-}
-
-void EruptionIsleMachineView::PlayLockNWinAutomatically() {
-    isLockWinAutoSpin = true;
-    SetNumberOfAutoSpins(Record()->NumberOfLockNWinSpins);
-    ToggleAutoSpin(true);
-}
-
-// Before its start they would be taken for the player's own auto spins, and go on at his cost.
-void EruptionIsleMachineView::ToggleAutoSpinSelector(bool isOn) {
-    if (isOn && Record()->NumberOfLockNWinSpins > 0 && featureSpinCounterContainer->IsActive()) PlayLockNWinAutomatically();
-    Base::ToggleAutoSpinSelector(isOn && !IsInLockNWin());
-}
-
-void EruptionIsleMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) {
-    // Letting go of the long press that started them is no tap.
-    if (!isPointerDown && !isSpinHoldTriggered && !IsHeld()) isLockWinAutoSpin = false;
-    Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
 }
 
 // Its blocks lie over the reels, which turn below them.
@@ -184,8 +162,6 @@ void EruptionIsleMachineView::StartFeatureOutroSequence(Done done) {
 void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     isFeatureOutroComplete = true;
-    isLockWinAutoSpin = false;
-    ToggleAutoSpin(false);
     ApplyMode(MachineMode::Base);
     UpdateVolcanoState();
     ClearBlockSymbols();

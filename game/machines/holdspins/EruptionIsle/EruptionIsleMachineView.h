@@ -68,7 +68,6 @@ public:
     void StartSpin() override;
     bool BlockCriticalButtons() const override { return IsInLockNWin() || Base::BlockCriticalButtons(); }
     void RefreshBettingControls() override;
-    void ToggleAutoSpinSelector(bool isOn) override;
     // From the left, each reel from the top.
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
@@ -78,9 +77,6 @@ public:
     void OnFeatureSequenceComplete();
     // The coins of Lock N Win fly to the counter when it is over.
     bool ShouldRackMainWins() const override { return !Record()->IsLastLockNWinSpin() && Base::ShouldRackMainWins(); }
-
-protected:
-    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;
 
 private:
     using Done = Delegate<void()>;
@@ -103,7 +99,6 @@ private:
 
     Routine SetupLockNWin(Done done);
     void ShowLockNWin();
-    void PlayLockNWinAutomatically();
     void UpdateLockNWinSpinsCounter(int spins);
     Routine SetLavaIntoBlocks(Done done);
     void UpdateBlockSymbols();
@@ -115,7 +110,7 @@ private:
     Stages stages;
     int currentVolcanoState = -1;
     List<Ref<EruptionIsleReelSymbolView>> currentBlockSymbols;
-    bool isLockWinAutoSpin = false, isFeatureOutroComplete = false;
+    bool isFeatureOutroComplete = false;
     Done onFeatureCollected;
 
     Ref<EruptionIsleGemMetersView> gemMetersView;

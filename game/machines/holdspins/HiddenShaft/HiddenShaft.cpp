@@ -8,7 +8,6 @@
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
 #include "game/machines/holdspins/RespinTotalView.h"
 #include "game/machines/kit/AnnouncementView.h"
-#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/RespinSumRenderer.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/sequences/FreshReels.h"
@@ -76,19 +75,8 @@ public:
     // Free games that are won with respins wait for the last of them.
     bool IsFreeGameTriggered() const override { return !HasRespinsLeft() && Base::IsFreeGameTriggered(); }
 
-    // A long press plays the respins that are left. Before they are announced it does nothing, or their number would be parked for paid
-    // spins.
-    void ToggleAutoSpinSelector(bool isOn) override {
-        Base::ToggleAutoSpinSelector(isOn && !HasRespinsLeft());
-        if (!isOn || !HasRespinsLeft() || !respinCounterAnimator->GetBool("IsVisible")) return;
-        SetNumberOfAutoSpins(Record()->RemainingRespins);
-        ToggleAutoSpin(true);
-    }
-
     bool RequestSpin() override {
         const bool isRespin = HasRespinsLeft();
-        // Auto spins that were running go on after the last respin, which may itself win more.
-        if (isRespin && IsReadyToSpin() && PreFreeGameNumOfAutoSpins() > 0 && NumberOfAutoSpins() == 1) GiveBackAutoSpin(*this);
         if (!Base::RequestSpin()) return false;
         if (isRespin) UpdateRespinsCounter(remainingRespins - 1);
         return true;
@@ -126,11 +114,8 @@ public:
             const bool tellsSum = IsInStandardGame() && TellWhatTheBlastHasWon();
             EndBlast();
             ApplyMode(CurrentMode());
-            // Auto spins that the player has only now chosen stay.
-            if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
+            if (IsInStandardGame()) GiveControlsBack();
             if (tellsSum) blastTotal->LetAutoSpinsWait(*this);
-        } else if (data->HasRespinsLeft() && IsAutoSpin()) {
-            SetNumberOfAutoSpins(data->RemainingRespins);
         }
         Base::OnResultRenderCompleted();
     }
@@ -214,10 +199,6 @@ private:
         if (IsInStandardGame()) {
             blastWinnings.Begin(*Record());
             ResultsRenderer()->OnGameChanged(true);
-        }
-        if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
-            ParkAutoSpins();
-            SetNumberOfAutoSpins(count);
         }
         UpdateRespinsCounter(count);
         respinCounterAnimator->SetTrigger("MakeRoom");

@@ -177,7 +177,6 @@ void View::EndRespinGame() {
     List<Cell> orbs;
     for (const auto& cell : IndependentReelsList())
         if (cell->DisplayedSymbolId() == GameSettings().NileSpellProg2SymbolId()) orbs.Add(Grid::PlaceOf(*cell));
-    // The base step may want to go on with auto spins.
     const auto done = Hold("the purple orbs of the respins", {});
     Base::EndRespinGame();
     if (orbs.IsEmpty()) done();
@@ -187,8 +186,6 @@ void View::EndRespinGame() {
 // A step on the map. The results are shown behind it.
 
 void View::StartMapStep(bool haveResultsToCome) {
-    ParkAutoSpins();
-    ToggleAutoSpin(false);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, [this] { WhenInSight(this, {this, &View::OpenChoice}); }});
     if (haveResultsToCome) onResultsShown = onShown;
@@ -226,8 +223,6 @@ void View::StartChosenFeature() {
     } else {
         data->NumberOfRespins = GameSettings().NileSpellRespinCount();
         data->holdsNothing = true;
-        // Auto spins that the map has parked play the respins, too.
-        SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
         Base::OnResultRenderCompleted();
     }
 }

@@ -187,8 +187,7 @@ void View::ShowRespinsLeft(int left) {
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();
-    isRespinAutoSpin = true;
-    StartFirstRespin();
+    PlayRespins();
 }
 
 // The product stays in view until the message has gone.

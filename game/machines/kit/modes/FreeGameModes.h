@@ -72,10 +72,6 @@ public:
         View::StartSpin();
     }
 
-    void ScheduleAutoSpin() override {
-        if (!this->IsFreeGameTriggered() || !this->IsAutoSpin() || FreeGameModeIndex() != NoMode) View::ScheduleAutoSpin();
-    }
-
     void StartFreeGameSequence() override {
         if (FreeGameModeIndex() >= 0) {
             View::StartFreeGameSequence();

@@ -57,8 +57,6 @@ void CaravanTroveMachineView::OnResultRenderCompleted() {
     SetCurrentMachineState(MachineState::Idle);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
     Data<CaravanTroveSlotDataSTO>()->RandomFeature = false;
-    ParkAutoSpins();
-    ToggleAutoSpin(false);
     randomFeature->StartRandomFeatureSequence(this, Hold("the random feature", {this, [this] { StartFreeGameSequence(); }}));
 }
 

@@ -41,6 +41,7 @@ public:
     // A spin
 
     bool ShouldShowBalanceOnSpin() const override { return !IsInBonusSpin(); }
+    bool HasAutomaticRespins() const override { return true; }
     bool ShouldRackMainWins() const override { return !IsInBonusSpin() && Base::ShouldRackMainWins(); }
     bool BlockCriticalButtons() const override { return AreBonusSpinsAhead() || Base::BlockCriticalButtons(); }
 
@@ -88,7 +89,6 @@ public:
     void OnResultRenderCompleted() override {
         const bool isTriggered = IsBonusGameTriggered(), isBonusSpin = IsInBonusSpin();
         const Delegate<void()> startSpins = isTriggered ? HoldForBonusSpins() : nullptr;
-        if (isBonusSpin) isSkipped = false; // the next one comes by itself
         Base::OnResultRenderCompleted();
         if (isTriggered) CallAfter(BeforeStonesSeconds, {this, [=, this] { Start(ShowBonusGameIntro(startSpins)); }});
         else if (isBonusSpin) ContinueBonusSpins();
@@ -128,20 +128,14 @@ protected:
         const bool skips = !isPointerDown && SpinButton()->Interactable() && IsNextButtonMode() && IsAtBonusBorder() && IsShowingWinnings();
         Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
         if (!skips) return;
-        isSkipped = true;
         ResultsRenderer()->Skip(false);
-        RefreshSpinButton();
         ToggleSpinButtonInteraction(false);
-    }
-
-    void OnSpinButtonHoldTrigger() override {
-        if (!AreBonusSpinsAhead() && !IsInBonusSpin()) Base::OnSpinButtonHoldTrigger();
     }
 
     // In the last bonus spin, none is left to count. The spin that wins them looks like any other until the lords have spoken.
     bool IsHideSpinButtonSubText() const override {
         const bool isStillSecret = IsBonusGameTriggered() && CurrentMachineState() == MachineState::Spinning;
-        return AreBonusSpinsAhead() && NumberOfAutoSpins() == 0 && !isStillSecret;
+        return AreBonusSpinsAhead() && !isStillSecret;
     }
 
 private:
@@ -242,20 +236,11 @@ private:
         }
     }
 
-    // The bonus spins. The view plays them as auto spins, while the player's own are parked.
+    // The bonus spins
 
-    Delegate<void()> HoldForBonusSpins() {
-        return Hold("the opening of the bonus spins", {this, [this] { PlayBonusSpins(); }});
-    }
-
-    void PlayBonusSpins() {
-        SetNumberOfAutoSpins(Record()->RemainingBonusGameSpins);
-        ToggleAutoSpin(true);
-    }
+    Delegate<void()> HoldForBonusSpins() { return Hold("the opening of the bonus spins", {}); }
 
     Routine ShowBonusGameIntro(Delegate<void()> startSpins) {
-        ParkAutoSpins();
-        ToggleAutoSpin(false);
         ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ClearResults(true);
         ToggleNextButtonMode(true);
@@ -286,11 +271,7 @@ private:
     }
 
     void ContinueBonusSpins() {
-        if (!BaseLogic()->IsLastBonusSpin()) {
-            PlayBonusSpins();
-            return ToggleInterfaceButtons(false);
-        }
-        ToggleAutoSpin(false);
+        if (!BaseLogic()->IsLastBonusSpin()) return ToggleInterfaceButtons(false);
         EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
@@ -303,7 +284,7 @@ private:
     void OnDooberAnimationDone() {
         ToggleNextButtonMode(false);
         ToggleInterfaceButtons(true);
-        ReturnAutoSpins();
+        GiveControlsBack();
     }
 
     void ToggleInterfaceButtons(bool isEnable) {
@@ -320,7 +301,6 @@ private:
         if (data->IsBonusSpin) CorrectCoinCounter(*this, -data->AccumulatedWinnings);
         ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ResumeSession(data);
-        PlayBonusSpins();
         ToggleInterfaceButtons(false);
     }
 

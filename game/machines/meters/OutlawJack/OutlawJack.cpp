@@ -2,7 +2,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/machines/kit/AnnouncementView.h"
-#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -69,12 +68,9 @@ public:
 
     // A spin
 
-    // A hyper spin takes no auto spin.
+    bool HasAutomaticRespins() const override { return true; }
     bool RequestSpin() override {
-        if (IsReadyToSpin()) {
-            previousRecord = Record();
-            if (HasHyperSpinsLeft() && IsAutoSpin()) GiveBackAutoSpin(*this);
-        }
+        if (IsReadyToSpin()) previousRecord = Record();
         if (Base::RequestSpin()) return true;
         // A popup has kept it from starting by itself.
         if (HasHyperSpinsLeft() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
@@ -128,7 +124,7 @@ public:
             return TellHyperSpinsWin();
         isHyperSpinsIntroDone = areExtraHyperSpinsShown = isHyperSpinsWinTold = false;
         Base::OnResultRenderCompleted();
-        if (HasHyperSpinsLeft() && !IsSpinning()) ScheduleHyperSpin();
+        if (HasHyperSpinsLeft()) ToggleHyperBonusButton(false);
     }
 
     // One popup for a run of hyper spins, for the best of them.
@@ -164,13 +160,12 @@ public:
 
     void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
-    // The base step may start a spin, with the strongboxes of the bet.
     void SwitchToStandardGame() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &OutlawJackSlotDataSTO::StateMap);
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);
-        if (!IsSpinning()) ShowLastFace(*this); // whose strip goes on behind the strongboxes, and is seen as the reels turn
+        ShowLastFace(*this); // whose strip goes on behind the strongboxes, and is seen as the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -187,11 +182,6 @@ public:
     }
 
 protected:
-    void OnSpinButtonHoldTrigger() override {
-        if (IsInHyperSpins()) ToggleAutoSpinSelector(false);
-        else Base::OnSpinButtonHoldTrigger();
-    }
-
     bool IsHideSpinButtonSubText() const override { return IsInHyperSpins() || Base::IsHideSpinButtonSubText(); }
 
 private:
@@ -294,11 +284,6 @@ private:
 
     // The hyper spins' show
 
-    void ScheduleHyperSpin() {
-        ToggleHyperBonusButton(false);
-        ScheduleAutoSpin();
-    }
-
     void PlayHyperSpinsMusic() const {
         GameEngine::AudioManager()->ChangeMusicLoop(GameSettings().OutlawJackFreeGameIntroLoopSoundId(), 0.5f);
     }
@@ -335,7 +320,7 @@ private:
         // The hyper spins are played at their bet, and no spin has locked it yet.
         RefreshBettingControls();
         ToggleTopBarCriticalButtons(false);
-        ScheduleHyperSpin();
+        ToggleHyperBonusButton(false);
     }
 
     // Each has paid by itself, and the win meter has shown only that until now.

@@ -135,15 +135,8 @@ public:
         }
     }
 
-    // A tap that cuts the show of new gems short starts no spin. The base step may end the results, and ask for one, before it returns.
-    void SkipWinnings() override {
-        if (newGems > 0) isSkipped = false;
-        Base::SkipWinnings();
-    }
-
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
-        if (IsSpinning()) return; // a parked auto spin
         RefreshReels();
         ShowLastFace(*this); // whose strip goes on behind the columns, and is seen when one sinks
     }

@@ -216,7 +216,6 @@ void View::StartRespinGame() {
     OpenGrids();
     if (IsResuming())
         for (const auto& cell : RaisedCells()) ShowRaisedValue(*cell);
-    StartFirstRespin();
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() {

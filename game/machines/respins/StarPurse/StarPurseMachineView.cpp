@@ -84,12 +84,12 @@ void View::ToggleRespinMachine(bool isShown) {
 }
 
 void View::StartRespinGame() {
-    const auto start = Hold("the purses' fall", {this, [this] { StartFirstRespin(); }});
+    const auto start = Hold("the purses' fall", {});
     PreStartRespinGame();
     Layout::Rebuild(*independentReelsContainer); // so that the purses know where to fall
     WritePrizes();
     GrowReels();
-    LetPursesFall(start); // starts the first respin before it returns when nothing falls
+    LetPursesFall(start);
 }
 
 void View::WritePrizes() {

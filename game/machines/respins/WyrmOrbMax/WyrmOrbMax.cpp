@@ -94,7 +94,7 @@ public:
     }
 
     void StartRespinGame() override {
-        const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
+        const Delegate<void()> startRespins = Hold("the stops", {}, Waits::ForPlayer);
         PreStartRespinGame();
         ShowWildMultiplier(0);
         if (!Record()->IsRespinTriggered) {

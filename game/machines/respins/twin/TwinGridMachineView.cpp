@@ -77,7 +77,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 // The respins
 
 void View::StartRespinGame() {
-    const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
+    const Delegate<void()> startRespins = Hold("the stops", {}, Waits::ForPlayer);
     PreStartRespinGame();
     if (IsInFreeGame()) grid.Grow(ExtraGrid(0).Cells());
     if (!Record()->IsRespinTriggered) {

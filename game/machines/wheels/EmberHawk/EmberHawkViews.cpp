@@ -80,7 +80,7 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
-    Machine().ToggleSpinButtonInteraction(Machine().PreFreeGameNumOfAutoSpins() < 1);
+    Machine().ToggleSpinButtonInteraction(!Machine().IsAutoSpin());
     CallAfter(seconds, Continuation());
 }
 

@@ -68,8 +68,6 @@ public:
         lights.Show(MachineStates::Idle);
         if (!IsGrandCoinFeatureWon()) return Base::OnResultRenderCompleted();
         endFeature = Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer);
-        // A tap that skipped the results asks for no spin behind the feature.
-        isSkipped = false;
         logoGlowAnimator->SetBool("IsAnimating", true);
         if (MatchesWinnings() < 1) return WaitForFeatureStart();
         StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
@@ -88,7 +86,6 @@ private:
         ToggleAllSymbolsAnimations(false);
         Reels()[CoinReel]->GetSymbolView(0)->ToggleAnimation(true);
         CallAfter(PauseSeconds, {this, &GrandCoinMachineView::StartGrandCoinFeatureFlow});
-        ParkAutoSpins();
     }
 
     void StartGrandCoinFeatureFlow() {
@@ -131,8 +128,6 @@ private:
             FlyPrize(*this, amount);
             ResultsRenderer()->SetWinsTextTo(amount, 1000);
         }
-        UnparkAutoSpins(*this);
-        RefreshSpinButton();
         ToggleTopBarCriticalButtons(!IsAutoSpin());
         if (IsAutoSpin()) CallAfter(PauseSeconds, {this, &GrandCoinMachineView::OnFeatureRewardSequenceComplete});
         else OnFeatureRewardSequenceComplete();

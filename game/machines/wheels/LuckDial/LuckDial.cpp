@@ -130,7 +130,7 @@ protected:
         const std::int64_t won = Data()->AllWinnings();
         FlyPrize(*this, won);
         ResultsRenderer()->SetWinsTextTo(won, int(RewardSeconds * 1000));
-        if (PreFreeGameNumOfAutoSpins() > 0) CallAfter(RewardSeconds, {this, &LuckDialMachineView::LeaveWheel});
+        if (IsAutoSpin()) CallAfter(RewardSeconds, {this, &LuckDialMachineView::LeaveWheel});
         else LeaveWheel();
     }
 

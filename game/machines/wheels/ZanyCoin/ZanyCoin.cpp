@@ -264,7 +264,6 @@ private:
     // The offers
 
     void StartZanyCoinIntroSequence() {
-        ParkAutoSpins();
         wheels->DeselectRightWheel();
         offerIntroView->Tell(this, 0, {this, &ZanyCoinMachineView::ZanyCoinFeatureFlow});
     }
@@ -301,7 +300,6 @@ private:
     void OnFeatureOutroSequenceComplete() {
         featureArea->SetActive(false);
         CountWins(shownWin);
-        UnparkAutoSpins(*this);
         if (IsAutoSpin()) After(1500, &ZanyCoinMachineView::EndFeature);
         else EndFeature();
     }

@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSettings.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
-#include "game/slots/machine/LentSpinButton.h"
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
@@ -100,11 +99,11 @@ void ZanyCoinWheels::PopulateRightWheel() {
 void ZanyCoinWheels::AwaitButton(WheelMessageView& button, Delegate<void()> pressed) {
     AudioUtils::PlayAudioClip(GameSettings().ZanyCoinFeatureActiveSoundId());
     const auto start = [this, pressed = std::move(pressed)] {
-        LentSpinButton::Of(*machine).GiveBack(*machine);
+        machine->LendSpinButton({});
         pressed();
     };
     button.Tell(machine, 0, {this, start});
-    LentSpinButton::Of(*machine).Lend(*machine, {&button, &WheelMessageView::OnNextButtonClick});
+    machine->LendSpinButton({&button, &WheelMessageView::OnNextButtonClick});
 }
 
 void ZanyCoinWheels::Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace) {

@@ -40,7 +40,7 @@ void DialMachineView::OnResultRenderCompleted() {
         ToggleTopBarCriticalButtons(true);
     }
     Base::OnResultRenderCompleted();
-    if (PreFreeGameNumOfAutoSpins() > 0) ReturnAutoSpins();
+    GiveControlsBack();
 }
 
 void DialResultsRenderer::ExecutePreHighlightAll() {

@@ -201,7 +201,6 @@ void PotWheelMachineView::OnAllReelsStopped() {
                                          reelBackgroundAnimator->SetTriggerIfActive("IsBase");
                                          wheelIntroView->Tell(this, 0, {this, &PotWheelMachineView::StartWheel});
                                      }});
-    ParkAutoSpins();
 }
 
 void PotWheelMachineView::OnResultRenderCompleted() {
@@ -267,10 +266,7 @@ void PotWheelMachineView::OnWheelRewardComplete() {
     ShowResults();
 }
 
-void PotWheelMachineView::ShowResults() {
-    UnparkAutoSpins(*this);
-    std::exchange(showResults, nullptr)();
-}
+void PotWheelMachineView::ShowResults() { std::exchange(showResults, nullptr)(); }
 
 // The free games
 

@@ -125,7 +125,6 @@ protected:
     // Each level has a fanfare of its own in place of the bell.
     void ExecutePlayFeatureSound() override {
         if (!Machine().IsFreeGameTriggered()) return Base::ExecutePlayFeatureSound();
-        Machine().ParkAutoSpins();
         RingBell(GameSettings().JazzCellarBonusWinSoundIdPrefix() + ToText(Machine().BonusLevel()));
     }
 

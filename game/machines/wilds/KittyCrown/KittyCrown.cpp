@@ -1,6 +1,5 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
@@ -98,12 +97,12 @@ public:
         Base::OnResultRenderCompleted();
         if (!IsInStandardGame()) return;
         TellRespins();
-        if (IsWildRespin()) StartRespin();
-        else if (NumberOfAutoSpins() < 1) ToggleAutoSpin(false);
         if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && Record()->IsLastRespin)
             doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
                                     DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
     }
+
+    bool HasAutomaticRespins() const override { return true; }
 
     void StartFreeGameSequence() override {
         ToggleHyperBonusOffer(false);
@@ -193,13 +192,6 @@ private:
         landings.AppendCallback(std::move(onComplete));
     }
 
-    // A respin takes no auto spin. A tap that skipped the results has started it already.
-    void StartRespin() {
-        if (IsSpinning()) return;
-        if (IsAutoSpin() && NumberOfAutoSpins() > 0) GiveBackAutoSpin(*this);
-        ToggleAutoSpin(true);
-    }
-
     void ResumeRespins(const BaseSlotDataSTO& record) {
         const std::int64_t won = record.AccumulatedWinnings;
         ActiveController()->SetCurrentSpinBetMultiplier(record.BetMultiplier);
@@ -207,7 +199,7 @@ private:
         Cast<KittyCrownBaseGameLogicController>(BaseGameLogicController())->SetPreviousAccumulatedWinnings(won);
         ResultsRenderer()->WinMeter().Set(won);
         CorrectCoinCounter(*this, -won);
-        ToggleAutoSpin(true);
+        ToggleHyperBonusButton(false);
     }
 
     // The cat

@@ -2,7 +2,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/AnnouncementView.h"
-#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/RespinSumRenderer.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
@@ -41,11 +40,7 @@ public:
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
     }
 
-    bool RequestSpin() override {
-        if (IsRespinTriggered() && IsAutoSpin() && IsReadyToSpin()) // a respin takes no auto spin
-            GiveBackAutoSpin(*this);
-        return Base::RequestSpin();
-    }
+    bool HasAutomaticRespins() const override { return true; }
 
     void StartSpin() override {
         if (Record()->NumberOfFreeSpins > 0 && Record()->CurrentSpin == 0) {
@@ -92,7 +87,6 @@ public:
     }
 
     void OnAdditionalGamesSequenceComplete() override {
-        // The base step may start the next spin, but this record stays until its reply.
         Base::OnAdditionalGamesSequenceComplete();
         UpdateStickys(true);
     }
@@ -107,14 +101,12 @@ public:
         if (!IsRespinTriggered()) return;
         ApplyMode(MachineMode::Respins);
         ResultsRenderer()->OnGameChanged(true);
-        RequestSpin();
     }
 
 protected:
     void StartBought(int option) override {
         if (!SellsWildFeature(option)) return Base::StartBought(option);
         ClearStickys();
-        RequestSpin();
     }
 
 private:
@@ -195,7 +187,6 @@ private:
     void OnAdditionalRespinSequenceComplete() {
         ToggleSpinButtonInteraction(true);
         Base::OnResultRenderCompleted();
-        if (!IsSpinning()) ScheduleAutoSpin(); // else a tap on the results has started it
     }
 
     void OnWildFeatureEndSequenceComplete() {

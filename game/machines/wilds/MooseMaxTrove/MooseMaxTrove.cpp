@@ -75,7 +75,7 @@ public:
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();
-        const auto spin = Hold("the mini window", {this, [this] { RequestSpin(); }});
+        const auto spin = Hold("the mini window", {});
         Base::OnFreeGamesSequenceComplete();
         CheckMiniWindowWin(spin);
     }

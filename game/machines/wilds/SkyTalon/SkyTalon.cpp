@@ -1,7 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonSettings.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
 #include "game/slots/blocks/ReelSets.h"
@@ -22,8 +21,6 @@ public:
     // A spin
 
     bool RequestSpin() override {
-        // The respin takes no auto spin.
-        if (IsReadyToSpin() && IsRespinPending() && IsAutoSpin() && IsInStandardGame()) GiveBackAutoSpin(*this);
         if (Base::RequestSpin()) return true;
         // A popup has kept the respin from starting by itself.
         if (IsRespinPending() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
@@ -76,6 +73,7 @@ public:
         if (IsRespinPending() && !IsAutoSpin() && IsInStandardGame() && !IsSpinning()) ScheduleRespin();
     }
 
+    bool HasAutomaticRespins() const override { return true; }
     // Nothing may change the bet or lead away between the announcement and its respin.
     bool BlockCriticalButtons() const override { return IsRespinPending() || Base::BlockCriticalButtons(); }
 
@@ -164,7 +162,6 @@ private:
         RefreshBettingControls();
         ToggleHyperBonusButton(false);
         ToggleTopBarCriticalButtons(false);
-        ScheduleAutoSpin();
     }
 
     void AnimateFlash(bool playRespinSound, bool playLightningSound) {

@@ -85,7 +85,7 @@ protected:
     void PlayToTheEnd(const std::function<void()>& eachFrame = [] {}) {
         PlayUntil([&] {
             eachFrame();
-            if (Machine()->IsAtRest() && Battles().CanSpin()) Machine()->RequestSpin();
+            if (Machine()->IsAtRest() && Battles().CanSpin()) Machine()->OrderSpins(1);
             return bool(BattleMatchView::Current());
         });
     }

@@ -276,7 +276,7 @@ TEST_F(BattlesTest, WhoSpinsWhenTheBackendHasDoneSoForHimSeesHowTheBattleGoesOn)
         while (outlastsBattle && !Hall().Battles.IsEmpty());
 
         const int ownSpins = replies.Count();
-        Machine()->RequestSpin(); // unless it follows by itself
+        if (Machine()->DoesNextSpinCost()) Machine()->OrderSpins(1); // else it follows by itself
         if (!outlastsBattle) {
             backend.Command("battle bot stall");
             ScriptPlayer().WaitUntil([] { return IsShown("opponentWait"); }, "the sight of his opponent", 30);

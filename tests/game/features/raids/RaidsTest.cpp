@@ -185,7 +185,7 @@ TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
     // Before the server has played the spin, and while the reels show its reply.
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredCoins();
-        Machine()->RequestSpin();
+        Machine()->OrderSpins(1);
         Step(frames);
         backend.Command("raid attack");
         Play("wait idle");
@@ -200,7 +200,7 @@ TEST_F(RaidsTest, EnergyThatIsBoughtInTheMiddleOfASpinCountsOnce) {
     Enter({"raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredEnergy();
-        Machine()->RequestSpin();
+        Machine()->OrderSpins(1);
         Step(frames);
         backend.Command("give RaidEnergy 100");
         GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>("RaidEnergy", 100));
@@ -233,7 +233,7 @@ TEST_F(RaidsTest, WhatAnEarlierVisitHasLeftOverIsUsedBeforeTheMachineRests) {
     EXPECT_EQ(ShownCoins(), 1'014'000);
 
     backend.Command("raid next RaidStash RaidNoMatch");
-    Machine()->RequestSpin();
+    Machine()->OrderSpins(1);
     ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("/spin/") == 1; }));
     Step(3);
     Restart();
@@ -443,12 +443,11 @@ TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoinAndTheNextStartCountsThemU
 
 TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {
     Enter({"raid next RaidStash"});
-    Machine()->SetNumberOfAutoSpins(5);
-    Machine()->ToggleAutoSpin(true);
+    Machine()->OrderSpins(5);
     ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning() && Machine()->IsResultReceived(); }));
     backend.Command("delay 4000");
     ASSERT_TRUE(StepUntil([] { return Raids().IsStashDue(); }));
-    for (int tap = 0; tap < 2; ++tap) Tap("homeButton"), StepSeconds(1);
+    for (const char* button : {"spinButton", "homeButton"}) Tap(button), StepSeconds(1);
     backend.Command("delay 0");
     Play("wait idle \n wait 1s");
     EXPECT_EQ(backend.CountRequests("/spin/"), 1);
@@ -561,8 +560,7 @@ TEST_F(RaidsTest, AutoSpinsByChanceStayInSync) {
     SetSetting("RaidsMaxFreeEnergy", 2000);
     Enter({"give RaidEnergy -500"});
     Play("tap betUpButton");
-    Machine()->SetNumberOfAutoSpins(spins);
-    Machine()->ToggleAutoSpin(true);
+    Machine()->OrderSpins(spins);
     for (int taps = 0; !Machine()->IsAtRest(); ++taps) {
         ASSERT_LT(taps, spins * 40) << Machine()->WaitsFor();
         for (const std::string& button : {std::string("continueButton"), Format("chest{0}", taps % 5)})

@@ -96,7 +96,7 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     Ask("respins lose lose lose lose lose lose");
     StartAutoSpins(4);
     PlayUntil([] { return IsShown("respinDialogBadgeContainer"); });
-    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 0);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
     PlayUntilReply(5);
     EXPECT_FALSE(IsShown("respinDialogBadgeContainer"));
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);

@@ -215,7 +215,7 @@ TEST_F(PalmIsleTest, OffersNoAutoSpinsThatTheEndOfTheCashSpinsWouldForget) {
     Spin();
     PlayUntil([&] { return replies.Count() == 6; });
     ASSERT_EQ(replies.Last().record["NumberOfRespins"], 0);
-    View()->ToggleAutoSpinSelector(true);
+    Play("hold spinButton 1s");
     EXPECT_FALSE(View()->AutoSpinSelector()->IsVisible());
     WaitIdle();
     View()->ToggleAutoSpinSelector(true);

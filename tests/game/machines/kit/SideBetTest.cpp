@@ -130,7 +130,6 @@ TEST_F(SideBetTest, IsLockedUntilTheLastResultHasBeenShown) {
     Step();
     PlayUntil([&] {
         if (Machine()->IsAtRest()) return true;
-        Machine()->RequestSpin(); // a refused request unlocks nothing
         EXPECT_FALSE(IsUnlocked());
         return false;
     });

@@ -107,7 +107,6 @@ TEST_F(CaravanTroveTest, AVisionInterruptsAutoSpinsUntilItsGamesAreOver) {
     Ask("noBalls lose");
     StartAutoSpins(2);
     PlayUntilHeld();
-    EXPECT_FALSE(Machine()->IsAutoSpin());
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3 + 1);
 }

@@ -115,9 +115,10 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
 TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheirSumWhichStaysInTheWinMeter) {
     Ask("allLords win win lose");
     Spin();
-    PlayUntil([&] { return replies.Count() == 4 && Machine()->IsResultReceived() && !Machine()->IsSpinning(); });
+    PlayUntil([&] { return replies.Count() == 4; });
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived() && !Machine()->IsSpinning(); }));
     const double landed = Clock::Time();
-    PlayUntil([] { return Child("bonusOutroView")->IsActive(); });
+    ASSERT_TRUE(StepUntil([] { return Child("bonusOutroView")->IsActive(); }));
     EXPECT_GE(Clock::Time() - landed, 0.55);
     const std::int64_t won = Last()["AccumulatedWinnings"].AsInt64();
     EXPECT_GT(won, 0);

@@ -134,7 +134,7 @@ TEST_P(TwinGridTest, TheNextRespinWaitsUntilTheDoublingOfAllHasBeenRead) {
     const int replyCount = replies.Count();
     StepSeconds(1.8);
     EXPECT_EQ(replies.Count(), replyCount);
-    EXPECT_EQ(View()->SpinButtonSubText()->Text(), "3 SPINS") << "as many as there are respins";
+    EXPECT_EQ(View()->SpinButtonSubText()->Text(), "4 SPINS") << "the auto spins that are left";
     EXPECT_TRUE(StepUntil([&] { return replies.Count() > replyCount; }));
     WaitIdle();
 }

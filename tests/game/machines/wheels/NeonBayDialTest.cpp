@@ -35,7 +35,7 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_TRUE(ResultScatters(Machine()->Reels()).All([](const auto& wheel) { return wheel->IsAnimating(); })) << "what has won the dial";
     EXPECT_FALSE(IsShown("wheelView"));
     ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }));
-    EXPECT_TRUE(Machine()->SpinButtonSubText()->OwnerSceneObject().IsActive()) << "as before a prize of coins";
+    EXPECT_FALSE(Machine()->SpinButtonSubText()->OwnerSceneObject().IsActive()) << "as before a prize of coins";
     EXPECT_EQ(Meters("fsMeterView"), "6 6 6");
     StepSeconds(0.6);
     EXPECT_EQ(Meters("fsMeterView"), "7 7 7");

@@ -31,7 +31,7 @@ TEST_F(SnapBlazeTest, DuringAutoSpinTheWheelStartsItselfPaysItsWedgeOnceAndTheSp
     AwaitWheelsEnd();
     const Reply wheel = replies.Last();
     const std::int64_t pay = wheel.record["TotalAdditionalPay"].AsInt64();
-    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 0);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 10);
     EXPECT_EQ(UnderPointer("label"), Format("{0}X", pay / Bet));
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("{0}X = {1}", pay / Bet, pay));
 

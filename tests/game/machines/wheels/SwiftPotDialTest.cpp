@@ -42,7 +42,7 @@ TEST_F(SwiftPotDialTest, CashIsPaidOnceBeforeItsWheelAndTheAutoSpinsGoOn) {
     PlayUntil([] { return Ring("outerRing").IsMoving(); });
     const std::int64_t balance = StartCoins - Bet + replies.Last().won;
     EXPECT_EQ(Stats()->RegularCurrency(), balance);
-    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 0);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 7);
     AwaitInnerRing();
     EXPECT_EQ(InnerValue() * Bet, Last("TotalAdditionalPay"));
     EXPECT_EQ(Analytics(), Format("Cash:{0}", InnerValue()));

@@ -51,20 +51,18 @@ TEST_F(SpellHallTest, AutoSpinsGoOnWithTheirCountAfterTheFeature) {
 TEST_F(SpellHallTest, StopEndsTheAutoSpinsAlsoDuringTheFeature) {
     Enter("SpellHall");
     for (const bool isWhileHeld : {true, false}) {
-        for (const char* button : {"spinButton", "homeButton"}) {
-            SCOPED_TRACE(Format("{0}, {1}", button, isWhileHeld ? "as the gargoyles wake" : "as the other reels turn"));
-            replies.Clear();
-            Ask("twoReels");
-            StartAutoSpins(10);
-            PlayUntilHeld();
-            StepSeconds(1);
-            ASSERT_TRUE(StepUntil([&] { return Machine()->IsHeld() == isWhileHeld; }));
-            Tap(button);
-            WaitIdle();
-            EXPECT_FALSE(Machine()->IsAutoSpin());
-            EXPECT_EQ(PaidSpins(), 1);
-            LiveSession().asked.Clear();
-        }
+        SCOPED_TRACE(isWhileHeld ? "as the gargoyles wake" : "as the other reels turn");
+        replies.Clear();
+        Ask("twoReels");
+        StartAutoSpins(10);
+        PlayUntilHeld();
+        StepSeconds(1);
+        ASSERT_TRUE(StepUntil([&] { return Machine()->IsHeld() == isWhileHeld; }));
+        Tap("spinButton");
+        WaitIdle();
+        EXPECT_FALSE(Machine()->IsAutoSpin());
+        EXPECT_EQ(PaidSpins(), 1);
+        LiveSession().asked.Clear();
     }
 }
 
@@ -102,7 +100,7 @@ TEST_F(SpellHallTest, APausedSpinKeepsItsFeatureUntilItGoesOn) {
     Enter("SpellHall");
     Ask("twoReels");
     Machine()->PauseSpin();
-    Machine()->RequestSpin();
+    Machine()->OrderSpins(1);
     StepSeconds(3);
     EXPECT_EQ(Awake(), "");
     Machine()->ResumeSpin(Machine()->Reels());

@@ -50,7 +50,7 @@ TEST_F(SugarPawsTest, WildsWaitForTheEndOfAPause) {
     Enter("SugarPaws");
     Ask("oneThrow");
     Machine()->PauseSpin();
-    Machine()->RequestSpin();
+    Machine()->OrderSpins(1);
     StepSeconds(3);
     Machine()->ResumeSpin(Machine()->Reels());
     WaitIdle();

@@ -19,13 +19,12 @@ struct HoldsTest : FrameworkTest {
 
 TEST_F(HoldsTest, TheLastAnswerFreesTheMachineBeforeItsStepRuns) {
     holds.onFreed = Note("free ");
-    holds.onStepDone = Note("done");
     const auto first = holds.Open("first", Note("a "), Waits::ForAnimation), second = holds.Open("second", Note("b "), Waits::ForAnimation);
     second();
     EXPECT_TRUE(holds.IsOpen());
     first();
     first();
-    EXPECT_EQ(story, "b free a done");
+    EXPECT_EQ(story, "b free a ");
     ExpectError("[first] was answered twice", 1);
 }
 

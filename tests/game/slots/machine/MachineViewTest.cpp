@@ -198,7 +198,7 @@ TEST_F(MachineViewTest, TwentyFiveAutoSpinsAreTwentyFiveAlsoAcrossAFreeGame) {
     EXPECT_TRUE(machine->IsInTurboMode());
     EXPECT_EQ(SubCaption(), "24 SPINS");
     ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame(); }));
-    EXPECT_EQ(machine->PreFreeGameNumOfAutoSpins(), 22);
+    EXPECT_EQ(machine->NumberOfAutoSpins(), 22);
     ExpectRest();
     EXPECT_EQ(baseSpins, 25);
     EXPECT_GE(freeSpins, 7);
@@ -212,7 +212,7 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
         Next("lose", 11), Next("niceWin");
         Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
         ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived() && machine->CurrentMachineState() == state; }));
-        EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
+        EXPECT_EQ(machine->NumberOfAutoSpins(), BaseSlotsMachineView::EndlessSpins);
         EXPECT_TRUE(ScriptPlayer::FindShown("endlessSign"));
         EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
         Tap("spinButton");
@@ -251,34 +251,6 @@ TEST_F(MachineViewTest, WhoTapsWhereStopWasEndsAutoSpinsThoughAGreatWinHasJustCo
         ASSERT_TRUE(StepUntil([] { return IsShown("skipButton"); }));
         StepSeconds(seconds);
         for (int taps = 0; taps < 3; ++taps) Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step(10);
-        ExpectRest();
-        EXPECT_EQ(baseSpins, ends ? 1 : 10);
-    }
-}
-
-TEST_F(MachineViewTest, WhoPressesAWayOutReadsOfNoMoreAutoSpins) {
-    ChooseAutoSpins(1);
-    ASSERT_TRUE(StepUntil([&] { return machine->IsSpinning(); }));
-    EXPECT_TRUE(machine->SpinButtonSubText()->IsActiveAndEnabled());
-    const Vec2 below = ScriptPlayer::PlaceOf("homeButton") - Vec2{0, 45}; // where a finger still means it
-    Input::PressPointer(below, true), Step(2), Input::ReleasePointer(below), Step();
-    EXPECT_TRUE(machine->IsSpinning());
-    EXPECT_FALSE(machine->SpinButtonSubText()->IsActiveAndEnabled());
-    ExpectRest();
-    EXPECT_EQ(SubCaption(), "HOLD FOR AUTO");
-    EXPECT_TRUE(machine->SpinButtonSubText()->IsActiveAndEnabled());
-}
-
-TEST_F(MachineViewTest, WhoPressesAWayOutBeneathAMessageEndsTheAutoSpinsThatWaitBehindIt) {
-    const Vec2 middle = Screen::Size() / 2;
-    for (const auto& [place, ends] :
-         {std::pair{ScriptPlayer::PlaceOf("homeButton"), true}, {ScriptPlayer::PlaceOf("storeButton"), true}, {middle, false}}) {
-        Next("freeGames");
-        baseSpins = freeSpins = 0;
-        ChooseAutoSpins(0);
-        ASSERT_TRUE(StepUntil([&] { return freeSpins > 0 && machine->IsNextButtonMode(); }, 600));
-        Next("lose", ends ? 0 : 9);
-        Input::PressPointer(place), Step(2), Input::ReleasePointer(place);
         ExpectRest();
         EXPECT_EQ(baseSpins, ends ? 1 : 10);
     }
@@ -370,11 +342,14 @@ TEST_F(MachineViewTest, AGreatWinIsToldOnceTheWindowOverTheMachineIsClosed) {
     ExpectRest();
 }
 
-TEST_F(MachineViewTest, WhoWantsToLeaveEndsTheAutoSpins) {
+TEST_F(MachineViewTest, AGreyWayOutDoesNothingAndStopOpensIt) {
     Next("lose", 10);
     ChooseAutoSpins(0);
     ASSERT_TRUE(StepUntil([&] { return baseSpins == 2 && machine->IsSpinning(); }));
+    EXPECT_FALSE(IsOn("homeButton"));
     Tap("homeButton");
+    EXPECT_TRUE(machine->IsAutoSpin());
+    Tap("spinButton");
     ExpectRest();
     EXPECT_EQ(baseSpins, 2);
     Play("tap homeButton \n wait lobby");
@@ -383,15 +358,15 @@ TEST_F(MachineViewTest, WhoWantsToLeaveEndsTheAutoSpins) {
 TEST_F(MachineViewTest, AutoSpinsThatWaitForAFeaturesEndCanBeEndedToo) {
     Next("freeGames");
     ChooseAutoSpins(0);
-    ASSERT_TRUE(StepUntil([&] { return machine->PreFreeGameNumOfAutoSpins() > 0; }));
-    Tap("homeButton");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings(); }));
+    Tap("spinButton");
     ExpectRest();
     EXPECT_EQ(baseSpins, 1);
 
     Next("freeGames");
     ChooseAutoSpins(0);
     ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame() && machine->IsSpinning(); }));
-    Tap("homeButton");
+    Tap("spinButton");
     ExpectRest();
     EXPECT_EQ(baseSpins, 2);
 
@@ -399,8 +374,8 @@ TEST_F(MachineViewTest, AutoSpinsThatWaitForAFeaturesEndCanBeEndedToo) {
     Attach();
     Next("wheel");
     ChooseAutoSpins(0);
-    ASSERT_TRUE(StepUntil([&] { return machine->PreFreeGameNumOfAutoSpins() > 0; }));
-    Tap("homeButton");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsHeld(); }));
+    Tap("spinButton");
     ASSERT_TRUE(StepUntil([] { return CanTap("wheelSpinButton") && IsOn("wheelSpinButton"); })) << "no longer turns by itself";
     Play("tap wheelSpinButton \n wait idle");
     EXPECT_EQ(machine->NumberOfAutoSpins(), 0);
@@ -412,12 +387,12 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
     Next("lose", 2);
     ChooseAutoSpins(0);
     ASSERT_TRUE(StepUntil([&] { return machine->IsModalPopupDisplayed(); }));
-    EXPECT_FALSE(machine->RequestSpin());
+    EXPECT_FALSE(machine->IsReadyToSpin());
     Play("wait 1s \n tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup");
     EXPECT_FALSE(machine->IsModalPopupDisplayed());
 
     Play("tap spinButton \n wait 1s \n tap LowCoinsPopup/primaryButton \n wait 2s");
-    EXPECT_FALSE(machine->RequestSpin()) << "the store is open";
+    EXPECT_FALSE(machine->IsReadyToSpin()) << "the store is open";
     Play("tap MainStoreView/closeButton \n wait gone MainStoreView");
     ExpectRest();
     EXPECT_EQ(baseSpins, 2);
@@ -477,7 +452,7 @@ TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     GameEngine::DispatchEvent(TournamentEvents::OnInvitationalOutOfChips);
     GameEngine::DispatchEvent(TournamentEvents::OnInvitationalEnded);
-    EXPECT_FALSE(machine->RequestSpin());
+    EXPECT_FALSE(machine->IsReadyToSpin());
     Play("wait 1s \n tap primaryButton \n wait lobby");
     EXPECT_TRUE(CorvaneEngine::IsStandard());
 }
@@ -504,7 +479,7 @@ TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
     Attach();
     EXPECT_TRUE(machine->IsInFreeGame());
     EXPECT_FALSE(machine->IsNextButtonMode());
-    EXPECT_EQ(machine->CurrentSpinText()->Text(), "5");
+    EXPECT_TRUE(StepUntil([&] { return machine->CurrentSpinText()->Text() == "5"; }, 3));
     ExpectRest();
 }
 
@@ -551,7 +526,7 @@ TEST_F(MachineViewTest, AHoldKeepsEveryControlButStopOffAndRepeatsTheAutoSpinItR
     EXPECT_FALSE(IsShown("spinButton/hasteHint")) << "it would ask for a tap on STOP";
     EXPECT_FALSE(machine->InfoButton()->Interactable());
     EXPECT_FALSE(Scene::Root().Find("SlotsTopBar/homeButton")->Get<Button>()->Interactable());
-    answer();
+    answer(), Step();
     EXPECT_EQ(baseSpins, 2);
     ExpectRest();
     EXPECT_EQ(baseSpins, 10);
@@ -566,7 +541,7 @@ TEST_F(MachineViewTest, APauseDefersARequestedSpinAndInventsNone) {
     Spin("win");
     StepSeconds(2);
     EXPECT_FALSE(machine->IsSpinning());
-    EXPECT_FALSE(machine->RequestSpin());
+    EXPECT_FALSE(machine->IsReadyToSpin());
     machine->ResumeSpin(machine->Reels());
     ExpectRest();
     EXPECT_EQ(baseSpins, 1);
@@ -618,7 +593,7 @@ TEST_F(MachineViewTest, AFatalErrorFreezesTheReels) {
 }
 
 TEST_F(MachineViewTest, SingleFieldsOfTheSpinsAnalyticsRecordCanBeChanged) {
-    machine->RequestSpin();
+    machine->OrderSpins(1);
     ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 600));
     const auto events = Create<RawEvents>();
     GameEngine::GameServicesManager()->UnregisterService<IAnalyticsManager>(true);

@@ -17,7 +17,7 @@ public:
     GridResult ExtraGridResult(int) const override {
         return {{13, 0, 1, 2, 3, 4, 5, 6, 7, 8}, "0@0,", {Create<BaseRespinSymbolInfo>(BaseRespinSymbolInfo{.Value = 7000})}};
     }
-    using BaseRespinMachineView::grid, BaseRespinMachineView::PreStartRespinGame, BaseRespinMachineView::StartFirstRespin;
+    using BaseRespinMachineView::grid, BaseRespinMachineView::PreStartRespinGame;
 
     std::function<void(VariantRespinView&)> start;
     Ref<SceneObject> spareCells;
@@ -57,7 +57,7 @@ struct RespinVariantsTest : MachineFixture {
 TEST_F(RespinVariantsTest, AChoiceCanStandBetweenTheSetUpAndTheFirstRespin) {
     Delegate<void()> choose;
     view->start = [&](VariantRespinView& machine) {
-        choose = machine.Hold("the picks", {&machine, [&] { machine.StartFirstRespin(); }}, Waits::ForPlayer);
+        choose = machine.Hold("the picks", {}, Waits::ForPlayer);
         machine.PreStartRespinGame();
     };
     Ask("noNewCoin lose lose");

@@ -143,42 +143,34 @@ TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
     EXPECT_EQ(replies.Count(), before);
 }
 
-TEST_F(RespinsTest, StopAndHomeEndAutoSpinsAlsoWhileTheSpinThatWonThemIsCounted) {
+TEST_F(RespinsTest, StopEndsAutoSpinsAlsoWhileTheSpinThatWonThemIsCounted) {
     SetTurbo(false);
-    for (const char* button : {"spinButton", "homeButton"}) {
-        SCOPED_TRACE(button);
-        replies.Clear();
-        Ask("noNewCoin");
-        StartAutoSpins(3);
-        ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
-        Tap(button);
-        WaitIdle();
-        EXPECT_EQ(PaidSpins(), 1);
-        EXPECT_TRUE(IsOn("homeButton"));
-    }
+    Ask("noNewCoin");
+    StartAutoSpins(3);
+    ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
+    Tap("spinButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+    EXPECT_TRUE(IsOn("homeButton"));
 }
 
-TEST_F(RespinsTest, HomeEndsAutoSpinsAlsoWhileTheSymbolsThatWonThemCelebrate) {
+TEST_F(RespinsTest, StopEndsAutoSpinsAlsoWhileTheSymbolsThatWonThemCelebrate) {
     Ask("noNewCoin");
     StartAutoSpins(3);
     ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the respins' message"; }));
-    Tap("homeButton");
+    Tap("spinButton");
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 1);
 }
 
-TEST_F(RespinsTest, StopAndHomeEndTheAutoSpinsThatWaitForTheirEndToo) {
-    for (const char* button : {"spinButton", "homeButton"}) {
-        SCOPED_TRACE(button);
-        replies.Clear();
-        Ask("noNewCoin");
-        StartAutoSpins(3);
-        PlayUntil([&] { return replies.Count() == 2 && View()->IsSpinning(); });
-        EXPECT_EQ(View()->SpinButtonText()->Text(), "STOP");
-        Tap(button);
-        WaitIdle();
-        EXPECT_EQ(PaidSpins(), 1);
-    }
+TEST_F(RespinsTest, StopEndsTheAutoSpinsThatWaitForTheirEndToo) {
+    Ask("noNewCoin");
+    StartAutoSpins(3);
+    PlayUntil([&] { return replies.Count() == 2 && View()->IsSpinning(); });
+    EXPECT_EQ(View()->SpinButtonText()->Text(), "STOP");
+    Tap("spinButton");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {

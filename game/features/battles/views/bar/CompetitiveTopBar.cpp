@@ -20,7 +20,6 @@
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/machine/SpinTimeoutView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -86,7 +85,6 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
                           OnDisconnected();
                           Battles().SendValidateGameRequest(Battles().CurrentCompetitiveGameSTO()); // the line may long be back
                       }
-                      OwnerMachineView->RefreshSpinButton();
                       RefreshWait();
                   }});
 }
@@ -227,10 +225,7 @@ void CompetitiveTopBar::OnDisconnected() { GameEngine::AddOnUpdateListener({this
 void CompetitiveTopBar::CheckNetwork() {
     const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator();
     const bool isPoor = !Battles().IsConnectedToGame();
-    if (!indicator || indicator->IsActive() == isPoor) return;
-    indicator->SetActive(isPoor);
-    if (isPoor) OwnerMachineView->BottomBarView()->SpinTimeout()->Close();
-    else OwnerMachineView->RefreshSpinButton();
+    if (indicator) indicator->SetActive(isPoor);
 }
 
 void CompetitiveTopBar::OnReconnected(const Event& event) {
@@ -245,14 +240,9 @@ void CompetitiveTopBar::OnReconnected(const Event& event) {
     }
     CheckNetwork();
     GameEngine::RemoveOnUpdateListener({this, &Bar::CheckNetwork});
-    OwnerMachineView->RefreshSpinButton();
-    if (!event.IsInvalidLocalState) OwnerMachineView->OnBattleReconnection();
 }
 
-void CompetitiveTopBar::OnInvalidGame() {
-    OwnerMachineView->ActiveController()->OnGameError();
-    OwnerMachineView->RefreshSpinButton();
-}
+void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->OnGameError(); }
 
 // The end
 

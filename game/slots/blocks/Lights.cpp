@@ -80,8 +80,7 @@ void LitMachineView::SetReelsSpinData() {
 void LitMachineView::OnAllReelsStopped() {
     if (duck) duck->OnReelsStopped();
     Base::OnAllReelsStopped();
-    // With nothing to show, the base may have started the next spin already.
-    if (!IsSpinning()) SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
+    SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
 }
 
 // The base game has not won what the last free spin has.

@@ -27,7 +27,7 @@ template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, const IS
 }
 
 // The base game goes on with the record that triggered the feature; this gives it the newer state. Call it before SwitchToStandardGame's
-// base step, which may start a spin.
+// base step, which shows the state.
 template <class Record, class State>
 void CarryBack(const ISlotsLogicController& from, const ISlotsLogicController& to, State Record::*field) {
     const Ptr<Record> newer = from.Data<Record>(), older = to.Data<Record>();

@@ -194,12 +194,9 @@ void WindowsMachineView::FollowDecision() {
 }
 
 void WindowsMachineView::PreOnAllReelsStopped() {
-    // Read first: the base step may start the next spin.
-    List<std::string> listings;
-    for (int window = 0; window < windows.Count(); ++window)
-        if (windows.HasSpun(window)) listings.Add(windows.Listing(window));
     Base::PreOnAllReelsStopped();
-    for (const std::string& listing : listings) GameEngine::DebugMsg(listing);
+    for (int window = 0; window < windows.Count(); ++window)
+        if (windows.HasSpun(window)) GameEngine::DebugMsg(windows.Listing(window));
 }
 
 void WindowsMachineView::PauseSpin() {

@@ -76,7 +76,7 @@ void View::OnBettingChanged() {
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ResultsRenderer()->Skip(false);
-    if (!IsInStandardGame() || IsSpinning()) return; // the end of the results may start what follows them
+    if (!IsInStandardGame()) return; // the end of the results may have started a free game
     BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
     UpdateLockedSymbolsInAllReels(true);
     UpdateGoldenPandaCounter();
@@ -248,13 +248,12 @@ void View::StartFreeGameSequence() {
     Start(UnlockForFreeGame(cells, Hold("the pandas' gift", {this, [this] { Base::StartFreeGameSequence(); }})));
 }
 
-// The base step may start a spin, which must find the state of the standard game.
 void View::SwitchToStandardGame() {
     PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &BambooGroveSlotDataSTO::StateMap);
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();
-    if (!IsSpinning()) ShowLastFace(*this); // whose strip goes on behind the bamboo, and is seen as the reels turn
+    ShowLastFace(*this); // whose strip goes on behind the bamboo, and is seen as the reels turn
 }
 
 }

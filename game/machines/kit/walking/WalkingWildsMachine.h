@@ -60,13 +60,12 @@ public:
         View::StartFreeGameSequence();
     }
 
-    // The base step may start a spin, whose wilds must be there to walk.
     void SwitchToStandardGame() override {
         this->ResultsRenderer()->ClearAllSymbolsHighlights();
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        if (!this->IsSpinning()) ShowLastFace(*this); // with what the wilds uncover as they walk on
+        ShowLastFace(*this); // with what the wilds uncover as they walk on
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -117,7 +116,7 @@ private:
         if (!AreWildsWalking() || this->IsSpinning()) return;
         this->ResultsRenderer()->ClearAllSymbolsHighlights();
         this->ResultsRenderer()->Skip(false);
-        if (this->IsSpinning() || !AreWildsWalking()) return; // the end of the results may start what follows them
+        if (!AreWildsWalking()) return; // the end of the results may have started a feature
         ClearAndRefreshWildState();
         this->ToggleAllSymbolsAnimations(false);
     }

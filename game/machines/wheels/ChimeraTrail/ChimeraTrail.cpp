@@ -147,7 +147,6 @@ private:
         if (Record()) meterView->UpdateMeter(Record(), *CurrentSpinsInfo());
     }
 
-    // The auto spins that a wedge of spins has parked come back with the standard game.
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) {
             TellWonSpins(*this, *wonSpins);

@@ -93,7 +93,7 @@ public:
 
     void OnResultRenderCompleted() override {
         Base::OnResultRenderCompleted();
-        if (!IsSpinning()) lights.Show(MachineStates::Idle);
+        lights.Show(MachineStates::Idle);
     }
 
     void HighlightSymbols(const std::string& symbolId) {

@@ -60,7 +60,6 @@ public:
         SetProgressBarStatus();
     }
 
-    // The chalkboard moves first, so that parked auto spins wait for the new fruit.
     void OnFeatureCompleteSequenceEnded() override {
         UpdateChalkboardSymbol();
         Base::OnFeatureCompleteSequenceEnded();

@@ -206,6 +206,7 @@ struct MachinePlan {
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
     double leastReturn = 0; // of a bought free game, as a part of its price
+    double leastWin = 1;    // of the spins that follow a paid one, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
     // Without the title, for hooks that must agree with the client.
@@ -234,7 +235,7 @@ struct MachinePlan {
     }
 
     FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, leastReturn,
-           respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)
+           leastWin, respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)
 };
 
 }

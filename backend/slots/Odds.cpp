@@ -20,7 +20,7 @@ struct Sample {
     int option = -1;
     int plays = 0;
     double sum = 0, squares = 0; // of what each play has won for each coin
-    int winning = 0, featured = 0;
+    int winning = 0, featured = 0, poor = 0;
     List<std::int64_t> offersSeen; // a purchase may multiply them
 
     void Add(double win, bool isFeatured) {
@@ -29,10 +29,12 @@ struct Sample {
         squares += win * win;
         winning += win > 0;
         featured += isFeatured;
+        poor += isFeatured && win < 1;
     }
     Odds::Row Row() const {
         const double mean = sum / plays, spread = std::sqrt(std::max(squares / plays - mean * mean, 0.0));
-        return {name, chance, mean, spread / std::sqrt(plays), spread, double(winning) / plays, double(featured) / plays};
+        return {
+            name, chance, mean, spread / std::sqrt(plays), spread, double(winning) / plays, double(featured) / plays, double(poor) / plays};
     }
 };
 

@@ -9,10 +9,11 @@ namespace Com::Velquor::Server {
 struct Odds {
     struct Row {
         std::string name;
-        double chance = 0;                // 0 for a purchase
-        double win = 0, error = 0;        // on average, for each coin that it cost, and the standard error of that
-        double spread = 0;                // the standard deviation of a single win
-        double winning = 0, featured = 0; // how many of its plays win anything, and how many go on for more than one spin
+        double chance = 0;         // 0 for a purchase
+        double win = 0, error = 0; // on average, for each coin that it cost, and the standard error of that
+        double spread = 0;         // the standard deviation of a single win
+        // How many of its plays win anything, how many go on for more than one spin, and how many of these win less than they cost.
+        double winning = 0, featured = 0, poor = 0;
     };
 
     // Each outcome and purchase is played `plays` times at least, a rare one a quarter of that. The side bet is the highest unless one is
@@ -24,6 +25,7 @@ struct Odds {
     double Spread() const;
     double WinningSpins() const { return Average(&Row::winning); }
     double FeatureChance() const { return Average(&Row::featured); }
+    double PoorFeatures() const { return FeatureChance() > 0 ? Average(&Row::poor) / FeatureChance() : 0; }
     std::string ToText() const;
 
     List<Row> rows;

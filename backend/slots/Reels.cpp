@@ -90,6 +90,14 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
+    // A larger win shall not come from more symbols that stay: they would change the spins that follow.
+    void KeepSticky() {
+        const std::string& sticky = spin->mode.sticky.symbol;
+        if (sticky.empty()) return;
+        const double count = window->face.Count(spin->Symbol(sticky));
+        counts.Set(spin->Symbol(sticky), {count, count});
+    }
+
     void Start() {
         const List<Rules::PayLine>& lines = spin->Payer().Rules().lines;
         if (lineCount > 0 && !lines.IsEmpty()) line = &lines[spin->random.Index(lines.Count())];
@@ -286,7 +294,7 @@ std::string Describe(const Wish& wish) {
 
 }
 
-void TurnReels(Spin& spin, const JsonValue& shownBy) {
+void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
     OpenWindows(spin);
     List<Goal> goals;
     for (Window& window : spin.windows) goals.Add(Goal(spin, window));
@@ -297,11 +305,21 @@ void TurnReels(Spin& spin, const JsonValue& shownBy) {
     }
     ApplyReplacements(spin, shownBy, goals);
 
-    spin.isAsWished = false;
-    for (int start = 1; start <= Starts && !spin.isAsWished; ++start) {
-        const double miss = Search(goals, WinRange(spin, spin.step.win), (start & -start) * TurnsPerStart, spin.random);
-        const bool isAnyWinEnough = start >= StartsBesideCovers && (spin.isContentWithLess || !spin.step.show.IsEmpty());
-        spin.isAsWished = miss == 0 || (miss < 1 && isAnyWinEnough);
+    const auto search = [&](Range win, bool isAnyWinEnough) {
+        for (int start = 1; start <= Starts; ++start) {
+            const double miss = Search(goals, win, (start & -start) * TurnsPerStart, spin.random);
+            if (miss == 0 || (miss < 1 && isAnyWinEnough && start >= StartsBesideCovers)) return true;
+        }
+        return false;
+    };
+    spin.isAsWished = search(WinRange(spin, spin.step.win), !spin.step.show.IsEmpty());
+    double coins = 0;
+    for (const Goal& goal : goals) coins += goal.coins;
+    const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
+    // The price of a bought game reckons with no more than that.
+    if (coins < needed || (spin.round.isBought && needed > 0)) {
+        goals.First().KeepSticky();
+        spin.isAsWished = search({needed, 2 * needed}, true);
     }
     // The last face is near the wish and is paid honestly, so the game can go on.
     if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));

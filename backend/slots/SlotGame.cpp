@@ -18,15 +18,6 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
-// The last spin of a bought free game wins what that lacks of its least return, and at most as much again. The strips may have less.
-void WinTheRest(Spin& spin) {
-    const std::int64_t missing = spin.round.leastWin - spin.round.won;
-    if (missing <= 0) return;
-    const double times = 1 / double(spin.Bet() * Prizes::BoughtMultiplier(spin));
-    spin.step.win = JsonValueOf(List{times * double(missing), times * double(missing + spin.round.leastWin)});
-    spin.isContentWithLess = true;
-}
-
 // A free game that begins with respins is a choice between the two, and the mode of the next spin tells what the player has chosen.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
@@ -102,7 +93,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
     spin.parameter = bet.parameter;
     spin.cost = Saturate::Multiply(machine.plan.buy[option].price, bet.multiplier);
     spin.step = TakeStep();
-    round.leastWin = Saturate::RoundToLong(machine.plan.leastReturn * double(spin.cost));
+    round.owed = Saturate::RoundToLong(machine.plan.leastReturn * double(spin.cost));
     Run(spin);
     return spin;
 }
@@ -110,6 +101,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
 // Choosing the step
 
 Step SlotGame::NextStep(const ModePlan& mode) {
+    isWritten = false;
     const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
     while (!session.scripts.IsEmpty()) {
         const Script& script = session.scripts.Last();
@@ -135,6 +127,7 @@ Step SlotGame::TakeStep() {
     const List<Step>& steps = machine.OutcomeNamed(script.outcome).steps;
     const Step& step = steps[script.step];
     outcome = script.outcome;
+    isWritten = script.step > 0;
     if (++script.repeats >= step.times) script = {script.outcome, script.step + 1};
     if (script.step == steps.Count()) session.scripts.TakeLast();
     return step;
@@ -159,17 +152,24 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
 
 // Playing it
 
+// A step that its outcome has written for this spin stands as it is, and so does a loss that a machine wishes for in its respins: they pay
+// in another way.
+bool SlotGame::MayBeLast(const Spin& spin, bool isCounted) const {
+    const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
+    if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
+    return round.again ? round.spinsLeft == 0 && !(spin.step.win == false) : round.spinsLeft <= int(isCounted);
+}
+
 void SlotGame::Run(Spin& spin) {
     const bool isCounted = !round.IsRespinning() && !round.mode.empty();
     Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
     Sticky::Prepare(spin);
-    if (isCounted && round.spinsLeft == 1) WinTheRest(spin);
     const JsonValue shownBy = ComposeFields(spin);
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
     } else {
-        TurnReels(spin, shownBy);
+        TurnReels(spin, shownBy, MayBeLast(spin, isCounted) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
         Respins::Land(spin);
     }
 
@@ -185,8 +185,11 @@ void SlotGame::Run(Spin& spin) {
     Sticky::Settle(spin);
     if (settle) settle(spin);
 
-    round.won = Saturate::Add(round.won, spin.record.WinningsWithMystery());
-    spin.record.AccumulatedWinnings = round.won;
+    const std::int64_t won = spin.record.WinningsWithMystery();
+    spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, won);
+    // Whatever follows a paid spin wins that again.
+    const bool isPaid = spin.kind == Spin::Kind::Ordinary && spin.cost > 0;
+    round.owed = isPaid ? spin.TimesBet(machine.plan.leastWin) : std::max<std::int64_t>(round.owed - won, 0);
     Describe(spin);
     Remember(spin);
 }

@@ -36,6 +36,7 @@ private:
     Step NextStep(const ModePlan& mode);
     Step TakeStep();
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
+    bool MayBeLast(const Spin& spin, bool isCounted) const;
     void Run(Spin& spin);
     JsonValue ComposeFields(Spin& spin);
     void CountSpins(Spin& spin, bool isCounted);
@@ -49,6 +50,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
+    bool isWritten = false; // whether the latest step is not the first of its outcome
 };
 
 // The record from which a client resumes an open round.

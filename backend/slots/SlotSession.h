@@ -28,7 +28,7 @@ struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
-    std::int64_t won = 0, leastWin = 0; // by the end of a bought free game
+    std::int64_t won = 0, owed = 0; // and what it is still to win by its end
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;
@@ -45,7 +45,7 @@ struct RoundState {
     bool IsRespinning() const { return respinsLeft > 0 || again; }
     bool IsOpen() const { return IsRespinning() || spinsLeft > 0 || !offers.IsEmpty(); }
 
-    FIELDS(RoundState, void, multiplier, sideBet, isBought, won, leastWin, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again,
+    FIELDS(RoundState, void, multiplier, sideBet, isBought, won, owed, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again,
            respinsLeft, respinsAwarded, held, stuck, offers, kept, memory)
 };
 

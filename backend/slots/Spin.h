@@ -145,7 +145,6 @@ public:
     std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
     std::shared_ptr<const Machine::Strips> ownStrips;  // a hook may put them together for the main window, as its client does
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may have the lines of another mode pay
-    bool isContentWithLess = false;                    // than the step's win, where the strips don't have it
     bool isAsWished = true;                            // false when the strips could not show the step
     List<Window> windows;                              // the main one first
     List<std::string> jackpotsWon;                     // their rows; the record names only the last

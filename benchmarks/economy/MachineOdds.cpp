@@ -23,6 +23,7 @@ void MachineOdds(benchmark::State& state, const std::string& title) {
         state.counters["give_or_take"] = 100 * odds.Error();
         state.counters["wins"] = 100 * odds.WinningSpins();
         state.counters["feature_in"] = odds.FeatureChance() > 0 ? 1 / odds.FeatureChance() : 0;
+        state.counters["poor_features"] = 100 * odds.PoorFeatures();
         state.counters["spread"] = odds.Spread();
 
         std::string extras = "extra bets:", purchases = "purchases:";

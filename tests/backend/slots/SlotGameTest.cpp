@@ -123,6 +123,14 @@ TEST_F(SlotGameTest, TheLastSpinOfABoughtFreeGameWinsWhatItsLeastReturnLacks) {
     EXPECT_THAT(records[2]["AccumulatedWinnings"].AsInt(), testing::AllOf(testing::Ge(2000), testing::Le(4000)));
 }
 
+TEST_F(SlotGameTest, WhatFollowsAPaidSpinWinsTheBetAgain) {
+    for (const char* feature : {R"("free": 3)", R"("again": true)"}) {
+        Open(R"({ "modes": { "Free": {} } })",
+             Format(R"({{ "win": false, {0} }}, "little": {{ "weight": 1e6, "win": [0.1, 0.3] }})", feature));
+        EXPECT_THAT(Round().Last()["AccumulatedWinnings"].AsInt(), testing::AllOf(testing::Ge(1000), testing::Le(2000))) << feature;
+    }
+}
+
 TEST_F(SlotGameTest, RespinsHoldTheirSymbolsAndPayThemAtTheEndWithTheFreeSpinsTheyCameWith) {
     Open(Respins, R"({ "steps": [ { "see": { "Coin": "0~0&0~1" }, "win": false, "respins": 2, "free": 1, "values": [2, "Gold"] },
         { "hold": 0 }, { "hold": "4~2" }, { "hold": 0, "times": 9 } ] })");

@@ -168,6 +168,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     ReadContent(machine.json["highRollerMultipliers"], plan.highRollerMultipliers);
     ReadContent(machine.json["numbers"], plan.numbers);
     ReadContent(machine.json["leastReturn"], plan.leastReturn);
+    ReadContent(machine.json["leastWin"], plan.leastWin);
 
     CookSymbols(rows);
     for (const MachineMode& mode : machine.modes)
@@ -189,17 +190,17 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
         kitchen.AddSource(machine.source, bundle, BundleOf(machine));
 }
 
-const MachineCourse rowsCourse(CookRows, {"minBet",     "multipliers", "highRollerMultipliers",
-                                          "lines",      "tags",        "combinations",
-                                          "sets",       "reelSets",    "startFaces",
-                                          "reel",       "respinReel",  "audio",
-                                          "config",     "jackpots",    "settings",
-                                          "texts",      "buy",         "sideBets",
-                                          "respins",    "fields",      "replaces",
-                                          "windows",    "sticky",      "state",
-                                          "luck",       "heights",     "heightsByColumn",
-                                          "tables",     "cash",        "numbers",
-                                          "leastReturn"},
+const MachineCourse rowsCourse(CookRows, {"minBet",      "multipliers", "highRollerMultipliers",
+                                          "lines",       "tags",        "combinations",
+                                          "sets",        "reelSets",    "startFaces",
+                                          "reel",        "respinReel",  "audio",
+                                          "config",      "jackpots",    "settings",
+                                          "texts",       "buy",         "sideBets",
+                                          "respins",     "fields",      "replaces",
+                                          "windows",     "sticky",      "state",
+                                          "luck",        "heights",     "heightsByColumn",
+                                          "tables",      "cash",        "numbers",
+                                          "leastReturn", "leastWin"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "apart", "sound", "row"});
 

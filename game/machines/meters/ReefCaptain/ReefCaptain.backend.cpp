@@ -52,6 +52,8 @@ void Prepare(Spin& spin) {
     }
     ++voyage.BGSpin;
     if (!IsWildSpin(spin)) return;
+    // The player has waited for it. Its wilds multiply as much as a higher bet costs.
+    spin.round.owed = Saturate::Multiply(spin.machine.plan.minBets[0], spin.round.multiplier);
     spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);
     LayWilds(spin, CellText::Read(voyage.BGStucks));
 }

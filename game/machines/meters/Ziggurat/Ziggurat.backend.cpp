@@ -24,6 +24,13 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
+// What the columns of a bet are still to win before the first of them leaves.
+struct Debt {
+    std::int64_t Owed = 0;
+
+    FIELDS(Debt, void, Owed)
+};
+
 // With columns in place, the strips may have no face that loses or wins little.
 void Prepare(Spin& spin) {
     Gems& gems = GemsOf(spin);
@@ -32,6 +39,7 @@ void Prepare(Spin& spin) {
         bool& isWild = gems.Collected[col];
         int& count = gems.Counters[col];
         if (isWild && !spin.IsInFreeGame()) {
+            if (count == 1) spin.round.owed = spin.State<Debt>().Owed;
             isWild = count > 0;
             count = std::max(count - 1, 0);
         }
@@ -52,12 +60,20 @@ void RaiseColumns(const Spin& spin, Face& face) {
 
 void CollectGems(Spin& spin) {
     Gems& gems = GemsOf(spin);
+    const auto columns = [&] { return gems.Collected.Count([](bool isWild) { return isWild; }); };
+    const int before = columns();
     const SymbolNumber wild = spin.Symbol(spin.Setting("WildReelSymbolId"));
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         const bool isWild = gems.Collected[col] = spin.Main().face.CellsOf(wild).Any([&](Cell cell) { return cell.col == col; });
         gems.Counters[col] = std::min(gems.Counters[col] + GemsLanded(spin, col), GemsOfColumn(spin) - !isWild);
     }
-    if (spin.IsInFreeGame()) spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
+    if (spin.IsInFreeGame()) {
+        spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
+    } else {
+        std::int64_t& owed = spin.State<Debt>().Owed;
+        if (columns() > before) owed = spin.Bet();
+        owed = std::max<std::int64_t>(owed - spin.record.MatchesWins, 0);
+    }
 }
 
 void NameTowers(Spin& spin) { spin.record.SlotFace = Text::Replace(spin.record.SlotFace, WildTower, Tower); }

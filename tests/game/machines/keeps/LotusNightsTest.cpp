@@ -75,7 +75,7 @@ TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOth
     PlayUntil([&] { return Child("additionalFreeSpinsSequenceView")->IsActive(); });
     PlayUntil([&] { return !Child("additionalFreeSpinsSequenceView")->IsActive(); });
     EXPECT_EQ(Moons(), "1Alive");
-    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 4);
 }
 
 TEST_F(LotusNightsTest, ATierThatIsReachedWithFreeSpinsIsOfferedWhenTheirCoinsHaveLanded) {

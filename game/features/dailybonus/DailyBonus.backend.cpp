@@ -7,6 +7,7 @@
 #include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
+#include "engine/core/values/WeightedDraw.h"
 
 namespace Com::Velquor::Server {
 
@@ -16,6 +17,14 @@ namespace {
 
 // How long a bonus that is ready waits for the player.
 constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
+// A player's first turn of the wheel stops at a wedge between these.
+constexpr std::int64_t FirstWheelLeast = 50'000, FirstWheelMost = 100'000;
+
+struct WheelTurns {
+    bool HasSpun = false;
+
+    FIELDS(WheelTurns, void, HasSpun)
+};
 
 // What the player was told last: his bet may have grown since, and the game has shown him the amounts.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusShare>().TimesDailyCoins; }
@@ -100,15 +109,15 @@ const DevCommand bonusDayCommand("bonusday <day>", MakeDayReady);
 }
 
 BonusWheelVO SpinBonusWheel(Call& call) {
-    const List<Ptr<BonusWheelVO>> wedges = call.Config().Rows<BonusWheelVO>("BonusWheel").Values();
-    const auto weightOf = [](const Ptr<BonusWheelVO>& wedge) { return 1 / double(std::max<std::int64_t>(wedge->RewardAmount, 1)); };
-    double total = 0;
-    for (const Ptr<BonusWheelVO>& wedge : wedges) total += weightOf(wedge);
-
-    double draw = Random().Value() * total;
-    for (const Ptr<BonusWheelVO>& wedge : wedges)
-        if ((draw -= weightOf(wedge)) < 0) return Times(*wedge, TimesTold(call));
-    return Times(*wedges.Last(), TimesTold(call));
+    const bool isFirst = !std::exchange(call.Player().Get<WheelTurns>()->HasSpun, true);
+    Random random;
+    WeightedDraw draw(random);
+    Ptr<BonusWheelVO> drawn;
+    for (const auto& [id, wedge] : call.Config().Rows<BonusWheelVO>("BonusWheel")) {
+        const bool isFitting = !isFirst || (wedge->RewardAmount >= FirstWheelLeast && wedge->RewardAmount <= FirstWheelMost);
+        if (isFitting && draw.Takes(1 / double(std::max<std::int64_t>(wedge->RewardAmount, 1)))) drawn = wedge;
+    }
+    return Times(*drawn, TimesTold(call));
 }
 
 }

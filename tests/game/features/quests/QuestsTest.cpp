@@ -74,8 +74,8 @@ TEST_F(QuestsTest, TheLastTaskPaysThePrizeAndTheNextQuestFollows) {
     Open();
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Play("tap FirstStepsBet/collectButton \n wait for nextButton within 6s");
-    EXPECT_THAT(analytics->Take(), testing::ContainsRegex("questClaim questId='FirstSteps' scratcherId='Bronze.*vip_points_collected=5"));
-    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 5);
+    EXPECT_THAT(analytics->Take(), testing::ContainsRegex("questClaim questId='FirstSteps' scratcherId='Gold.*vip_points_collected=15"));
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 15);
     EXPECT_EQ(Stats()->PremiumCurrency(), 1);
     EXPECT_TRUE(IsInSync());
 

@@ -67,7 +67,7 @@ void InboxMessageView::Populate(Ref<InboxView> owner, Ptr<InboxMessageTO> messag
 
 void InboxMessageView::PopulateContent() {
     const InboxMessageTO& message = *messageTO;
-    if (message.RewardAmount >= 1000) Describe({FormatCount(message.RewardAmount, {.form = CountForm::Short, .pad = true, .decimals = 2})});
+    if (message.RewardAmount >= 1000) Describe({FormatCount(message.RewardAmount, {.form = CountForm::Short, .decimals = 2})});
     else if (message.RewardAmount >= 1) Describe({FormatCount(message.RewardAmount)});
     else if (!message.QuestId.empty()) Describe({QuestTitle()});
     else if (!message.QuestItemId.empty()) Describe({QuestItemTitle()});

@@ -185,8 +185,8 @@ TEST_F(InboxTest, EachKindOfMessageFillsItsTextAndShowsItsRewards) {
     const struct {
         const char *kind, *fields, *text, *icons = "";
     } cases[] = {{"CoinCollection", R"("RewardAmount": 750)", "750 {1} {2}", "Coins"},
-                 {"CoinCollection", R"("RewardAmount": 1500, "QuestId": "q")", "1.50K {1} {2}", "Coins"},
-                 {"CoinCollection", R"("RewardAmount": 2000000, "HolidayEventGiftEconomyItem": "Rose")", "2.00M {1} {2}", "Rose Coins"},
+                 {"CoinCollection", R"("RewardAmount": 1500, "QuestId": "q")", "1.5K {1} {2}", "Coins"},
+                 {"CoinCollection", R"("RewardAmount": 2000000, "HolidayEventGiftEconomyItem": "Rose")", "2M {1} {2}", "Rose Coins"},
                  {"General", R"("QuestId": "q", "QuestItemId": "i", "HolidayEventGiftEconomyItem": "Unknown")", "QUESTS {1} {2}"},
                  {"General", R"("QuestItemId": "i", "InvitationalCode": "A7")", "GIFTS {1} {2}"},
                  {"General", R"("InvitationalCode": "A7")", "A7 {1} {2}"},

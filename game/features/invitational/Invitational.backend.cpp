@@ -43,7 +43,7 @@ constexpr InvitationalKind InvitationalKinds[] = {
 constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
 constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
 const List<int> BetLevelsForChips{1, 2, 3};
-constexpr int EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
+constexpr int LevelOfGuests = 10, EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
 constexpr int Remembered = 20; // else each of his records would bring all that he ever entered
 
 // By the code, among the shared documents.
@@ -309,12 +309,13 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// If he need only come in: he has paid, or is on the guest list, as here everybody is.
+// If he need only come in: he has paid, or is on the guest list, as here everybody is. A newcomer isn't written to.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     const Admission admission = run.Pick(InvitationalKinds).admission;
     const bool hasPaid = admission == Admission::Paid && MembershipOf(call, call.Player())->PaidSeats > 0;
-    if ((hasPaid || admission == Admission::Invited) && !IsEnrolled(call, run) && !AreTournamentsOff(call)) PostCode(call, run);
+    const bool isInvited = admission == Admission::Invited && Account(call).Stats().Level >= LevelOfGuests;
+    if ((hasPaid || isInvited) && !IsEnrolled(call, run) && !AreTournamentsOff(call)) PostCode(call, run);
 }
 
 void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {

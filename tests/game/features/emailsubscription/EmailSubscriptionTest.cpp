@@ -90,7 +90,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
 }
 
 TEST_F(EmailSubscriptionTest, AnAddressThatHeGaveForAnInvitationalIsRewardedOnceItIsConfirmed) {
-    backend.Command("tournament on"), backend.Command("invitational Masters");
+    backend.Command("tournament on"), backend.Command("level 10"), backend.Command("invitational Masters");
     Restart();
     const auto& mail = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages;
     const auto invitation = mail.Find([](const auto& message) { return !message->InvitationalCode.empty(); });

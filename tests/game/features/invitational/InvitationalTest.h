@@ -14,6 +14,7 @@ public:
         backend.Command("tournament on");
         backend.Command(Format("invitational {0}", kind));
         Start();
+        if (kind == "Masters") backend.Command("level 10"), Restart(); // before that he is not on the guest list
         for (const char* intro : {"OpenTournamentIntro", "InvitationalIntro"}) Stats()->OnOneTimePopupDisplayed(intro);
     }
     void StartAsMemberOf(std::string_view kind) {

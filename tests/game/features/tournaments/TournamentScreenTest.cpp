@@ -40,6 +40,8 @@ TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Open();
     Play("wait for TournamentInfoPopup/continueButton \n expect excludedText Mystery jackpots • Bought features");
+    EXPECT_EQ(Prize("TournamentInfoPopup", 0), Prize("quickInfoView", 0)) << "where it has grown to";
+    StepSeconds(60);
     EXPECT_EQ(Prize("TournamentInfoPopup", 0) + "|" + Prize("TournamentInfoPopup", 3),
               "1<sup>st</sup> 150,000|4<sup>th</sup> – 5<sup>th</sup> 75,000");
     CloseRules();
@@ -251,6 +253,7 @@ TEST_F(TournamentScreenTest, WhoBuysHisWayIntoAHigherLeagueOverAnOpenBoardReadsI
     StepSeconds(11);
     Play("expect tierText Gold");
     Press("rulesButton");
+    StepSeconds(60);
     EXPECT_EQ(Prize("TournamentInfoPopup", 0), "1<sup>st</sup> 600,000");
 }
 

@@ -47,6 +47,7 @@ public:
 private:
     void OnClansClick() {
         if (!EnabledClans()) return;
+        hasOpenedClans = true;
         if (!GameSettings<ClansSettings>().IsClansBetaOver()) return Lobby()->OpenClansView();
         ShowMessageBox({.title = "ClansBetaOverPopupTitle", .content = "ClansBetaOverPopupContent", .confirmText = "Okay"});
     }
@@ -69,6 +70,7 @@ private:
         if (!clansToolTip) return;
         const auto clans = GameEngine::GetService<IClans>();
         const auto storage = GameEngine::LocalPlayerDataManager();
+        const bool comesFromClans = std::exchange(hasOpenedClans, false);
         if (clans->ClanId().empty()) {
             clansToolTip->Hide(); // it may still welcome him to the clan that he has just lost
             if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
@@ -77,10 +79,11 @@ private:
         if (clansToolTip->IsVisible() || !IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() ||
             clans->IsPlayerAdmin())
             return;
-        clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
+        if (!comesFromClans) clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
         storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
     }
 
+    bool hasOpenedClans = false; // since the last look, so he needs no welcome
     Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, levelNeeded;
     Ref<Label> clansNotificationText, levelNeededText;
     Ref<Animator> clansChatNotificationAnimator;

@@ -59,7 +59,7 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
         return popup->OnPurchaseSuccess(award);
     award.TakeVipStatus();
     const std::string& assetId = award.type == Random ? event.RandomPurchaseSuccessAssetId : event.StaticPurchaseSuccessAssetId;
-    if (award.type <= Max && event.IsActive()) lobby.OpenWindow("HolidayResult", assetId);
+    if (award.type <= Max && event.IsActive()) lobby.OpenWindow("HolidayResult", assetId, {&lobby, &PlayerHomeView::OpenHolidayEventView});
     const auto result = Cast<HolidayEventResultPopup>(lobby.Windows().ViewOf("HolidayResult"));
     if (result) result->Populate(award.payout);
     else award.payout.Fly();

@@ -68,6 +68,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
         Press("continueButton");
         StepSeconds(4);
         EXPECT_EQ(ServerStats().RegularCurrency, before + 14'000);
+        Press("closeButton"); // of the fair, to which he has come back
         backend.Command("give HolidayEventPoints 20");
         Holidays().RefreshAll();
         StepSeconds(1);
@@ -78,7 +79,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     OpenPopup();
     Press("luckyDip/choose");
     Press("HolidayLuckyResultPopup/continueButton");
-    OpenPopup();
+    Play("wait for openCalendarButton \n wait 500ms");
     EXPECT_TRUE(IsShown("redeemHolidayCurrencyText")) << "what the offers cost";
     EXPECT_FALSE(IsShown("visibleWhenHasCurrency0"));
     EXPECT_FALSE(IsOn("sureThing/choose"));
@@ -144,6 +145,7 @@ TEST_F(HolidayPopupsTest, TheFirstResultIsFilledAlsoWhereItsPicturesHaveToBeDraw
     OpenPopup();
     Press("sureThing/choose");
     Play("wait for continueButton \n expect coinsEarnedText 7,000 \n tap continueButton \n wait gone HolidayResultPopup");
+    Press("closeButton");
     EXPECT_TRUE(IsUsable());
 }
 
@@ -154,7 +156,7 @@ TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
     OpenPopup();
     Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 17,250");
     Press("claimButton");
-    Press("continueButton");
+    Press("continueButton"), Press("closeButton");
     Play("expect holidayEventButton/badge/label 1"); // the calendar's present
     EXPECT_TRUE(IsAllInSync());
     EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(6'555), testing::Le(17'250)));

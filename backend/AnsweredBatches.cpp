@@ -18,7 +18,7 @@ struct LastBatch : AnsweredBatch {
 // A copy may come from before the repeat that was answered, and then has fewer entries.
 bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
     const List<std::string>&earlier = known.entries, &now = mark.entries;
-    return known.requestId == mark.requestId && !(mark.requestId.empty() && earlier.Count() > now.Count()) &&
+    return known.requestId == mark.requestId &&
            std::equal(now.begin(), now.begin() + std::min(earlier.Count(), now.Count()), earlier.begin());
 }
 
@@ -26,6 +26,7 @@ bool IsSameBatch(const AnsweredBatch& known, const BatchMark& mark) {
 
 const AnsweredBatch& AnsweredBatches::Find(const BatchMark& mark) const {
     static const AnsweredBatch none;
+    if (mark.requestId.empty()) return none;
     const LastBatch& last = player.Peek<LastBatch>();
     if (IsSameBatch(last, mark)) return last;
     const std::string key = KeyOfFormer(mark.requestId);
@@ -40,19 +41,20 @@ bool AnsweredBatches::HasForgotten(const BatchMark& mark) const {
 }
 
 void AnsweredBatches::Keep(AnsweredBatch batch) {
+    if (batch.requestId.empty()) return;
     LastBatch& last = *player.Get<LastBatch>();
     if (batch.requestId != last.requestId) {
         if (const std::string key = KeyOfFormer(batch.requestId); !key.empty())
             return void(*player.Get<AnsweredBatch>(key) = std::move(batch));
         if (!last.requestId.empty()) *player.Get<AnsweredBatch>(ToText(last.formerOnes++ % (KeptAnswers - 1))) = last;
-        if (!batch.requestId.empty()) last.ids.Add(batch.requestId);
+        last.ids.Add(batch.requestId);
         if (last.ids.Count() > KnownIds) last.ids.RemoveAt(0);
     }
     static_cast<AnsweredBatch&>(last) = std::move(batch);
 }
 
 std::string AnsweredBatches::KeyOfFormer(const std::string& requestId) const {
-    if (requestId.empty() || !player.Peek<LastBatch>().ids.Contains(requestId)) return {};
+    if (!player.Peek<LastBatch>().ids.Contains(requestId)) return {};
     for (const std::string& key : player.Keys<AnsweredBatch>())
         if (player.Peek<AnsweredBatch>(key).requestId == requestId) return key;
     return {};

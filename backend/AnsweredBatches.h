@@ -5,11 +5,10 @@ namespace Com::Velquor::Server {
 
 // By which a batch is known when it comes again, perhaps with newer entries behind.
 struct BatchMark {
-    std::int64_t time = 0;
-    std::string requestId;     // a digest too; empty from a client that gives none
+    std::string requestId;     // a digest too; without one, the batch is always new
     List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
 
-    FIELDS(BatchMark, void, time, requestId, entries)
+    FIELDS(BatchMark, void, requestId, entries)
 };
 
 struct AnsweredBatch : BatchMark {
@@ -30,11 +29,11 @@ class AnsweredBatches {
 public:
     explicit AnsweredBatches(Player& player) : player(player) {}
 
-    // Empty for a new one. Without an id, only the very last batch is known again. Copy it before anything else runs.
+    // Empty for a new one. Copy it before anything else runs.
     const AnsweredBatch& Find(const BatchMark& mark) const;
     // Whether it was answered so many batches ago that nobody knows how.
     bool HasForgotten(const BatchMark& mark) const;
-    // In place of what is kept of the batch with that id.
+    // In place of what is kept of the batch with that id. Without an id, nothing is.
     void Keep(AnsweredBatch batch);
 
 private:

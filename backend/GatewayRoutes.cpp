@@ -2,8 +2,8 @@
 #include "backend/FormerStarts.h"
 #include "backend/HeaderOf.h"
 #include "backend/Printable.h"
-#include "backend/RepeatHook.h"
 #include "backend/ServiceMethod.h"
+#include "backend/slots/PlayLog.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -18,8 +18,6 @@ using Codes = Pelmont::BaseServiceErrorCodes;
 using Pelmont::BaseBatchResponse;
 using Reply = ServiceMethod::Reply;
 
-// A client sends a batch four times within two minutes, or goes on with that after a phone call. No reward can be claimed anew so soon.
-constexpr std::int64_t RetryTimeMs = 14 * 60'000;
 // Far more than a client gathers, even while it waits for a line to come back.
 constexpr int MostBatchEntries = 200;
 
@@ -89,36 +87,29 @@ std::string DigestOf(const std::string& entry) { return std::to_string(std::hash
 // False for a batch that was answered before and has no newer entry.
 bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     const AnsweredBatch earlier = call.HasPlayer() ? AnsweredBatches(call.Player()).Find(mark) : AnsweredBatch();
-    const bool hasId = !mark.requestId.empty(), isSentAgain = hasId || mark.time - earlier.time <= RetryTimeMs;
     AnsweredBatch latest{mark};
-    if (isSentAgain) latest.news = earlier.news;
-    int kept = 0; // up to the last entry that must not run twice
+    latest.news = earlier.news;
 
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
-        const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
-        const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
-        const std::string stored = earlier.ReplyTo(i);
-        const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || isSentAgain);
-        Reply answer = wasAnswered            ? Reply{JsonValue::Parse(stored)["ResultCode"].AsInt(), stored}
-                       : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
+        const std::string& entry = reply.BatchEntries[i];
+        const std::string known = earlier.ReplyTo(i);
+        Reply answer = !known.empty()         ? Reply{JsonValue::Parse(known)["ResultCode"].AsInt(), known}
+                       : reply.IsSuccessful() ? Run(call, entry)
                                               : Failure(Codes::GENERAL_ERROR, "An earlier entry failed");
 
-        // Without an id, what was refused may be asked for anew at once.
-        const bool isRead = repeat == Repeat::RunAgain, isGood = answer.resultCode == Codes::SUCCESS_CODE;
-        const bool isKept = isGood ? !isRead : hasId;
-        latest.reads.Add(isGood && isRead ? answer.json : "");
-        latest.replies.Add(isKept ? answer.json : "");
-        if (isGood && !isRead) kept = i + 1;
-        if (wasAnswered && !isRead)
-            for (const RepeatHook* hook : RepeatHook::All()) hook->hear(call, method->name);
+        const ServiceMethod* method = MethodOf(entry);
+        const bool isGood = answer.resultCode == Codes::SUCCESS_CODE, runsOnce = method && method->options.runsOnce;
+        latest.replies.Add(runsOnce || !isGood ? answer.json : "");
+        latest.reads.Add(runsOnce || !isGood ? "" : answer.json);
+        if (!known.empty() && runsOnce && method->name.starts_with("slotsService/"))
+            LogPlay(call, Format("the client asks again and gets the same reply to {0}", method->name));
         if (!isGood) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }
 
-    if (hasId && earlier.entries.Count() >= mark.entries.Count()) return false;
+    if (earlier.entries.Count() >= mark.entries.Count()) return false;
     if (!call.HasPlayer()) return true;
-    if (!hasId) latest.reads.Resize(kept);
-    if (hasId || kept > 0 || reply.IsSuccessful()) AnsweredBatches(call.Player()).Keep(std::move(latest));
+    AnsweredBatches(call.Player()).Keep(std::move(latest));
     call.Core().Store().Accept(); // the entries are done, even if a hook fails after them
     return true;
 }
@@ -188,8 +179,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
 
     reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
     const std::string requestId = HeaderOf(request.http, Pelmont::RequestIdHeader);
-    // The unshifted time: a client's patience doesn't follow the "clock" command.
-    const BatchMark mark{core.Options().timeSource(), requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
+    const BatchMark mark{requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
     if (call->HasPlayer() && (IsFromFormerStart(call->Player(), request.http) || AnsweredBatches(call->Player()).HasForgotten(mark))) {
         RefuseStraggler(reply);
         return reply;

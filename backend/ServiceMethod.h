@@ -14,17 +14,13 @@ namespace Com::Velquor::Server {
 // What stands in an entry before the method's own fields.
 enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
 
-// What an entry gets when the client, having lost the answer, sends its batch again.
-enum class Repeat {
-    RunAgain,       // for what only reads, or is harmless twice; while the backend runs, a client with ids gets the same reply here too
-    ByToken,        // the entry holds a token or id that is used once: the stored reply, however late
-    WithinRetryTime // nothing tells it from a new request: the stored reply, for as long as a client goes on resending
-};
-
 struct MethodOptions {
     Lead lead = Lead::PlayerAndConfig;
-    Repeat repeat = Repeat::RunAgain;
+    // A client that has lost an answer sends its batch again, and gets the same reply. This one is kept over a restart of the backend, too:
+    // for what would do harm if it ran twice.
+    bool runsOnce = false;
 };
+inline constexpr MethodOptions RunsOnce{.runsOnce = true};
 
 // One method of a remote service, defined in its feature's file:
 //

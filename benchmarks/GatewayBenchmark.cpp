@@ -71,7 +71,7 @@ BENCHMARK(Batch5)->Name("Gateway/batch5")->Unit(benchmark::kMicrosecond);
 
 // The backend's side of one batch that changes a player, with its commit to the file.
 void StoredBatch(benchmark::State& state) {
-    const Server::ServiceMethod play("turns/play", Play, {.repeat = Server::Repeat::ByToken});
+    const Server::ServiceMethod play("turns/play", Play, Server::RunsOnce);
     const Files::TemporaryFolder data;
     const TestBackend backend({}, data.Path());
     HttpRequest request{"POST", "/gateway/batchExecutor/executeBatch?playerId=p1&secret=42"};

@@ -1,6 +1,5 @@
 #include "backend/slots/PlayLog.h"
 
-#include "backend/RepeatHook.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotSession.h"
@@ -124,10 +123,6 @@ const DevCommand why("why", [](Call& call, const DevCommand::Words&) {
 const SpinHook offers({.offerTaken = [](Call& call, const Round&, std::int64_t coins) {
     LogPlay(call, Format("an offer of {0:n0} is taken; {1}", coins, Holding(call)));
 }});
-
-const RepeatHook repeats([](Call& call, std::string_view method) {
-    if (method.starts_with("slotsService/")) LogPlay(call, Format("the client asks again and gets the same reply to {0}", method));
-});
 
 }
 

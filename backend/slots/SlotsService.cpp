@@ -358,9 +358,9 @@ Pelmont::BaseServiceResponse CancelResume(Call& call) {
 }
 
 const ServiceMethod newGame("slotsService/requestNewGameV2", NewGame);
-const ServiceMethod spin("slotsService/spinV2", PlaySpin, {.repeat = Repeat::ByToken});
-const ServiceMethod purchase("slotsService/purchaseFreeGameV2", Purchase, {.repeat = Repeat::WithinRetryTime});
-const ServiceMethod resume("slotsService/requestResumeGame", Resume, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod spin("slotsService/spinV2", PlaySpin, RunsOnce);
+const ServiceMethod purchase("slotsService/purchaseFreeGameV2", Purchase, RunsOnce);
+const ServiceMethod resume("slotsService/requestResumeGame", Resume, RunsOnce);
 const ServiceMethod resumeBattle("slotsService/requestResumeCompetitiveGame", ResumeBattle);
 const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelResume);
 

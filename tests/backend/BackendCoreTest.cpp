@@ -86,9 +86,8 @@ protected:
         backend.Start();
     }
 
-    const ServiceMethod methods[5] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
-                                      {"jar/addByToken", AddToJar, {Lead::Nothing, Repeat::ByToken}},
-                                      {"jar/addOnce", AddToJar, {Lead::Nothing, Repeat::WithinRetryTime}},
+    const ServiceMethod methods[4] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
+                                      {"jar/addOnce", AddToJar, {Lead::Nothing, .runsOnce = true}},
                                       {"jar/mirror", Mirror},
                                       {"jar/join", Join}};
     const NewPlayerHook welcome{[](Call& call) { call.Player().Get<Jar>()->coins = 100; }};
@@ -173,28 +172,13 @@ TEST_F(BackendCoreTest, OnlyTheRightSecretReachesAPlayer) {
     EXPECT_THAT(Said(Batch("jar/add/0", "playerId=x'%20OR%20'1'='1&secret=42")), ElementsAre("100"));
 }
 
-TEST_F(BackendCoreTest, ARepeatedBatchGetsItsStoredRepliesAlsoAfterARestart) {
-    const std::string batch = "jar/addByToken/1&&&jar/addOnce/10";
-    Batch(batch);
-    Restart();
-    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "111", "111"));
-
-    // After a phone call; but after a quarter of an hour the same may be a new claim.
-    WallClock::Advance(TimeSpan::FromMinutes(10));
-    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "111", "111"));
-    WallClock::Advance(TimeSpan::FromMinutes(15));
-    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "121", "121"));
-
-    Batch("jar/add/0");
-    EXPECT_THAT(Said(Batch(batch)), ElementsAre("122", "132"));
-}
-
 TEST_F(BackendCoreTest, ItsIdTellsABatchThatIsSentAgainFromANewOne) {
     BatchWithId("a", "jar/addOnce/10");
     WallClock::Advance(TimeSpan::FromHours(1));
     EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/10&&&jar/add/1")), ElementsAre("110", "111"));
     EXPECT_THAT(Said(BatchWithId("b", "jar/addOnce/10")), ElementsAre("121"));
     for (int sent = 0; sent < 2; ++sent) EXPECT_THAT(Said(BatchWithId("c", "jar/add/1")), ElementsAre("122"));
+    for (const char* coins : {"132", "142"}) EXPECT_THAT(Said(Batch("jar/addOnce/10")), ElementsAre(coins)) << "without one it is new";
 }
 
 TEST_F(BackendCoreTest, ABatchRunsOnceThoughAnotherDeviceHasCalledMeanwhileOrACopyOfItComesLate) {
@@ -244,22 +228,22 @@ TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105");
     EXPECT_EQ(told(Batch("jar/add/0")), "snow 105");
-    EXPECT_EQ(told(Batch("jar/add/0")), "snow 105") << "a client without ids may be sending it again";
     EXPECT_EQ(told(Batch("jar/add/1")), "nothing 106");
 }
 
 TEST_F(BackendCoreTest, ARepeatedBatchReadsWhatItReadBeforeItsClaims) {
-    Batch("jar/add/0&&&jar/addOnce/10&&&jar/add/0");
-    EXPECT_THAT(Said(Batch("jar/add/0&&&jar/addOnce/10&&&jar/add/0&&&jar/addOnce/5")), ElementsAre("100", "110", "110", "115"));
+    const std::string claims = "jar/add/0&&&jar/addOnce/10&&&jar/add/0";
+    BatchWithId("a", claims);
+    EXPECT_THAT(Said(BatchWithId("a", claims + "&&&jar/addOnce/5")), ElementsAre("100", "110", "110", "115"));
 }
 
 TEST_F(BackendCoreTest, AHookThatFailsDoesNotMakeTheResendRunTwice) {
     {
         const BatchReplyHook broken([](Call&, BaseBatchResponse&) { Throw("broken hook"); });
-        EXPECT_EQ(Request("POST", "/gateway/batchExecutor/executeBatch?playerId=p1&secret=42", "batch=jar/addByToken/1").status, 500);
+        EXPECT_THROW(BatchWithId("a", "jar/addOnce/1"), std::exception) << "it gets no reply";
         ExpectError("broken hook");
     }
-    EXPECT_THAT(Said(Batch("jar/addByToken/1")), ElementsAre("101"));
+    EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/1")), ElementsAre("101"));
 }
 
 TEST_F(BackendCoreTest, TheCdnServesNothingOutsideItsFolder) {

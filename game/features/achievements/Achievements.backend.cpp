@@ -48,9 +48,8 @@ CollectAchievementServiceResponse CollectAchievement(Call& call, const Achieveme
     return reply;
 }
 
-const ServiceMethod achievementMethods[] = {
-    {"achievementsService/setAchievementProgress", SetAchievementProgress, {.repeat = Repeat::WithinRetryTime}},
-    {"achievementsService/collectAchievement", CollectAchievement, {.repeat = Repeat::ByToken}}};
+const ServiceMethod achievementMethods[] = {{"achievementsService/setAchievementProgress", SetAchievementProgress, RunsOnce},
+                                            {"achievementsService/collectAchievement", CollectAchievement, RunsOnce}};
 
 }
 

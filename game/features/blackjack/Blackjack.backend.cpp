@@ -234,8 +234,8 @@ std::string StackCards(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod newGame("BlackjackService/requestNewGame", NewGame);
-const ServiceMethod startRound("BlackjackService/requestStartRound", StartRound, {.repeat = Repeat::ByToken});
-const ServiceMethod playerAction("BlackjackService/requestPlayerAction", Act, {.repeat = Repeat::ByToken});
+const ServiceMethod startRound("BlackjackService/requestStartRound", StartRound, RunsOnce);
+const ServiceMethod playerAction("BlackjackService/requestPlayerAction", Act, RunsOnce);
 const ServiceMethod cancelResume("BlackjackService/requestCancelResume", CancelResume, {.lead = Lead::Nothing});
 const PlayerPayloadHook pendingGame(AddPendingGame);
 const DevCommand stack("stack <card>...", StackCards);

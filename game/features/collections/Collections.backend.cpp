@@ -403,13 +403,12 @@ std::string GiveCards(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-constexpr MethodOptions Once{.repeat = Repeat::WithinRetryTime};
 const ServiceMethod cardMethods[] = {{"cardCollectionService/getCardCollectionData", GetAlbums},
-                                     {"cardCollectionService/openChest", OpenChest, Once},
-                                     {"cardCollectionService/exchangeStars", ExchangeStars, Once},
-                                     {"cardCollectionService/claimCollectionBookReward", ClaimBook, Once},
-                                     {"cardCollectionService/claimCollectionSeasonReward", ClaimSeason, Once},
-                                     {"cardCollectionService/prestigeSeason", Prestige, Once}};
+                                     {"cardCollectionService/openChest", OpenChest, RunsOnce},
+                                     {"cardCollectionService/exchangeStars", ExchangeStars, RunsOnce},
+                                     {"cardCollectionService/claimCollectionBookReward", ClaimBook, RunsOnce},
+                                     {"cardCollectionService/claimCollectionSeasonReward", ClaimSeason, RunsOnce},
+                                     {"cardCollectionService/prestigeSeason", Prestige, RunsOnce}};
 const ItemKeeper starsAndChests(
     {.keeps = [](Call& call, const std::string& id) { return Album::PlanOfItem(call, id) != nullptr; },
      .count = [](Call& call, const std::string& id) { return Album(call, *Album::PlanOfItem(call, id)).Count(id); },

@@ -101,7 +101,7 @@ std::string MakeDayReady(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod collectDailyBonus("playerService/collectDailyBonus", CollectDailyBonus, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod collectDailyBonus("playerService/collectDailyBonus", CollectDailyBonus, RunsOnce);
 const ServiceMethod refreshDailyBonus("playerService/refreshDailyBonus", RefreshDailyBonus);
 const PlayerPayloadHook bonusTimes(AddBonusTimes);
 const DevCommand bonusDayCommand("bonusday <day>", MakeDayReady);

@@ -173,7 +173,7 @@ std::string ChangeRewards(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod collectDailyRewards("dailyRewardService/collectDailyRewards", CollectDailyRewards, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod collectDailyRewards("dailyRewardService/collectDailyRewards", CollectDailyRewards, RunsOnce);
 const PlayerPayloadHook rewardsShare(AddRewardsShare);
 const ProductKind multipliers(StoreRewardSystemEnum::DailyRewards,
                               {.deliver = [](Call& call, Purchase& purchase) { GrantMultiplier(call, purchase.product.Amount); }});

@@ -105,7 +105,7 @@ std::string OpenLink(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod verifyLinks("deepLinkService/verifyLinks", VerifyLinks);
-const ServiceMethod awardLinks("deepLinkService/awardLinks", AwardLinks, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod awardLinks("deepLinkService/awardLinks", AwardLinks, RunsOnce);
 const DevCommand linkCommands[] = {{"reward <id> <coins> [seconds]", PublishLink}, {"link <address>", OpenLink}};
 
 }

@@ -60,7 +60,7 @@ void Confirm(Call& call, const RewardLink& link) {
         Account(call).Stats().EmailAddress = call.Player().Get<EmailToConfirm>()->Address;
 }
 
-const ServiceMethod subscribe("playerService/playerEmailSubscription", Subscribe, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod subscribe("playerService/playerEmailSubscription", Subscribe, RunsOnce);
 const RewardLinkHook confirm(Confirm);
 const SocketMessage connected(SocketMessage::Connected, SendMailAgain);
 

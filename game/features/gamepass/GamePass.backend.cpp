@@ -242,10 +242,9 @@ std::string RunPassCommand(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod passMethods[] = {
-    {"gamePassService/getGamePassData", GetPassData, {.lead = Lead::Nothing}},
-    {"gamePassService/getAvailableRewards", GetPassRewards, {.lead = Lead::Nothing}},
-    {"gamePassService/claimGamePassReward", ClaimPassRewards, {.lead = Lead::Nothing, .repeat = Repeat::WithinRetryTime}}};
+const ServiceMethod passMethods[] = {{"gamePassService/getGamePassData", GetPassData, {.lead = Lead::Nothing}},
+                                     {"gamePassService/getAvailableRewards", GetPassRewards, {.lead = Lead::Nothing}},
+                                     {"gamePassService/claimGamePassReward", ClaimPassRewards, {.lead = Lead::Nothing, .runsOnce = true}}};
 const ProductKind passProducts(StoreRewardSystemEnum::GamePass, {.deliver = DeliverPassProduct});
 const SpinHook passExperience({.answer = CountSpinForPass});
 const DueMailHook passLeftovers(BeginSeasonIfDue);

@@ -42,7 +42,7 @@ std::string FillGiftBox(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod claimGiftBox("giftBoxService/claimGiftBox", ClaimGiftBox, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod claimGiftBox("giftBoxService/claimGiftBox", ClaimGiftBox, RunsOnce);
 const PlayerPayloadHook giftBoxShare([](Call& call, FetchPlayerServiceResponse& payload) {
     const StoreGiftBox& box = GiftBoxOf(call);
     payload.Shares.Add(GiftBoxShare{box.Coins, box.EmptySince + RefillMs});

@@ -391,11 +391,11 @@ const ItemKeeper pointsKeeper(
 
 const ServiceMethod holidayMethods[] = {
     {"holidayEventService/getActiveEventPoints", GetActiveEventPoints},
-    {"holidayEventService/exchangeEventPoints", ExchangeEventPoints, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventService/exchangeEventPoints", ExchangeEventPoints, RunsOnce},
     {"holidayEventService/getOwnedLootBoxesAndKeys", GetOwnedLootBoxesAndKeys},
-    {"holidayEventService/openLootBox", OpenLootBox, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventService/openLootBox", OpenLootBox, RunsOnce},
     {"holidayEventService/getCalendarRewards", GetCalendarRewards},
-    {"holidayEventService/collectCalendarReward", CollectCalendarReward, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventService/collectCalendarReward", CollectCalendarReward, RunsOnce},
     {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
     {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};

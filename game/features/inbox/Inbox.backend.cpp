@@ -182,7 +182,7 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, {.repeat = Repeat::ByToken});
+const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, RunsOnce);
 const PlayerPayloadHook inboxShare(AddInbox);
 const SpinHook newsAtMachine({.answer = TellAtMachine});
 const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);

@@ -250,7 +250,7 @@ std::string RunJourneyCommand(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJourney},
-                                        {"journeyService/claimRewards", ClaimJourney, {.repeat = Repeat::WithinRetryTime}},
+                                        {"journeyService/claimRewards", ClaimJourney, RunsOnce},
                                         {"JourneyCheatService/setCurrentMap", SetCurrentMap},
                                         {"JourneyCheatService/expireMap", ExpireMap},
                                         {"JourneyCheatService/finishCurrentLocation", FinishLocation},

@@ -364,12 +364,12 @@ std::string RunResortCommand(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod loyaltyMethods[] = {{"loyaltyService/getLoyaltyInfo", GetLoyaltyInfo},
                                         {"loyaltyService/getCalendarFeed", GetCalendarFeed},
-                                        {"loyaltyService/processBookingV2", BookStay, {.repeat = Repeat::ByToken}},
-                                        {"loyaltyService/cancelBooking", CancelStay, {.repeat = Repeat::ByToken}},
+                                        {"loyaltyService/processBookingV2", BookStay, RunsOnce},
+                                        {"loyaltyService/cancelBooking", CancelStay, RunsOnce},
                                         {"loyaltyService/getBuffetCalendar", GetBuffetCalendar},
-                                        {"loyaltyService/processBuffetBooking", BookTable, {.repeat = Repeat::WithinRetryTime}},
-                                        {"loyaltyService/cancelBuffetBooking", CancelTable, {.repeat = Repeat::ByToken}},
-                                        {"loyaltyService/redeemBuffetBooking", RedeemVoucher, {.repeat = Repeat::WithinRetryTime}}};
+                                        {"loyaltyService/processBuffetBooking", BookTable, RunsOnce},
+                                        {"loyaltyService/cancelBuffetBooking", CancelTable, RunsOnce},
+                                        {"loyaltyService/redeemBuffetBooking", RedeemVoucher, RunsOnce}};
 const PlayerPayloadHook loyaltyShare(AddLoyaltyShare);
 const DevCommand resortCommand("resort <owe <nights> <buffets>|full|update>", RunResortCommand);
 

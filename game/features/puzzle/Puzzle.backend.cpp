@@ -202,7 +202,7 @@ std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzleStats},
                                        {"puzzleService/savePuzzleProgress", SavePlacement},
-                                       {"puzzleService/claimMileStone", ClaimMilestone, {.repeat = Repeat::ByToken}}};
+                                       {"puzzleService/claimMileStone", ClaimMilestone, RunsOnce}};
 const PlayHook puzzlePoints(CountPlayForPuzzle);
 const DueMailHook puzzleLeftovers(BeginPuzzleIfDue);
 const PlayerPayloadHook puzzleShare(AddPuzzleShare);

@@ -229,7 +229,7 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
 }
 
 const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
-                                      {"questService/collectQuestItem", CollectQuestItem, {.repeat = Repeat::ByToken}}};
+                                      {"questService/collectQuestItem", CollectQuestItem, RunsOnce}};
 const PlayHook questProgress(CountPlayForQuest);
 const DueMailHook questRewards([](Call& call) {
     if (AreQuestsOn(call)) CurrentBook(call);

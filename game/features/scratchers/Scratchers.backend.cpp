@@ -95,7 +95,7 @@ std::string GiveTicket(Call& call, const DevCommand::Words& words) {
     return ToJson(*(row ? GrantScratcher(call, *row, source) : GrantScratcher(call, ValueOf<ScratcherTypeEnum>(words[0]), source)));
 }
 
-const ServiceMethod collectScratcher("scratchersService/collectScratcher", CollectScratcher, {.repeat = Repeat::ByToken});
+const ServiceMethod collectScratcher("scratchersService/collectScratcher", CollectScratcher, RunsOnce);
 const BatchReplyHook ticketList([](Call& call, BaseBatchResponse& reply) {
     reply.Shares.Add(ScratchersBatchShare{call.Player().Peek<ScratchCards>().Tickets});
 });

@@ -135,8 +135,8 @@ std::string SetPayments(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct, {.repeat = Repeat::ByToken}},
-                                    {"StoreService/buyProductWithEmail", BuyProductWithEmail, {.repeat = Repeat::ByToken}}};
+const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct, RunsOnce},
+                                    {"StoreService/buyProductWithEmail", BuyProductWithEmail, RunsOnce}};
 const PlayerPayloadHook storeTerms([](Call& call, FetchPlayerServiceResponse& payload) { payload.Shares.Add(TellStoreTerms(call)); });
 const DevCommand paidCommand("paid <cents>", SetPayments);
 

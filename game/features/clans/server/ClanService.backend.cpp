@@ -285,14 +285,12 @@ ClanPageServiceResponse SearchClans(Call& call, const ClanSearchRequest& request
     return PageOf(AllClans(call).Where(matches), 0, MostSearchResults);
 }
 
-constexpr MethodOptions Once{.repeat = Repeat::WithinRetryTime};
-
-const ServiceMethod clanMethods[] = {{"ClanService/requestCreateNewClan", CreateClan, Once},
+const ServiceMethod clanMethods[] = {{"ClanService/requestCreateNewClan", CreateClan, RunsOnce},
                                      {"ClanService/requestJoinClan", JoinClan},
-                                     {"ClanService/requestLeaveCurrentClan", LeaveClan, Once},
-                                     {"ClanService/acceptJoinRequest", AcceptRequest, Once},
-                                     {"ClanService/rejectJoinRequest", RejectRequest, Once},
-                                     {"ClanService/kickPlayerFromClan", KickMember, Once},
+                                     {"ClanService/requestLeaveCurrentClan", LeaveClan, RunsOnce},
+                                     {"ClanService/acceptJoinRequest", AcceptRequest, RunsOnce},
+                                     {"ClanService/rejectJoinRequest", RejectRequest, RunsOnce},
+                                     {"ClanService/kickPlayerFromClan", KickMember, RunsOnce},
                                      {"ClanService/promotePlayerToAdmin", SetRole<true>},
                                      {"ClanService/demoteAdminToMember", SetRole<false>},
                                      {"ClanService/setAutoAccept", SetAutoAccept},

@@ -56,8 +56,8 @@ FeatureRewardSelectionServiceResponse SelectReward(Call& call, const RewardSelec
     return reply;
 }
 
-const ServiceMethod grandCoinSelect("slotsService/grandCoinFeatureRewardSelect", SelectReward, {.repeat = Repeat::WithinRetryTime});
-const ServiceMethod zanyCoinSelect("slotsService/zanyCoinFeatureRewardSelect", SelectReward, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod grandCoinSelect("slotsService/grandCoinFeatureRewardSelect", SelectReward, RunsOnce);
+const ServiceMethod zanyCoinSelect("slotsService/zanyCoinFeatureRewardSelect", SelectReward, RunsOnce);
 
 }
 

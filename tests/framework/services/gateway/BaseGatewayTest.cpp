@@ -96,7 +96,7 @@ protected:
     // Quests and raids would look into the configuration with every batch, and there is none.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
-    const Server::ServiceMethod methods[2] = {{"diary/write", Write, {.repeat = Server::Repeat::WithinRetryTime}}, {"diary/nod", Nod}};
+    const Server::ServiceMethod methods[2] = {{"diary/write", Write, Server::RunsOnce}, {"diary/nod", Nod}};
     TestBackend backend{TemporaryFolder(), TemporaryFolder() + "/backend"};
     Ptr<TestGateway> gateway = Create<TestGateway>(backend.Core().GatewayUrl());
     List<std::string> heard;

@@ -30,16 +30,14 @@ JsonValue ValueFor(const Type& type, const std::string& text) {
 
 }
 
-void ServiceMethod::ReadFields(Values values, void* request, const Type& type) {
-    const List<Field>& fields = type.fields().all;
-    if (std::ssize(values) < fields.Count()) Throw(Format("{0} fields came, {1} are needed", values.size(), fields.Count()));
-    for (int i = 0; i < fields.Count(); ++i) {
-        const Field& field = fields[i];
+void ServiceMethod::Read(Values values, const List<Place>& places) {
+    if (std::ssize(values) < places.Count()) Throw(Format("{0} fields came, {1} are needed", values.size(), places.Count()));
+    for (int i = 0; i < places.Count(); ++i) {
         if (values[i] == "null") continue;
-        if (values[i].size() > LongestField) Throw(Format("The field {0} is too long", field.key));
-        const JsonValue value = ValueFor(*field.type, values[i]);
-        if (value.IsNull()) Throw(Format("The field {0} is of the wrong kind", field.key));
-        ReadJsonValue(value, field.In(request), *field.type);
+        if (values[i].size() > LongestField) Throw(Format("Field {0} is too long", i + 1));
+        const JsonValue value = ValueFor(*places[i].type, values[i]);
+        if (value.IsNull()) Throw(Format("Field {0} is of the wrong kind", i + 1));
+        ReadJsonValue(value, places[i].value, *places[i].type);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include <functional>
 #include <span>
+#include <tuple>
 
 namespace Com::Velquor::Pelmont {
 struct BaseBatchResponse;
@@ -24,12 +25,11 @@ inline constexpr MethodOptions RunsOnce{.runsOnce = true};
 
 // One method of a remote service, defined in its feature's file:
 //
-//     struct AcceptTerms { std::string version; bool agrees = false; FIELDS(AcceptTerms, void, version, agrees) };
-//     BaseServiceResponse Accept(Call& call, const AcceptTerms& request) { ... }
+//     BaseServiceResponse Accept(Call& call, const std::string& version, bool agrees) { ... }
 //     const ServiceMethod acceptTC("playerService/acceptTC", Accept);
 //
-// The request's FIELDS are filled in the order of the address; "null" leaves a field as it starts. A method without fields takes only
-// the Call. It returns a reply record, a Ptr to one, or its JSON.
+// The parameters are filled in the order of the address; "null" leaves one empty or 0. In place of many, a method takes a record that has
+// them as its FIELDS. It returns a reply record, a Ptr to one, or its JSON.
 class ServiceMethod : public Registered<ServiceMethod> {
 public:
     struct Reply {
@@ -38,14 +38,23 @@ public:
     };
     using Values = std::span<const std::string>;
 
-    template <class R, class Request> ServiceMethod(const char* name, R (*method)(Call&, const Request&), MethodOptions options = {})
+    template <class R, class... Parameters> ServiceMethod(const char* name, R (*method)(Call&, Parameters...), MethodOptions options = {})
+        : name(name), options(options), run([method](Call& call, Values values) {
+              std::tuple<std::decay_t<Parameters>...> given;
+              const auto answer = [&](auto&... fields) {
+                  Read(values, {PlaceOf(fields)...});
+                  return ReplyOf(method(call, fields...));
+              };
+              return std::apply(answer, given);
+          }) {}
+    template <class R, HasFields Request> ServiceMethod(const char* name, R (*method)(Call&, const Request&), MethodOptions options = {})
         : name(name), options(options), run([method](Call& call, Values values) {
               Request request;
-              ReadFields(values, &request, TypeOf<Request>());
+              Read(values, TypeOf<Request>().fields().all.Select([&](const Field& field) {
+                  return Place{field.In(&request), field.type};
+              }));
               return ReplyOf(method(call, request));
           }) {}
-    template <class R> ServiceMethod(const char* name, R (*method)(Call&), MethodOptions options = {})
-        : name(name), options(options), run([method](Call& call, Values) { return ReplyOf(method(call)); }) {}
 
     template <class R> static Reply ReplyOf(const R& record) { return {record.ResultCode, ToJson(record)}; }
     template <class R> static Reply ReplyOf(const Ptr<R>& record) { return ReplyOf(*record); }
@@ -56,7 +65,12 @@ public:
     const std::function<Reply(Call&, Values)> run;
 
 private:
-    static void ReadFields(Values values, void* request, const Type& type);
+    struct Place {
+        void* value;
+        const Type* type;
+    };
+    template <class T> static Place PlaceOf(T& value) { return {&value, &TypeOf<T>()}; }
+    static void Read(Values values, const List<Place>& places);
 };
 
 // Fills a feature's share of every batch reply with how things stand, after the entries have run. Only for batches that have a player.

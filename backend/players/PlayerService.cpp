@@ -108,17 +108,12 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
     return payload;
 }
 
-struct Profile {
-    std::string facebookUserId, profileImage;
-    FIELDS(Profile, void, facebookUserId, profileImage)
-};
-
 // The social id is taken on nobody's word: only a link sets it. All others get to see the picture, so it is one of the game's, or none.
-SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile) {
-    const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profile.profileImage);
-    if (!profile.profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");
+SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, const std::string& profileImage) {
+    const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profileImage);
+    if (!profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
-    stats.ProfileImage = profile.profileImage;
+    stats.ProfileImage = profileImage;
     stats.IsProfileSet = 1;
 
     SavePlayerProfileServiceResponse reply;
@@ -127,14 +122,9 @@ SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile)
     return reply;
 }
 
-struct Subject {
-    std::string id;
-    FIELDS(Subject, void, id)
-};
-
-LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject) {
+LoadPlayerProfileServiceResponse LoadProfile(Call& call, const std::string& playerId) {
     if (!call.HasPlayer()) throw Refusal(ServicesErrorCodes::NOT_AUTHORIZED, "There is no player");
-    std::optional<Call> asSubject = CallOf(call.Core(), subject.id);
+    std::optional<Call> asSubject = CallOf(call.Core(), playerId);
     if (!asSubject) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
     const Account account(*asSubject);
     const PlayerStatsTO& stats = account.Stats();
@@ -150,20 +140,14 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject)
     return profile;
 }
 
-struct Terms {
-    std::string version;
-    bool agrees = false;
-    FIELDS(Terms, void, version, agrees)
-};
-
-BaseServiceResponse AcceptTerms(Call& call, const Terms& terms) {
-    if (terms.agrees) call.Player().Get<AcceptedTerms>()->Version = terms.version;
+BaseServiceResponse AcceptTerms(Call& call, const std::string& version, bool agrees) {
+    if (agrees) call.Player().Get<AcceptedTerms>()->Version = version;
     return {};
 }
 
-BaseServiceResponse RecordPopup(Call& call, const Subject& popup) {
+BaseServiceResponse RecordPopup(Call& call, const std::string& popupId) {
     std::string& shown = call.Player().Get<PlayerStatsTO>()->OneTimePopups;
-    if (!Text::Contains(shown, popup.id + "&")) shown += popup.id + "&";
+    if (!Text::Contains(shown, popupId + "&")) shown += popupId + "&";
     return {};
 }
 

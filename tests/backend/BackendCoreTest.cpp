@@ -119,7 +119,7 @@ TEST_F(BackendCoreTest, APlayersPictureIsOneOfThoseOnOffer) {
 
 TEST_F(BackendCoreTest, NobodySendsItANovel) {
     EXPECT_EQ(Said(Batch("jar/mirror//1/" + std::string(1'000'000, 'x') + "/null/true/1"))[0], "code 1");
-    ExpectError("The field text is too long", 1);
+    ExpectError("Field 1 is too long", 1);
 }
 
 TEST_F(BackendCoreTest, ItsPlayersBelongToOneBackendAtATime) {

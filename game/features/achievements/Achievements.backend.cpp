@@ -15,19 +15,13 @@ struct AchievementBook {
     FIELDS(AchievementBook, void, Records)
 };
 
-struct AchievementRequest {
-    std::string achievementJson;
-
-    FIELDS(AchievementRequest, void, achievementJson)
-};
-
 // Throws for an id without a row.
 const AchievementVO& RowOfRecord(Call& call, const AchievementTO& record) {
     return call.Config().Row<AchievementVO>("Achievements", record.AchievementId);
 }
 
-UpdateAchievementServiceResponse SetAchievementProgress(Call& call, const AchievementRequest& request) {
-    const Ptr<AchievementTO> record = FromJson<AchievementTO>(request.achievementJson);
+UpdateAchievementServiceResponse SetAchievementProgress(Call& call, const std::string& achievementJson) {
+    const Ptr<AchievementTO> record = FromJson<AchievementTO>(achievementJson);
     Ptr<AchievementTO>& kept = call.Player().Get<AchievementBook>()->Records.Ensure(RowOfRecord(call, *record).Id);
     if (!kept || !kept->Is(AchievementStateEnum::Collected)) kept = record;
     UpdateAchievementServiceResponse reply;
@@ -35,8 +29,8 @@ UpdateAchievementServiceResponse SetAchievementProgress(Call& call, const Achiev
     return reply;
 }
 
-CollectAchievementServiceResponse CollectAchievement(Call& call, const AchievementRequest& request) {
-    const AchievementVO& row = RowOfRecord(call, *FromJson<AchievementTO>(request.achievementJson));
+CollectAchievementServiceResponse CollectAchievement(Call& call, const std::string& achievementJson) {
+    const AchievementVO& row = RowOfRecord(call, *FromJson<AchievementTO>(achievementJson));
     const Ptr<AchievementTO> kept = call.Player().Get<AchievementBook>()->Records.Get(row.Id);
     if (!kept || !kept->Is(AchievementStateEnum::Completed))
         throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "That achievement is not ready to collect");

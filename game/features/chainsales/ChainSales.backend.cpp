@@ -65,15 +65,7 @@ void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (!PositionOf(call).ChainSalesId.empty()) payload.Shares.Add(ChainSalesShare{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
 }
 
-struct ChainInfoRequest {
-    std::string appVersion;
-
-    FIELDS(ChainInfoRequest, void, appVersion)
-};
-
-Ptr<ChainSalesStateResponse> GetChainSalesInfo(Call& call, const ChainInfoRequest&) {
-    return FromJsonValue<ChainSalesStateResponse>(JsonValueOf(PositionOf(call)));
-}
+Ptr<ChainSalesStateResponse> GetChainSalesInfo(Call& call) { return FromJsonValue<ChainSalesStateResponse>(JsonValueOf(PositionOf(call))); }
 
 bool IsFreeLevelDue(Call& call, const StoreProductVO& product) {
     const Ptr<ChainSalesLevelVO> level = CurrentLevel(call);

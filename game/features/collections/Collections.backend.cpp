@@ -218,13 +218,6 @@ GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, 
 
 // Chests
 
-struct SpendRequest {
-    std::string id, seasonId;
-    std::int64_t held = 0; // only there to tell one request from the next
-
-    FIELDS(SpendRequest, void, id, seasonId, held)
-};
-
 // First the rarity: where a place from 0 to 1 lies among the chest's shares. Then any card of that rarity from the open books which the
 // chest doesn't hold yet.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
@@ -242,13 +235,13 @@ Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, c
 }
 
 // A season may end while a request is on the way. Then the chest and the stars go over to the next.
-OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
-    std::optional<Album> album = Album::Find(call, request.seasonId);
+OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string& seasonId) {
+    std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return {};
     const Ptr<ChestPayoutVO> chest =
-        call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == request.id; });
-    if (!chest || album->Count(request.id) < 1) RefuseDeviceBehind("The player has no such chest");
-    album->Add(request.id, -1);
+        call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == id; });
+    if (!chest || album->Count(id) < 1) RefuseDeviceBehind("The player has no such chest");
+    album->Add(id, -1);
 
     // The places lie evenly apart: a single book has one card of each high rarity, and a second one would be the same card again.
     Random random;
@@ -264,11 +257,11 @@ OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
 }
 
 // The game may ask with too few stars, too early or too late. That buys nothing and is no error.
-ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
-    std::optional<Album> album = Album::Find(call, request.seasonId);
+ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std::string& seasonId) {
+    std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return WithAlbums(call, ExchangeStarsResponse());
-    const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(request.id);
-    if (!offer || offer->GroupId != request.seasonId) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The season sells no such chest");
+    const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
+    if (!offer || offer->GroupId != seasonId) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The season sells no such chest");
 
     ExchangeStarsResponse reply;
     reply.LootBoxRewardTO = Create<LootBoxRewardTO>();
@@ -281,18 +274,6 @@ ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
 }
 
 // Prizes
-
-struct BookRequest {
-    std::string bookId, seasonId;
-
-    FIELDS(BookRequest, void, bookId, seasonId)
-};
-
-struct SeasonRequest {
-    std::string seasonId;
-
-    FIELDS(SeasonRequest, void, seasonId)
-};
 
 CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize) {
     CardCollectionRewardResponse reply;
@@ -307,18 +288,18 @@ void RefuseUnlessJustEnded(const std::optional<Album>& album, const char* reason
     if (album && album->call.Now() - album->run.start > Dates::MinuteMs) RefuseDeviceBehind(reason);
 }
 
-CardCollectionRewardResponse ClaimBook(Call& call, const BookRequest& request) {
-    std::optional<Album> album = Album::Find(call, request.seasonId);
-    if (!album || !album->IsPrizeDue(request.bookId)) {
+CardCollectionRewardResponse ClaimBook(Call& call, const std::string& bookId, const std::string& seasonId) {
+    std::optional<Album> album = Album::Find(call, seasonId);
+    if (!album || !album->IsPrizeDue(bookId)) {
         RefuseUnlessJustEnded(album, "The prize of this book is not due");
         return {};
     }
-    album->collected.ClaimedBookRewards.Add(request.bookId);
-    return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", request.bookId));
+    album->collected.ClaimedBookRewards.Add(bookId);
+    return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", bookId));
 }
 
-CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& request) {
-    const std::optional<Album> album = Album::Find(call, request.seasonId);
+CardCollectionRewardResponse ClaimSeason(Call& call, const std::string& seasonId) {
+    const std::optional<Album> album = Album::Find(call, seasonId);
     if (!album || !album->IsSeasonPrizeDue()) {
         RefuseUnlessJustEnded(album, "The prize of this season is not due");
         return {};
@@ -328,8 +309,8 @@ CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& reques
 }
 
 // The cards go; stars and unopened chests stay. One that has just ended has made room for the next anyway.
-GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& request) {
-    std::optional<Album> album = Album::Find(call, request.seasonId);
+GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId) {
+    std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return GetAlbums(call);
     const bool isAllowed = album->kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
                            (!album->plan.IsMini() || album->Stage()->IsPrestigeEnabled);

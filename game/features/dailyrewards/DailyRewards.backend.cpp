@@ -121,14 +121,8 @@ void ComposeLoginBonus(Call& call, int vipLevel, CollectDailyRewardsServiceRespo
     reply.RewardMultiplier = 1;
 }
 
-struct CollectRewardRequest {
-    std::string rewardId;
-
-    FIELDS(CollectRewardRequest, void, rewardId)
-};
-
-CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const CollectRewardRequest& request) {
-    const DailyRewardVO& row = call.Config().Row<DailyRewardVO>("DailyRewards", request.rewardId);
+CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::string& rewardId) {
+    const DailyRewardVO& row = call.Config().Row<DailyRewardVO>("DailyRewards", rewardId);
     if (call.Now() < RewardsOf(call).ReadyAt.Get(row.Id)) RefuseDeviceBehind("The reward is not ready");
     Account account(call);
     const int vipLevel = account.VipLevel();

@@ -30,14 +30,6 @@ struct RewardLinks {
     FIELDS(RewardLinks, void, Issued, ClaimedIds)
 };
 
-struct LinksRequest {
-    std::string linksIds;
-
-    List<std::string> Ids() const { return Text::Split(linksIds, '&', Text::Empties::Drop); }
-
-    FIELDS(LinksRequest, void, linksIds)
-};
-
 RewardLinks& OwnLinks(Call& call) { return *call.Player().Get<RewardLinks>(); }
 RewardLinks& PublicLinks(Call& call) { return *call.Core().Store().Shared().Get<RewardLinks>(); }
 
@@ -58,9 +50,9 @@ int ObjectionTo(Call& call, const std::string& id) {
     return hasExpired ? Codes::DEEPLINK_EXPIRED : 0;
 }
 
-VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& request) {
+VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const List<std::string>& ids) {
     VerifyDeepLinksServiceResponse reply;
-    for (const std::string& id : request.Ids()) {
+    for (const std::string& id : ids) {
         const int objection = ObjectionTo(call, id);
         (objection ? reply.InvalidIds : reply.ValidIds).Add(id);
         if (objection) reply.ErrorCodes.Add(objection);
@@ -69,9 +61,9 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& reque
 }
 
 // Checks each link again, whatever an earlier verification has said.
-AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request) {
+AwardDeepLinksServiceResponse AwardLinks(Call& call, const List<std::string>& ids) {
     AwardDeepLinksServiceResponse reply;
-    for (const std::string& id : request.Ids()) {
+    for (const std::string& id : ids) {
         if (ObjectionTo(call, id)) continue;
         const RewardLink link = *FindLink(call, id);
         if (link.Coins > 0) OwnLinks(call).ClaimedIds.Add(id);

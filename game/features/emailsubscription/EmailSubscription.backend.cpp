@@ -47,10 +47,10 @@ void SendMailAgain(Call& call, const JsonValue&) {
     if (isWaiting && call.Now() - call.Player().Get<MailSent>()->At >= Dates::HourMs) SendMail(call);
 }
 
-Pelmont::BaseServiceResponse Subscribe(Call& call, const EmailToConfirm& request) {
-    if (request.Address.size() > LongestAddress || !Regex(call.Config().Setting("EmailRegexPattern")).IsMatch(request.Address))
+Pelmont::BaseServiceResponse Subscribe(Call& call, const std::string& address) {
+    if (address.size() > LongestAddress || !Regex(call.Config().Setting("EmailRegexPattern")).IsMatch(address))
         throw Refusal(1, "That is no e-mail address");
-    *call.Player().Get<EmailToConfirm>() = request;
+    call.Player().Get<EmailToConfirm>()->Address = address;
     SendMail(call);
     return {};
 }

@@ -175,29 +175,21 @@ void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
 
 // Claims. One for another season finds nothing, and is no error: a fetch may have overtaken it.
 
-struct SeasonRequest {
-    std::string seasonId;
+bool IsHisSeason(Call& call, const std::string& seasonId) { return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == seasonId; }
 
-    FIELDS(SeasonRequest, void, seasonId)
-};
-
-bool IsHisSeason(Call& call, const SeasonRequest& request) {
-    return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == request.seasonId;
-}
-
-GamePassDataResponse GetPassData(Call& call, const SeasonRequest& request) {
+GamePassDataResponse GetPassData(Call& call, const std::string& seasonId) {
     GamePassDataResponse reply;
-    if (IsHisSeason(call, request)) reply.PlayerGamePassTO = Create<PlayerGamePassTO>(PassOf(call).Record);
+    if (IsHisSeason(call, seasonId)) reply.PlayerGamePassTO = Create<PlayerGamePassTO>(PassOf(call).Record);
     return reply;
 }
 
-AvailableRewardsResponse GetPassRewards(Call& call, const SeasonRequest& request) {
-    return IsHisSeason(call, request) ? SheetOf(call).AvailableRewards() : AvailableRewardsResponse();
+AvailableRewardsResponse GetPassRewards(Call& call, const std::string& seasonId) {
+    return IsHisSeason(call, seasonId) ? SheetOf(call).AvailableRewards() : AvailableRewardsResponse();
 }
 
-GamePassRewardResponse ClaimPassRewards(Call& call, const SeasonRequest& request) {
+GamePassRewardResponse ClaimPassRewards(Call& call, const std::string& seasonId) {
     GamePassRewardResponse reply;
-    if (IsHisSeason(call, request)) {
+    if (IsHisSeason(call, seasonId)) {
         reply.Rewards = TakePassRewards(call);
         reply.Scratchers = GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::GamePass);
     }

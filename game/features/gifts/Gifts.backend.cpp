@@ -55,19 +55,12 @@ void AddFriends(Call& call, const List<std::string>& playerIds, List<Ptr<FriendI
     }
 }
 
-struct FriendsRequest {
-    std::string socialIds;
-
-    FIELDS(FriendsRequest, void, socialIds)
-};
-
-GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& request) {
+GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const std::string& socialIds) {
     GetFriendsInfoServiceResponse reply;
     SentGifts& sent = *call.Player().Get<SentGifts>();
     sent.Friends.Clear();
     for (const GiftHook* hook : GiftHook::All()) {
-        if (hook->set.socialFriends)
-            AddFriends(call, hook->set.socialFriends(call, IdsIn(request.socialIds)), reply.facebookFriendInfoList);
+        if (hook->set.socialFriends) AddFriends(call, hook->set.socialFriends(call, IdsIn(socialIds)), reply.facebookFriendInfoList);
         if (hook->set.clanMates) AddFriends(call, hook->set.clanMates(call), reply.clanFriendInfoList);
     }
     reply.lastHolidayGiftSentTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
@@ -154,13 +147,6 @@ void RewrapLateGifts(Call& call) {
         if (!HasHolidayUseFor(call, itemId)) ReplaceMessages(call, OwnTemplate(itemId), inCoins);
 }
 
-struct GiftsRequest {
-    std::string playerIds, giftType;
-    std::int64_t amount = 0;
-
-    FIELDS(GiftsRequest, void, playerIds, giftType, amount)
-};
-
 // Whether this bot returns a gift now.
 bool ReturnsFavour(Call& call, const Bot& bot) {
     SentGifts& sent = *call.Player().Get<SentGifts>();
@@ -175,31 +161,25 @@ bool ReturnsFavour(Call& call, const Bot& bot) {
 
 // A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour: a
 // holiday's item in kind, any other gift in coins.
-BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
+BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const std::string& giftType, std::int64_t amount) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
-    for (const std::string& id : IdsIn(request.playerIds)) {
+    for (const std::string& id : IdsIn(playerIds)) {
         std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
         if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // as another device has listed them
         if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
         sent->LastSendTimes.Set(id, call.Now());
 
-        InboxMessageTO gift = WrapGift(call, request.giftType, request.amount);
+        InboxMessageTO gift = WrapGift(call, giftType, amount);
         const std::optional<Bot> bot = Bots(call).Find(id);
         if (!bot) Deliver(call, *asFriend, std::move(gift));
         else if (ReturnsFavour(call, *bot))
-            Deliver(*asFriend, call, request.giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(call, 0));
+            Deliver(*asFriend, call, giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM ? std::move(gift) : CoinGift(call, 0));
     }
     return {};
 }
 
-struct RandomGiftsRequest {
-    std::string playerIds, giftType;
-
-    FIELDS(RandomGiftsRequest, void, playerIds, giftType)
-};
-
-BaseServiceResponse SendRandomGifts(Call& call, const RandomGiftsRequest& request) {
-    return SendGifts(call, {request.playerIds, request.giftType});
+BaseServiceResponse SendRandomGifts(Call& call, const std::string& playerIds, const std::string& giftType) {
+    return SendGifts(call, playerIds, giftType, 0);
 }
 
 const DueMailHook lateGifts(RewrapLateGifts);

@@ -171,30 +171,17 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
 
 // Points
 
-struct PointsRequest {
-    std::string eventId;
-
-    FIELDS(PointsRequest, void, eventId)
-};
-
-GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const PointsRequest& request) {
+GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const std::string& eventId) {
     GetActiveHolidayEventPointsResponse reply;
-    if (IsRunning(call, request.eventId)) reply.EventPoints = ProgressOf(call)->Points;
+    if (IsRunning(call, eventId)) reply.EventPoints = ProgressOf(call)->Points;
     return reply;
 }
 
-struct ExchangeRequest {
-    std::string bundleId;
-    HolidayRewardType type{};
-
-    FIELDS(ExchangeRequest, void, bundleId, type)
-};
-
 // An event may end while a request is on the way. That finds nothing then, as what was left has been traded for him.
-ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const ExchangeRequest& request) {
-    const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", request.bundleId);
-    const bool isRandom = request.type == HolidayRewardType::Random;
-    if (!isRandom && request.type != HolidayRewardType::Static) Refuse("There is no such exchange");
+ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const std::string& bundleId, HolidayRewardType type) {
+    const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", bundleId);
+    const bool isRandom = type == HolidayRewardType::Random;
+    if (!isRandom && type != HolidayRewardType::Static) Refuse("There is no such exchange");
     ExchangeHolidayEventPointsResponse reply;
     if (!IsRunning(call, bundle.EventId)) {
         reply.EventPointsLeft = ProgressOf(call)->Points;
@@ -223,16 +210,10 @@ GetOwnedLootBoxesAndKeysResponse GetOwnedLootBoxesAndKeys(Call& call) {
     return reply;
 }
 
-struct OpenRequest {
-    std::string purchases; // "catalog item~count&…"
-
-    FIELDS(OpenRequest, void, purchases)
-};
-
-CrackLootBoxResponse OpenLootBox(Call& call, const OpenRequest& request) {
+CrackLootBoxResponse OpenLootBox(Call& call, const std::string& purchases) {
     const auto box = Create<LootBoxRewardTO>();
     BoxCounts boxes;
-    for (const auto& [id, count] : WeightsOf(request.purchases)) {
+    for (const auto& [id, count] : WeightsOf(purchases)) {
         const Ptr<CatalogItemsVO> item = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
         if (!item) Refuse("There is no such box");
         if (!IsRunning(call, item->GroupId)) return {};
@@ -331,22 +312,16 @@ std::optional<StorageItemSTO> GiftOfEvent(Call& call) {
 
 // Cheats and commands
 
-struct CheatRequest {
-    std::string playerId, value;
-
-    FIELDS(CheatRequest, void, playerId, value)
-};
-
-BaseServiceResponse SetCurrentHolidayCalendarDate(Call& call, const CheatRequest& request) {
-    ProgressOf(call)->PretendedToday = request.value;
+BaseServiceResponse SetCurrentHolidayCalendarDate(Call& call, const std::string&, const std::string& value) {
+    ProgressOf(call)->PretendedToday = value;
     return {};
 }
 
 // Makes the calendar's first days the collected ones, and passes over today.
-BaseServiceResponse SetCalendarClaimCount(Call& call, const CheatRequest& request) {
+BaseServiceResponse SetCalendarClaimCount(Call& call, const std::string&, const std::string& value) {
     const Ptr<HolidayProgress> progress = ProgressOf(call);
     const std::string today = Today(call);
-    const int count = Parse::Int(request.value).value();
+    const int count = Parse::Int(value).value();
     progress->CollectedDays.Clear();
     for (const auto& [id, day] : call.Config().Rows<CalendarRewardsVO>("CalendarRewards"))
         if (day->CalendarId == progress->EventId && !day->FallsOn(today) && progress->CollectedDays.Count() < count)
@@ -354,8 +329,8 @@ BaseServiceResponse SetCalendarClaimCount(Call& call, const CheatRequest& reques
     return {};
 }
 
-BaseServiceResponse ClearCalendarClaimForDay(Call& call, const CheatRequest& request) {
-    ProgressOf(call)->CollectedDays.Remove(request.value);
+BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, const std::string& value) {
+    ProgressOf(call)->CollectedDays.Remove(value);
     return {};
 }
 
@@ -363,7 +338,7 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const CheatRequest& req
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
     if (TrySwitch<HolidaySwitch>(call, words[0])) return "ok";
     if (words[0] == "days") {
-        SetCalendarClaimCount(call, {.value = words[1]});
+        SetCalendarClaimCount(call, {}, words[1]);
     } else {
         const auto& event = call.Config().Row<HolidayEventsVO>("HolidayEvents", words[0]);
         const auto noonIn = [&](DateTime year) {

@@ -116,19 +116,13 @@ Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageI
     return Create<InboxRewardTO>(reward);
 }
 
-struct CollectRequest {
-    std::int64_t messageId = 0;
-
-    FIELDS(CollectRequest, void, messageId)
-};
-
 // A message that is not there pays nothing and is no error: it has expired, or it is the client's own invitation with the id 0.
-CollectInboxMessageServiceResponse CollectMessage(Call& call, const CollectRequest& request) {
+CollectInboxMessageServiceResponse CollectMessage(Call& call, std::int64_t messageId) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
-    const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == request.messageId; });
+    const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == messageId; });
 
     CollectInboxMessageServiceResponse reply;
-    reply.CurrentMessage = place >= 0 ? mailbox->Messages.TakeAt(place) : Create<InboxMessageTO>(InboxMessageTO{.Id = request.messageId});
+    reply.CurrentMessage = place >= 0 ? mailbox->Messages.TakeAt(place) : Create<InboxMessageTO>(InboxMessageTO{.Id = messageId});
     ScratchSpareCards(call, reply.CurrentMessage->Rewards);
     for (const Ptr<StorageItemSTO>& item : reply.CurrentMessage->Rewards)
         reply.InboxRewardsTOs.Add(Pay(call, *reply.CurrentMessage, *item));

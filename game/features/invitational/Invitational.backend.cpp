@@ -192,19 +192,13 @@ void PostCode(Call& call, const Occurrence& run) {
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-struct CodeOrder {
-    std::string email, costType, costValue;
-
-    FIELDS(CodeOrder, void, email, costType, costValue)
-};
-
 // Asked again, he pays nothing more, until somebody has taken the seat.
-PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order) {
+PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     if (NeedsSeat(call, run) && membership->PaidSeats == 0) {
         const Ptr<InvitationalCost> cost = ConfigOfRun(call, run).FirstCost(false);
-        if (cost->CostType != order.costType || cost->CostValue != order.costValue)
+        if (cost->CostType != costType || cost->CostValue != costValue)
             throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
         Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
         ++membership->PaidSeats;
@@ -241,23 +235,11 @@ void Admit(Call& call, const Occurrence& run) {
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-struct EnrolmentRequest {
-    std::string code, email;
-
-    FIELDS(EnrolmentRequest, void, code, email)
-};
-
-struct CodeRequest {
-    std::string code;
-
-    FIELDS(CodeRequest, void, code)
-};
-
 // His address is not the account's before he has confirmed it, which earns him coins.
-SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest& request) {
+SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);
-    Player* host = HostOf(call, request.code);
+    Player* host = HostOf(call, code);
     if (!host) return reply;
     if (NeedsSeat(call, run)) --MembershipOf(call, *host)->PaidSeats;
     Admit(call, run);
@@ -272,11 +254,9 @@ SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest&
     return reply;
 }
 
-SaveInvitationalServiceResponse LinkPlayer(Call& call, const CodeRequest& request) { return EnrollPlayer(call, {.code = request.code}); }
-
-GetInvitationalPlayerInfoServiceResponse LookUpCode(Call& call, const CodeRequest& request) {
+GetInvitationalPlayerInfoServiceResponse LookUpCode(Call& call, const std::string& code) {
     GetInvitationalPlayerInfoServiceResponse reply;
-    Player* host = HostOf(call, request.code);
+    Player* host = HostOf(call, code);
     if (!host) return reply;
     const PlayerStatsTO& stats = host->Peek<PlayerStatsTO>();
     reply.IsValidLink = true;
@@ -350,7 +330,7 @@ const TournamentSeries invitationals({.name = SeriesName,
                                       .pay = PayInvitational});
 const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationalCode", PurchaseCode},
                                              {"playerService/enrollInvitationalPlayer", EnrollPlayer},
-                                             {"playerService/saveInvitationalPlayerInfo", LinkPlayer},
+                                             {"playerService/saveInvitationalPlayerInfo", EnrollPlayer},
                                              {"playerService/getInvitationalPlayerInfo", LookUpCode}};
 const ProductKind invitationalSeats(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverSeat});
 const DueMailHook invitationalCode(PostDueCode);

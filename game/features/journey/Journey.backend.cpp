@@ -164,28 +164,16 @@ void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
 
 // Methods
 
-struct JourneyRequest {
-    std::string gameVersion;
-
-    FIELDS(JourneyRequest, void, gameVersion)
-};
-
-struct JourneyClaimRequest {
-    std::string mapId, gameVersion;
-
-    FIELDS(JourneyClaimRequest, void, mapId, gameVersion)
-};
-
-PlayerJourneyDetailsResponse GetJourney(Call& call, const JourneyRequest&) {
+PlayerJourneyDetailsResponse GetJourney(Call& call) {
     PlayerJourneyDetailsResponse reply;
     reply.PlayerJourneyData = JourneyDataOf(call);
     return reply;
 }
 
 // A claim for a map that he has left finds nothing, and is no error: he has claimed all of it, or it lies in his inbox.
-JourneyRewardsClaimResponse ClaimJourney(Call& call, const JourneyClaimRequest& request) {
+JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     JourneyRewardsClaimResponse reply;
-    if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == request.mapId) {
+    if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == mapId) {
         reply.RewardList = std::exchange(data.UnclaimedRewardList, {});
         data.UnclaimedLocationCount = 0;
     }
@@ -196,55 +184,42 @@ JourneyRewardsClaimResponse ClaimJourney(Call& call, const JourneyClaimRequest& 
 
 // Cheats. What they complete is earned as if by play, but only a single location is announced.
 
-struct MapCheat : JourneyRequest {
-    std::string titleId;
-    int stage = 0; // the bucket
-
-    FIELDS(MapCheat, JourneyRequest, titleId, stage)
-};
-
-struct NumberCheat : JourneyRequest {
-    int number = 0;
-
-    FIELDS(NumberCheat, JourneyRequest, number)
-};
-
-BaseServiceResponse SetCurrentMap(Call& call, const MapCheat& cheat) {
-    BeginMap(call, TravelsOf(call), call.Config().Row<JourneyTitlesVO>("JourneyTitles", cheat.titleId), cheat.stage);
+BaseServiceResponse SetCurrentMap(Call& call, const std::string&, const std::string& titleId, int bucket) {
+    BeginMap(call, TravelsOf(call), call.Config().Row<JourneyTitlesVO>("JourneyTitles", titleId), bucket);
     return {};
 }
 
-BaseServiceResponse ExpireMap(Call& call, const NumberCheat& minutes) {
+BaseServiceResponse ExpireMap(Call& call, const std::string&, int minutes) {
     JourneyMap& map = *TravelsOf(call).Data.CurrentMap;
-    map.EndTimeStamp = call.Now() / 1000 + std::int64_t(minutes.number) * 60;
+    map.EndTimeStamp = call.Now() / 1000 + std::int64_t(minutes) * 60;
     for (const Ptr<JourneyLocation>& location : map.Locations) location->EndTimeStamp = map.EndTimeStamp;
     return {};
 }
 
-BaseServiceResponse FinishLocation(Call& call, const JourneyRequest&) {
+BaseServiceResponse FinishLocation(Call& call) {
     Travels& travels = TravelsOf(call);
     if (const Ptr<JourneyLocationInfo> completed = CompleteLocation(call, travels)) travels.Untold.Add(completed);
     return {};
 }
 
-BaseServiceResponse FinishLocationsUpTo(Call& call, const NumberCheat& index) {
+BaseServiceResponse FinishLocationsUpTo(Call& call, const std::string&, int index) {
     Travels& travels = TravelsOf(call);
-    while (travels.Current()->Index <= index.number && CompleteLocation(call, travels)) continue;
+    while (travels.Current()->Index <= index && CompleteLocation(call, travels)) continue;
     return {};
 }
 
-BaseServiceResponse FinishMap(Call& call, const JourneyRequest&) { return FinishLocationsUpTo(call, {.number = INT32_MAX}); }
+BaseServiceResponse FinishMap(Call& call) { return FinishLocationsUpTo(call, {}, INT32_MAX); }
 
-BaseServiceResponse ResetJourney(Call& call, const JourneyRequest&) {
+BaseServiceResponse ResetJourney(Call& call) {
     *call.Player().Get<Travels>() = {};
     return {};
 }
 
 std::string RunJourneyCommand(Call& call, const DevCommand::Words& words) {
     if (TrySwitch<JourneySwitch>(call, words[0])) return "ok";
-    if (words[0] == "step") FinishLocation(call, {});
-    else if (words[0] == "upto") FinishLocationsUpTo(call, {.number = std::stoi(words[1])});
-    else if (words[0] == "end") ExpireMap(call, {.number = std::stoi(words[1])});
+    if (words[0] == "step") FinishLocation(call);
+    else if (words[0] == "upto") FinishLocationsUpTo(call, {}, std::stoi(words[1]));
+    else if (words[0] == "end") ExpireMap(call, {}, std::stoi(words[1]));
     else Throw("That is nothing to do to a journey");
     return "ok";
 }

@@ -48,14 +48,8 @@ LeaderboardType BoardNamed(std::string_view name) {
     throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such board");
 }
 
-struct SeasonBoardRequest {
-    std::string type;
-
-    FIELDS(SeasonBoardRequest, void, type)
-};
-
-LeaderboardServiceResponse GetGlobalLeaderBoard(Call& call, const SeasonBoardRequest& request) {
-    const LeaderboardType type = BoardNamed(request.type);
+LeaderboardServiceResponse GetGlobalLeaderBoard(Call& call, const std::string& boardName) {
+    const LeaderboardType type = BoardNamed(boardName);
     const Scoreboard board(call, ThisSeason(call, type));
     const LeaderboardPlayers rows = board.Rows();
     LeaderboardServiceResponse reply;

@@ -164,27 +164,16 @@ LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
 
 // Rooms
 
-struct RoomRequest {
-    std::string hotelId, roomCode;
+struct StayRequest {
+    std::string hotelId, roomCode, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken;
 
-    FIELDS(RoomRequest, void, hotelId, roomCode)
+    FIELDS(StayRequest, void, hotelId, roomCode, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country,
+           playerToken)
 };
 
-struct StayRequest : RoomRequest {
-    std::string firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken;
-
-    FIELDS(StayRequest, RoomRequest, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken)
-};
-
-struct BookingIdRequest {
-    std::string bookingId;
-
-    FIELDS(BookingIdRequest, void, bookingId)
-};
-
-CalendarFeedServiceResponse GetCalendarFeed(Call& call, const RoomRequest& request) {
+CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, const std::string& roomCode) {
     CalendarFeedServiceResponse feed;
-    feed.DailyRates = RoomRates(call, request.roomCode).Values();
+    feed.DailyRates = RoomRates(call, roomCode).Values();
     return feed;
 }
 
@@ -238,13 +227,13 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
 }
 
 // The client counts the deadline from the player's own midnight, which may be half a day later than ours.
-CancelBookingServiceResponse CancelStay(Call& call, const BookingIdRequest& request) {
+CancelBookingServiceResponse CancelStay(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     const std::int64_t notice = call.Config().WholeSetting("LoyaltyCancellationExpiryHours") - 12;
     CancelBookingServiceResponse reply;
-    reply.BookingId = request.bookingId;
+    reply.BookingId = bookingId;
     reply.CancelSuccessFull =
-        guest->Room && guest->Room->BookingId == request.bookingId && NowOf(call) < DayOfText(guest->Room->StartDate).AddHours(-notice);
+        guest->Room && guest->Room->BookingId == bookingId && NowOf(call) < DayOfText(guest->Room->StartDate).AddHours(-notice);
     if (reply.CancelSuccessFull) {
         reply.RefundAmount = guest->Room->TotalGem - guest->Room->CancelFeeGems;
         Account(call).Grant(GemsId(call), reply.RefundAmount);
@@ -312,11 +301,11 @@ BuffetServiceResponse BookTable(Call& call, const TableRequest& request) {
     return reply;
 }
 
-CancelBuffetServiceResponse CancelTable(Call& call, const BookingIdRequest& request) {
+CancelBuffetServiceResponse CancelTable(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     CancelBuffetServiceResponse reply;
-    reply.BookingId = request.bookingId;
-    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == request.bookingId;
+    reply.BookingId = bookingId;
+    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == bookingId;
     if (reply.IsActionSuccess) {
         reply.RefundAmount = guest->Buffet->TotalGem - guest->Buffet->CancelFeeGems;
         Account(call).Grant(GemsId(call), reply.RefundAmount);
@@ -327,11 +316,11 @@ CancelBuffetServiceResponse CancelTable(Call& call, const BookingIdRequest& requ
     return reply;
 }
 
-RedeemBuffetServiceResponse RedeemVoucher(Call& call, const BookingIdRequest& request) {
+RedeemBuffetServiceResponse RedeemVoucher(Call& call, const std::string& bookingId) {
     const Ptr<ResortGuest> guest = ResortGuestOf(call);
     RedeemBuffetServiceResponse reply;
-    reply.BookingId = request.bookingId;
-    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == request.bookingId &&
+    reply.BookingId = bookingId;
+    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == bookingId &&
                             NowOf(call).AddHours(EarliestZoneHours).UnixMilliseconds() >= guest->Buffet->Date;
     if (reply.IsActionSuccess) {
         if (!guest->WasBuffetOwed) guest->BuffetsEaten.Add(call.Now());

@@ -145,40 +145,21 @@ void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
 
 // Methods
 
-struct PuzzleStatsRequest {
-    std::string gameVersion;
-
-    FIELDS(PuzzleStatsRequest, void, gameVersion)
-};
-
-struct PlacementRequest {
-    std::string gameVersion;
-    int piece = 0;
-
-    FIELDS(PlacementRequest, void, gameVersion, piece)
-};
-
-struct MilestoneRequest {
-    std::string gameVersion, eventId, milestoneId;
-
-    FIELDS(MilestoneRequest, void, gameVersion, eventId, milestoneId)
-};
-
-PuzzleServiceResponse GetPuzzleStats(Call& call, const PuzzleStatsRequest&) {
+PuzzleServiceResponse GetPuzzleStats(Call& call) {
     PuzzleServiceResponse reply;
     reply.PlayerPuzzleTO = Create<PlayerPuzzleTO>(TableOf(call).Record);
     return reply;
 }
 
-PuzzleServiceResponse SavePlacement(Call& call, const PlacementRequest& request) {
-    TableOf(call).Record.Arrange(request.piece);
-    return GetPuzzleStats(call, {});
+PuzzleServiceResponse SavePlacement(Call& call, const std::string&, int piece) {
+    TableOf(call).Record.Arrange(piece);
+    return GetPuzzleStats(call);
 }
 
 // A claim for another week finds nothing, and is no error: a fetch has overtaken it, and the inbox has its rewards.
-MilestoneClaimedResponse ClaimMilestone(Call& call, const MilestoneRequest& request) {
+MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const std::string& eventId, const std::string& milestoneId) {
     MilestoneClaimedResponse reply;
-    if (request.eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, request.milestoneId);
+    if (eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, milestoneId);
     reply.Scratchers = GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::Puzzle);
     reply.PlayerPuzzleTO = Create<PlayerPuzzleTO>(TableOf(call).Record);
     reply.VIPStatus = Account(call).VipStatus();

@@ -200,15 +200,9 @@ void AddQuestShare(Call& call, BaseBatchResponse& reply) {
     if (AreQuestsOn(call)) reply.Shares.Add(CurrentBook(call).Share());
 }
 
-struct QuestItemRequest {
-    std::string questItemId;
-
-    FIELDS(QuestItemRequest, void, questItemId)
-};
-
 // Also just after the quest's end, unless another call has come first.
-CollectQuestItemServiceResponse CollectQuestItem(Call& call, const QuestItemRequest& request) {
-    return QuestBook(call).Collect(request.questItemId);
+CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& questItemId) {
+    return QuestBook(call).Collect(questItemId);
 }
 
 // Every batch brings the quest.

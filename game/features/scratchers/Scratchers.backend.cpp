@@ -70,20 +70,13 @@ std::int64_t CountTickets(Call& call, const std::string& itemId) {
     return call.Player().Peek<ScratchCards>().Tickets.Count([&](const Ptr<ScratcherTO>& ticket) { return ticket->ScratcherType == type; });
 }
 
-struct CollectRequest {
-    std::string scratcherVoId, scratcherGUID;
-
-    FIELDS(CollectRequest, void, scratcherVoId, scratcherGUID)
-};
-
-CollectScratcherServiceResponse CollectScratcher(Call& call, const CollectRequest& request) {
-    const int taken = call.Player().Get<ScratchCards>()->Tickets.RemoveAll([&](const Ptr<ScratcherTO>& ticket) {
-        return ticket->ScratcherGUID == request.scratcherGUID && ticket->ScratcherVoId == request.scratcherVoId;
-    });
+CollectScratcherServiceResponse CollectScratcher(Call& call, const std::string& scratcherVoId, const std::string& scratcherGUID) {
+    const int taken = call.Player().Get<ScratchCards>()->Tickets.RemoveAll(
+        [&](const Ptr<ScratcherTO>& ticket) { return ticket->ScratcherGUID == scratcherGUID && ticket->ScratcherVoId == scratcherVoId; });
     if (taken == 0) RefuseDeviceBehind("The player has no such scratch card");
 
     Account account(call);
-    account.Win(call.Config().Row<ScratcherVO>("Scratchers", request.scratcherVoId).RewardAmount);
+    account.Win(call.Config().Row<ScratcherVO>("Scratchers", scratcherVoId).RewardAmount);
     CollectScratcherServiceResponse reply;
     reply.PlayerRegularCurrency = account.Stats().RegularCurrency;
     return reply;

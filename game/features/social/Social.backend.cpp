@@ -150,26 +150,14 @@ void NoteBonusFetched(Call& call, FetchPlayerServiceResponse&) {
 
 // The methods
 
-struct SocialToken {
-    std::string playerToken;
-
-    FIELDS(SocialToken, void, playerToken)
-};
-
-GetAppleAccountServiceResponse GetSocialAccount(Call& call, const SocialToken& request) {
-    return LookUp(call, SocialAccountOf(request.playerToken));
+GetAppleAccountServiceResponse GetSocialAccount(Call& call, const std::string& playerToken) {
+    return LookUp(call, SocialAccountOf(playerToken));
 }
 
-LinkAccountServiceResponse LinkSocialAccount(Call& call, const SocialToken& request) {
-    const OutsideAccount account = SocialAccountOf(request.playerToken);
+LinkAccountServiceResponse LinkSocialAccount(Call& call, const std::string& playerToken) {
+    const OutsideAccount account = SocialAccountOf(playerToken);
     return Link(call, account, account.FirstName());
 }
-
-struct PlatformUserId {
-    std::string userId;
-
-    FIELDS(PlatformUserId, void, userId)
-};
 
 struct PlatformUser {
     std::string userId, callSign, email, jwt, authCode;
@@ -177,9 +165,7 @@ struct PlatformUser {
     FIELDS(PlatformUser, void, userId, callSign, email, jwt, authCode)
 };
 
-GetAppleAccountServiceResponse GetPlatformAccount(Call& call, const PlatformUserId& user) {
-    return LookUp(call, PlatformAccountOf(user.userId));
-}
+GetAppleAccountServiceResponse GetPlatformAccount(Call& call, const std::string& userId) { return LookUp(call, PlatformAccountOf(userId)); }
 
 LinkAccountServiceResponse LinkPlatformAccount(Call& call, const PlatformUser& user) {
     const OutsideAccount account = PlatformAccountOf(user.userId);

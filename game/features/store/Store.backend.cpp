@@ -13,12 +13,6 @@ using namespace Corvane;
 
 namespace {
 
-struct BuyRequest {
-    std::string appVersion, platform, productId, receipt, transactionId;
-
-    FIELDS(BuyRequest, void, appVersion, platform, productId, receipt, transactionId)
-};
-
 struct BuyWithEmailRequest {
     std::string appVersion, platform, productId, email, receipt, transactionId;
 
@@ -126,8 +120,9 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
     return reply;
 }
 
-PurchaseStoreProductServiceResponse BuyProduct(Call& call, const BuyRequest& request) {
-    return BuyProductWithEmail(call, {.productId = request.productId, .receipt = request.receipt, .transactionId = request.transactionId});
+PurchaseStoreProductServiceResponse BuyProduct(Call& call, const std::string&, const std::string&, const std::string& productId,
+                                               const std::string& receipt, const std::string& transactionId) {
+    return BuyProductWithEmail(call, {.productId = productId, .receipt = receipt, .transactionId = transactionId});
 }
 
 std::string SetPayments(Call& call, const DevCommand::Words& words) {

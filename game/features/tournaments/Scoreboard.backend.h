@@ -58,15 +58,8 @@ private:
     const Contest contest;
 };
 
-// Names the run whose board is shown or whose prize is claimed.
-struct ContestRequest {
-    std::string tournamentId;
-
-    FIELDS(ContestRequest, void, tournamentId)
-};
-
 // The method by which the client asks for its prizes. `wonBy` lists the runs in which one is waiting.
-template <std::string (*wonBy)(Call&)> Corvane::TournamentCheckForWinServiceResponse CheckForWin(Call& call, const ContestRequest&) {
+template <std::string (*wonBy)(Call&)> Corvane::TournamentCheckForWinServiceResponse CheckForWin(Call& call) {
     Corvane::TournamentCheckForWinServiceResponse reply;
     reply.PlayerId = call.Player().Id();
     reply.WonTournamentsIds = wonBy(call);

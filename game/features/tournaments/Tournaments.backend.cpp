@@ -249,13 +249,13 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
 
 // The methods
 
-TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const ContestRequest& request) {
-    const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
+TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::string& tournamentId) {
+    const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
     if (!tournament) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such tournament");
     const Scoreboard board = tournament->Board();
     const LeaderboardPlayers rows = board.Rows();
     TournamentLeaderboardServiceResponse reply;
-    reply.TournamentId = request.tournamentId;
+    reply.TournamentId = tournamentId;
     reply.PlayerId = call.Player().Id();
     reply.MyRank = board.MyRank();
     reply.TopTen = TopTenOf(rows);
@@ -265,10 +265,10 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const ContestReq
 }
 
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
-TournamentClaimServiceResponse ClaimTournament(Call& call, const ContestRequest& request) {
-    TournamentEntry* entry = SettledCareer(call)->Entries.Find(request.tournamentId);
+TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
+    TournamentEntry* entry = SettledCareer(call)->Entries.Find(tournamentId);
     if (entry && std::exchange(entry->IsDue, false)) {
-        const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
+        const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
         if (tournament->series.pay) tournament->series.pay(call, *tournament->record, entry->Rank);
         else Account(call).Win(entry->Reward);
         if (entry->Rank == 1) LetClanNotice(call, "CupWon");

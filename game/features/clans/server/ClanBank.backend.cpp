@@ -54,23 +54,17 @@ struct SharedPurchase {
     FIELDS(SharedPurchase, void, Coins, Points)
 };
 
-struct PurchaseShareRequest {
-    std::string transactionId;
-
-    FIELDS(PurchaseShareRequest, void, transactionId)
-};
-
 // Asked again, it tells what was shared the first time.
-RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const PurchaseShareRequest& request) {
+RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::string& transactionId) {
     using enum StoreRewardSystemEnum;
-    const Ptr<HonouredReceipt> receipt = FindPurchase(call, request.transactionId);
+    const Ptr<HonouredReceipt> receipt = FindPurchase(call, transactionId);
     const auto product = receipt ? call.Config().Rows<StoreProductVO>("StoreProducts").Get(receipt->ProductId) : nullptr;
     if (!product || !List{Store, Offer, Bundle, WheelMultiplier, OfferWithRaffle}.Contains(product->RewardSystemEnum()))
         throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "There is no such purchase to share");
 
     Player& ledger = call.Core().Store().Shared();
-    const bool isNew = !ledger.Has<SharedPurchase>(request.transactionId);
-    const Ptr<SharedPurchase> shared = ledger.Get<SharedPurchase>(request.transactionId);
+    const bool isNew = !ledger.Has<SharedPurchase>(transactionId);
+    const Ptr<SharedPurchase> shared = ledger.Get<SharedPurchase>(transactionId);
     if (const Ptr<Clan> clan = ClanOf(call); clan && isNew) {
         shared->Points = PointsFor(call, *product);
         shared->Coins = SharePurchase(call, *clan, call.Player().Id(), receipt->Coins, shared->Points);

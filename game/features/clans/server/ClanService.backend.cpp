@@ -38,13 +38,6 @@ ClanServiceResponse ActionReply(Call& call, int code = ClanCodes::NO_ERROR) {
 
 // Founding
 
-struct FoundingRequest {
-    std::string clanName, logo;
-    bool autoAccept = false;
-
-    FIELDS(FoundingRequest, void, clanName, logo, autoAccept)
-};
-
 bool IsClanName(Call& call, const std::string& name) {
     const int length = int(name.size());
     for (int i = 0; i < length; ++i)
@@ -65,42 +58,34 @@ bool IsClanLogo(Call& call, const std::string& logo) {
     return parts.Count() == kinds.Count();
 }
 
-int WhyNotFound(Call& call, const FoundingRequest& request) {
+int WhyNotFound(Call& call, const std::string& clanName, const std::string& logo) {
     GameConfig& config = call.Config();
     const Account account(call);
     const ClanMembership& membership = *MembershipOf(call, call.Player().Id());
-    const auto hasTheName = [name = Text::Trim(request.clanName)](const Ptr<Clan>& other) {
-        return Text::EqualsIgnoreCase(other->ClanName, name);
-    };
+    const auto hasTheName = [name = Text::Trim(clanName)](const Ptr<Clan>& other) { return Text::EqualsIgnoreCase(other->ClanName, name); };
     if (!membership.ClanId.empty()) return ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
     if (account.VipStatus()->VIPTierVO->Level < config.WholeSetting("CreateClanMinVipLevel")) return ClanCodes::CLANS_PLAYER_LEVEL_TOO_LOW;
     if (account.Holds(config.Setting("CreateClanCostCurrencyId")) < config.WholeSetting("CreateClanCost"))
         return ClanCodes::CLANS_CANNOT_AFFORD_CREATE_CLAN;
     if (call.Now() - membership.FoundingTime < FoundingPauseMs) return ClanCodes::CLANS_CREATION_TIMEOUT;
-    if (!IsClanName(call, request.clanName) || !IsClanLogo(call, request.logo)) return ClanCodes::CLANS_INVALID_CLAN_NAME;
-    if (HasWordOf(RudeWords, request.clanName)) return ClanCodes::CLANS_PROFANITY_DETECTED;
-    if (HasWordOf(ReservedWords, request.clanName)) return ClanCodes::CLANS_FILTERED_WORD_DETECTED;
+    if (!IsClanName(call, clanName) || !IsClanLogo(call, logo)) return ClanCodes::CLANS_INVALID_CLAN_NAME;
+    if (HasWordOf(RudeWords, clanName)) return ClanCodes::CLANS_PROFANITY_DETECTED;
+    if (HasWordOf(ReservedWords, clanName)) return ClanCodes::CLANS_FILTERED_WORD_DETECTED;
     return AllClans(call).Any(hasTheName) ? ClanCodes::CLANS_DUPLICATE_NAME : ClanCodes::NO_ERROR;
 }
 
-ClanServiceResponse CreateClan(Call& call, const FoundingRequest& request) {
-    if (const int refusal = WhyNotFound(call, request)) return ActionReply(call, refusal);
+ClanServiceResponse CreateClan(Call& call, const std::string& clanName, const std::string& logo, bool autoAccept) {
+    if (const int refusal = WhyNotFound(call, clanName, logo)) return ActionReply(call, refusal);
     Account(call).Charge(call.Config().Setting("CreateClanCostCurrencyId"), call.Config().WholeSetting("CreateClanCost"));
     MembershipOf(call, call.Player().Id())->FoundingTime = call.Now();
-    const Ptr<Clan> clan = FoundClan(call, Text::Trim(request.clanName), request.logo, call.Now());
-    clan->AutoAccept = request.autoAccept;
+    const Ptr<Clan> clan = FoundClan(call, Text::Trim(clanName), logo, call.Now());
+    clan->AutoAccept = autoAccept;
     WakeBots(call, *clan, SecondsUntilFirstApplicant);
     Admit(call, *clan, call.Player().Id());
     return ActionReply(call);
 }
 
 // Joining and leaving
-
-struct AboutClan {
-    std::string clanId;
-
-    FIELDS(AboutClan, void, clanId)
-};
 
 // Asking a second time changes nothing.
 int TryToJoin(Call& call, Clan& clan) {
@@ -127,8 +112,8 @@ int TryToJoin(Call& call, Clan& clan) {
 }
 
 // The reply names the clan that was asked, with no more than its entry in the list tells.
-ClanServiceResponse JoinClan(Call& call, const AboutClan& request) {
-    const Ptr<Clan> clan = FindClan(call, request.clanId);
+ClanServiceResponse JoinClan(Call& call, const std::string& clanId) {
+    const Ptr<Clan> clan = FindClan(call, clanId);
     if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
     const ClanServiceResponse reply = ActionReply(call, TryToJoin(call, *clan));
     if (!reply.ClanActionResult->ClanTO)
@@ -154,66 +139,47 @@ template <class Action> ClanServiceResponse AsAdminOf(Call& call, const std::str
     return ActionReply(call, clan->Admins.Contains(call.Player().Id()) ? action(*clan) : ClanCodes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT);
 }
 
-struct AboutJoinee {
-    std::string clanId, joineeId;
-
-    FIELDS(AboutJoinee, void, clanId, joineeId)
-};
-
-ClanServiceResponse AcceptRequest(Call& call, const AboutJoinee& request) {
-    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
-        if (clan.GetMemberById(request.joineeId)) return ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
-        if (!HasApplied(clan, request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
+ClanServiceResponse AcceptRequest(Call& call, const std::string& clanId, const std::string& joineeId) {
+    return AsAdminOf(call, clanId, [&](Clan& clan) {
+        if (clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
+        if (!HasApplied(clan, joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
         if (IsFull(call, clan)) return ClanCodes::CLANS_CLAN_REACHED_MAX_SIZE;
-        Admit(call, clan, request.joineeId, call.Player().Id());
+        Admit(call, clan, joineeId, call.Player().Id());
         return ClanCodes::NO_ERROR;
     });
 }
 
-ClanServiceResponse RejectRequest(Call& call, const AboutJoinee& request) {
-    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
-        if (!HasApplied(clan, request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
-        Reject(call, clan, request.joineeId, call.Player().Id());
+ClanServiceResponse RejectRequest(Call& call, const std::string& clanId, const std::string& joineeId) {
+    return AsAdminOf(call, clanId, [&](Clan& clan) {
+        if (!HasApplied(clan, joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
+        Reject(call, clan, joineeId, call.Player().Id());
         return ClanCodes::NO_ERROR;
     });
 }
 
-ClanServiceResponse KickMember(Call& call, const AboutJoinee& request) {
-    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
-        if (!clan.GetMemberById(request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
-        if (clan.Admins.Contains(request.joineeId)) return ClanCodes::CLANS_PLAYER_CANNOT_KICK_ADMIN;
-        Dismiss(call, clan, request.joineeId, call.Player().Id());
+ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std::string& joineeId) {
+    return AsAdminOf(call, clanId, [&](Clan& clan) {
+        if (!clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
+        if (clan.Admins.Contains(joineeId)) return ClanCodes::CLANS_PLAYER_CANNOT_KICK_ADMIN;
+        Dismiss(call, clan, joineeId, call.Player().Id());
         return ClanCodes::NO_ERROR;
     });
 }
-
-struct AboutMember {
-    std::string playerId;
-
-    FIELDS(AboutMember, void, playerId)
-};
 
 // Nobody demotes the owner.
-template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const AboutMember& request) {
+template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const std::string& playerId) {
     return AsAdminOf(call, ClanIdOf(call), [&](Clan& clan) {
-        if (!clan.GetMemberById(request.playerId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
-        if (!IsAdmin && request.playerId == clan.Admins.First()) return ClanCodes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT;
-        SetAdmin(call, clan, request.playerId, IsAdmin, call.Player().Id());
+        if (!clan.GetMemberById(playerId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
+        if (!IsAdmin && playerId == clan.Admins.First()) return ClanCodes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT;
+        SetAdmin(call, clan, playerId, IsAdmin, call.Player().Id());
         return ClanCodes::NO_ERROR;
     });
 }
 
-struct AutoAcceptRequest {
-    std::string clanId;
-    bool autoAccept = false;
-
-    FIELDS(AutoAcceptRequest, void, clanId, autoAccept)
-};
-
 // Who has asked an open clan waits for no answer.
-ClanServiceResponse SetAutoAccept(Call& call, const AutoAcceptRequest& request) {
-    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
-        clan.AutoAccept = request.autoAccept;
+ClanServiceResponse SetAutoAccept(Call& call, const std::string& clanId, bool autoAccept) {
+    return AsAdminOf(call, clanId, [&](Clan& clan) {
+        clan.AutoAccept = autoAccept;
         while (clan.AutoAccept && !clan.PendingMembers.IsEmpty() && !IsFull(call, clan))
             Admit(call, clan, std::string(clan.PendingMembers.First()->PlayerId), call.Player().Id());
         AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::AutoAcceptChanged, .senderId = call.Player().Id()});
@@ -221,18 +187,11 @@ ClanServiceResponse SetAutoAccept(Call& call, const AutoAcceptRequest& request) 
     });
 }
 
-struct DescriptionRequest {
-    std::string clanId, desc;
-
-    FIELDS(DescriptionRequest, void, clanId, desc)
-};
-
-ClanServiceResponse SetDescription(Call& call, const DescriptionRequest& request) {
-    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
-        if (Text::Length(request.desc) > call.Config().WholeSetting("ClansDescMaxChars"))
-            return ClanCodes::CLANS_FAILED_TO_UPDATE_CLAN_DESC;
-        if (HasWordOf(RudeWords, request.desc)) return ClanCodes::CLANS_PROFANITY_DETECTED;
-        clan.Desc = Text::Repair(request.desc);
+ClanServiceResponse SetDescription(Call& call, const std::string& clanId, const std::string& desc) {
+    return AsAdminOf(call, clanId, [&](Clan& clan) {
+        if (Text::Length(desc) > call.Config().WholeSetting("ClansDescMaxChars")) return ClanCodes::CLANS_FAILED_TO_UPDATE_CLAN_DESC;
+        if (HasWordOf(RudeWords, desc)) return ClanCodes::CLANS_PROFANITY_DETECTED;
+        clan.Desc = Text::Repair(desc);
         return ClanCodes::NO_ERROR;
     });
 }
@@ -249,9 +208,9 @@ ClanInfoServiceResponse OwnClanInfo(Call& call) {
     return reply;
 }
 
-RequestClanMembersServiceResponse ListMembers(Call& call, const AboutClan& request) {
+RequestClanMembersServiceResponse ListMembers(Call& call, const std::string& clanId) {
     RequestClanMembersServiceResponse reply;
-    if (const Ptr<Clan> clan = FindClan(call, request.clanId)) reply.ClansMembersArr = clan->Members;
+    if (const Ptr<Clan> clan = FindClan(call, clanId)) reply.ClansMembersArr = clan->Members;
     reply.ClansMembersArr.Sort([](const auto& a, const auto& b) { return a->Contribution > b->Contribution; });
     return reply;
 }
@@ -263,25 +222,13 @@ ClanPageServiceResponse PageOf(const List<Ptr<Clan>>& clans, std::int64_t first,
     return reply;
 }
 
-struct ClanPageRequest {
-    int page = 0;
-
-    FIELDS(ClanPageRequest, void, page)
-};
-
-ClanPageServiceResponse ListClans(Call& call, const ClanPageRequest& request) {
+ClanPageServiceResponse ListClans(Call& call, int page) {
     constexpr int PageSize = ClanPageServiceResponse::ITEMS_IN_PAGE;
-    return PageOf(AllClans(call), (std::int64_t(request.page) - 1) * PageSize, PageSize);
+    return PageOf(AllClans(call), (std::int64_t(page) - 1) * PageSize, PageSize);
 }
 
-struct ClanSearchRequest {
-    std::string query;
-
-    FIELDS(ClanSearchRequest, void, query)
-};
-
-ClanPageServiceResponse SearchClans(Call& call, const ClanSearchRequest& request) {
-    const auto matches = [&](const Ptr<Clan>& clan) { return Text::ContainsIgnoreCase(clan->ClanName, request.query); };
+ClanPageServiceResponse SearchClans(Call& call, const std::string& query) {
+    const auto matches = [&](const Ptr<Clan>& clan) { return Text::ContainsIgnoreCase(clan->ClanName, query); };
     return PageOf(AllClans(call).Where(matches), 0, MostSearchResults);
 }
 

@@ -82,16 +82,10 @@ void SettleEndedRaffles(Call& call) {
     });
 }
 
-struct TicketsRequest {
-    std::string offerId;
-
-    FIELDS(TicketsRequest, void, offerId)
-};
-
-GetRaffleTicketsInfoResponse GetOwnedTickets(Call& call, const TicketsRequest& request) {
+GetRaffleTicketsInfoResponse GetOwnedTickets(Call& call, const std::string& offerId) {
     GetRaffleTicketsInfoResponse reply;
     for (const Ptr<RaffleEntry>& entry : call.Player().Get<RaffleEntries>()->Open)
-        if (entry->OfferId == request.offerId && call.Now() / 1000 < entry->EndTime)
+        if (entry->OfferId == offerId && call.Now() / 1000 < entry->EndTime)
             reply.TicketCount = DrumOf(call, *entry)->Tickets.Get(call.Player().Id());
     return reply;
 }

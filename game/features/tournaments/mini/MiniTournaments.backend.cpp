@@ -314,21 +314,20 @@ void TellWinners(BackendCore& core) {
 }
 
 // An unknown cycle has no standings. The code for a tournament that is gone would suspend the client's gateway.
-MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const ContestRequest& request) {
+MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::string& tournamentId) {
     MiniTournamentLeaderboardServiceResponse reply;
-    if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, request.tournamentId))
-        reply.MiniTournamentDetailsTO = cycle->Details();
+    if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, tournamentId)) reply.MiniTournamentDetailsTO = cycle->Details();
     return reply;
 }
 
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
-MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const ContestRequest& request) {
+MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string& tournamentId) {
     const Ptr<MiniEntries> entries = SettledEntries(call);
-    if (const MiniEntry entry = entries->ByCycle.Get(request.tournamentId); entry.IsSettled) {
-        entries->ByCycle.Remove(request.tournamentId);
+    if (const MiniEntry entry = entries->ByCycle.Get(tournamentId); entry.IsSettled) {
+        entries->ByCycle.Remove(tournamentId);
         Account(call).Win(entry.Reward);
     }
-    return GetStandings(call, request);
+    return GetStandings(call, tournamentId);
 }
 
 std::string ChangeMini(Call& call, const DevCommand::Words& words) {

@@ -80,21 +80,14 @@ void Describe(Spin& spin) { spin.Record<VeldTrekDiceSlotDataSTO>().MeterStateMap
 
 const MachineHooks hooks("VeldTrekDice", {.prepare = Prepare, .settle = Settle, .describe = Describe});
 
-struct MeterRequest {
-    std::string slotConfigId;
-    std::int64_t betMultiplier = 0;
-
-    FIELDS(MeterRequest, void, slotConfigId, betMultiplier)
-};
-
-VeldTrekDiceBGMeterInfoServiceResponse TellMeters(Call& call, const MeterRequest& request) {
-    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
-    if (machine.plan.title != "VeldTrekDice") Throw(Format("{0} has no such meters", request.slotConfigId));
+VeldTrekDiceBGMeterInfoServiceResponse TellMeters(Call& call, const std::string& slotConfigId, std::int64_t betMultiplier) {
+    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId);
+    if (machine.plan.title != "VeldTrekDice") Throw(Format("{0} has no such meters", slotConfigId));
     const MeterRules rules(machine);
     VeldTrekDiceMeterStateMap meters = *FromJsonValue<VeldTrekDiceMeterStateMap>(call.Player().Get<BetStates>(machine.plan.title)->shared);
     VeldTrekDiceBGMeterInfoServiceResponse reply;
-    reply.CashpotMeterInfo = CashpotsOf(meters, rules, request.betMultiplier);
-    reply.FreeSpinsMeterInfo = FreeSpinsOf(meters, rules, request.betMultiplier);
+    reply.CashpotMeterInfo = CashpotsOf(meters, rules, betMultiplier);
+    reply.FreeSpinsMeterInfo = FreeSpinsOf(meters, rules, betMultiplier);
     return reply;
 }
 

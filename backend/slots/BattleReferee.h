@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/Call.h"
+#include "backend/Turns.h"
 #include "backend/slots/SlotSession.h"
 
 namespace Com::Velquor::Server {
@@ -27,11 +27,9 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
-// Whether his other device has left a game unfinished of which this one hasn't heard.
-bool HasLeftGameElsewhere(Call& call);
-// Whether another device was the last to spin, buy or resume, outside of battles.
-bool HasPlayedElsewhere(Call& call);
-// At the machine that he has opened or played last, in a battle or outside.
+// At a machine, outside of battles.
+void TakeTurnAtSlots(Call& call, Turn turn);
+// Of his battle while he is in one, else of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);
 
 }

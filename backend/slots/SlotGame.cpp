@@ -44,7 +44,7 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
 }
 
 Spin SlotGame::NewGame(std::int64_t multiplier) {
-    session = {.title = machine.plan.title, .lobbyType = session.lobbyType, .token = session.token, .seed = session.seed};
+    session = {.title = machine.plan.title, .lobbyType = session.lobbyType, .seed = session.seed};
     round = {.multiplier = std::max<std::int64_t>(multiplier, 1)};
     Spin spin(Spin::Kind::NewGame, machine, machine.plan.modes[0], round, states, random);
     spin.step.win = false;

@@ -59,13 +59,13 @@ struct Round : RoundState {
 // The player's visit to a machine.
 struct SlotSession {
     std::string title, lobbyType;
-    std::int64_t token = 0, seed = 0;
+    std::int64_t seed = 0;
     List<std::string> asked; // outcomes for the next spins
     List<Script> scripts;    // the innermost last
     JsonValue next;          // the fields that the next spin shows
     std::optional<Round> round;
 
-    FIELDS(SlotSession, void, title, lobbyType, token, seed, asked, scripts, next, round)
+    FIELDS(SlotSession, void, title, lobbyType, seed, asked, scripts, next, round)
 };
 
 // What a machine keeps of a player from visit to visit: one entry for each bet that has been played, and what hooks keep for all of them.

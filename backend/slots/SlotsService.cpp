@@ -1,8 +1,7 @@
 #include "backend/slots/SlotsService.h"
 
-#include "backend/FormerStarts.h"
 #include "backend/ServiceMethod.h"
-#include "backend/WaitingRounds.h"
+#include "backend/Turns.h"
 #include "backend/players/Account.h"
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/BeginnersLuck.h"
@@ -37,7 +36,7 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
     return data;
 }
 
-constexpr const char* WaitingGame = "Slots";
+constexpr const char* Slots = "Slots"; // as against battles, and blackjack
 
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
@@ -154,7 +153,7 @@ private:
         const Ptr<SlotSession> open = IsInBattle() ? battle.session : call.Player().Get<SlotSession>();
         // No feature that was paid with chips pays coins, nor does one of a battle, which may have been left here in former days.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
-            *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
+            *open = {.title = machine.plan.title, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
         open->lobbyType = NameOf(lobby);
         return open;
@@ -182,18 +181,6 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
-// The start of the game that has spun, bought or resumed last.
-struct LatestPlay {
-    std::string start;
-
-    FIELDS(LatestPlay, void, start)
-};
-
-void NotePlay(Call& call) {
-    const std::string& start = LatestStart(call.Player());
-    if (call.Player().Peek<LatestPlay>().start != start) call.Player().Get<LatestPlay>()->start = start;
-}
-
 // With a round that can be resumed, or none. A battle's is resumed with its battle. One for chips can't be after their tournament, but
 // stays as it is: a spin of it may be on its way.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
@@ -201,23 +188,6 @@ Ptr<SlotSession> UnfinishedSession(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     const bool isTooLate = IsForChips(*session) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now());
     return session->round && !isTooLate ? session : nullptr;
-}
-
-void RequireToHaveBeenAsked(Call& call) {
-    if (HasLeftGameElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
-}
-
-// The highest token that a booked spin has carried, and the latest that was given out. They are for all machines and battles.
-struct SpentSpinToken {
-    std::int64_t token = 0, latest = 0;
-
-    FIELDS(SpentSpinToken, void, token, latest)
-};
-
-// For the next spin. The session may be behind: he has played on another, the store was wiped, or a snapshot loaded.
-std::int64_t NextToken(Call& call, SlotSession& session) {
-    SpentSpinToken& tokens = *call.Player().Get<SpentSpinToken>();
-    return session.token = tokens.latest = std::max({session.token, tokens.latest, tokens.token}) + 1;
 }
 
 struct NewGameRequest {
@@ -229,23 +199,13 @@ struct NewGameRequest {
 };
 
 JsonValue NewGame(Call& call, const NewGameRequest& request) {
-    if (request.competitiveGameId.empty()) RequireToHaveBeenAsked(call);
+    if (request.competitiveGameId.empty()) TakeTurnAtSlots(call, Turn::Enter);
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     RequestNewGameServiceResponse reply;
+    reply.SpinToken = TurnsTaken(call.Player(), Slots);
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
-    reply.SpinToken = NextToken(call, *seat.session);
     LogPlay(call, request.slotConfigId + " is opened");
     return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
-}
-
-// The gateway has answered a mere repeat by now, so a spent token is a request that was held up on its way. Any other is accepted, because
-// a client's is not always the latest, and 0 when it has none.
-void SpendToken(Call& call, std::int64_t token) {
-    if (token <= 0) return;
-    if (token > std::numeric_limits<std::int32_t>::max()) Throw("That is no token");
-    std::int64_t& spent = call.Player().Get<SpentSpinToken>()->token;
-    if (token <= spent) RefuseDeviceBehind("That spin has been played");
-    spent = token;
 }
 
 struct SpinRequest {
@@ -260,40 +220,26 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
-// Another device may have left a game since this one has opened its machine, and it has not heard of that. Only the free spins and respins
-// of the game itself go on with it: any other spin would end it, also a paid one at the same machine. A request for a respin looks as one
-// for a paid spin does, so what counts, too, is who sends it.
-void RequireToGoOnWithUnfinishedGame(Call& call, const SpinRequest& request) {
-    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    if (!unfinished) return;
+// A request for a respin looks as one for a paid spin does.
+Turn TurnOf(Call& call, const SpinRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
-    const bool isThere = unfinished->title == machine.plan.title && IsForChips(*unfinished) == (request.lobbyType == LobbyTypeEnum::CIVT);
-    const bool isPaid = machine.FindMode(request.slotConfigId)->name.empty() && !unfinished->round->IsRespinning();
-    if (!isThere || isPaid || HasPlayedElsewhere(call)) RefuseDeviceBehind("Another device has left a game unfinished");
+    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
+    const bool isRespin = unfinished && unfinished->round->IsRespinning();
+    return isRespin || !machine.FindMode(request.slotConfigId)->name.empty() ? Turn::GoOn : Turn::Bet;
 }
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
-    if (request.competitiveGameId.empty()) {
-        RequireToGoOnWithUnfinishedGame(call, request);
-        NotePlay(call);
-    }
+    if (request.competitiveGameId.empty()) TakeTurnAtSlots(call, TurnOf(call, request));
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
-    SpendToken(call, request.spinToken);
     seat.RequireASpinLeft();
-    const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
-    try {
-        const List<std::int64_t>& minBets = seat.machine.plan.minBets;
-        LendBeginnersLuck(call, seat.machine, *seat.session,
-                          Saturate::Multiply(minBets.At(request.additionalBetIndex, minBets[0]), request.betMultiplier));
-        const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
-                                         {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
-        BaseSpinSlotsServiceResponse reply;
-        reply.SpinToken = NextToken(call, *seat.session);
-        return seat.Book(spin, reply);
-    } catch (const std::exception& failure) {
-        if (isBehind) RefuseDeviceBehind(failure.what());
-        throw;
-    }
+    const List<std::int64_t>& minBets = seat.machine.plan.minBets;
+    LendBeginnersLuck(call, seat.machine, *seat.session,
+                      Saturate::Multiply(minBets.At(request.additionalBetIndex, minBets[0]), request.betMultiplier));
+    const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
+                                     {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
+    BaseSpinSlotsServiceResponse reply;
+    reply.SpinToken = TurnsTaken(call.Player(), Slots);
+    return seat.Book(spin, reply);
 }
 
 struct PurchaseRequest {
@@ -308,9 +254,7 @@ struct PurchaseRequest {
 
 JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
-    // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
-    if (UnfinishedSession(call)) RefuseDeviceBehind("A feature is still running");
-    NotePlay(call);
+    TakeTurnAtSlots(call, Turn::Bet);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
@@ -319,20 +263,19 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     return seat.Book(spin, reply);
 }
 
-JsonValue Continue(Call& call, SlotSession& session) {
+JsonValue Continue(Call& call, const SlotSession& session) {
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(session.round->baseRecord);
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session.round));
-    reply.SpinToken = NextToken(call, session);
+    reply.SpinToken = TurnsTaken(call.Player(), Slots);
     LogPlay(call, session.title + " is resumed");
     return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session.title), JsonValueOf(reply));
 }
 
 JsonValue Resume(Call& call) {
-    RequireToHaveBeenAsked(call);
     const Ptr<SlotSession> session = UnfinishedSession(call);
     if (!session) RefuseDeviceBehind("There is no game to resume");
-    NotePlay(call);
+    TakeTurnAtSlots(call, Turn::GoOn);
     return Continue(call, *session);
 }
 
@@ -348,12 +291,12 @@ JsonValue ResumeBattle(Call& call) {
     return JsonValueOf(reply);
 }
 
-// What has been won so far stays paid. A device that is still in that game finds its token behind.
+// What has been won so far stays paid.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
-    RequireToHaveBeenAsked(call);
+    TakeTurnAtSlots(call, Turn::Enter);
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     LogPlay(call, session->title + " is not resumed");
-    *session = {.token = session->token + 1, .seed = session->seed};
+    *session = {.seed = session->seed};
     return {};
 }
 
@@ -367,26 +310,17 @@ const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelR
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     if (!unfinished) return;
-    TellOfRound(call.Player(), WaitingGame, unfinished->token);
+    TellOfRound(call.Player(), Slots);
     payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
 });
 
 }
 
-bool HasLeftGameElsewhere(Call& call) {
-    const Ptr<SlotSession> unfinished = UnfinishedSession(call);
-    return unfinished && !KnowsOfRound(call.Player(), WaitingGame, unfinished->token);
-}
-
-bool HasPlayedElsewhere(Call& call) {
-    const std::string& playedBy = call.Player().Peek<LatestPlay>().start;
-    return !playedBy.empty() && playedBy != LatestStart(call.Player());
-}
+void TakeTurnAtSlots(Call& call, Turn turn) { TakeTurn(call, Slots, turn, bool(UnfinishedSession(call))); }
 
 Ptr<SlotSession> LatestSession(Call& call) {
-    const Ptr<SlotSession> own = call.Player().Get<SlotSession>();
     const auto battle = Referee().placeOf(call);
-    return battle && battle->session->token > own->token ? battle->session : own;
+    return battle && battle->hasSpinLeft ? battle->session : call.Player().Get<SlotSession>();
 }
 
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include "backend/slots/SlotSession.h"
+#include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/GameStartRecords.h"
 #include "game/CorvaneEngine.h"
 #include "tests/support/TestBackend.h"
@@ -11,24 +13,24 @@ public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
     void Play(std::string_view method, std::string_view fields) { Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields)); }
-    // For an address that doesn't name the player.
-    void Send(std::string_view address) { backend.Core().OnRequest({"POST", Format("/gateway/{0}?{1}", address, Credentials())}); }
-    // Unlike the above, this also hears what a player is told only once.
-    void Fetch() {
-        backend.Core().OnRequest({"POST",
-                                  "/gateway/batchExecutor/executeBatch?" + Credentials(),
-                                  Format("batch=playerService/fetchPlayer/{0}/1", Player().PlayerId),
-                                  {{GameStartsHeader, "OtherDevice"}}});
+    // For an entry that doesn't name the player.
+    void Send(const std::string& entry) {
+        static int requests = 0;
+        backend.Core().OnRequest(
+            {"POST",
+             Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret),
+             "batch=" + Url::Escape(entry),
+             {{GameStartsHeader, "OtherDevice"}, {RequestIdHeader, Format("OtherDevice{0}", ++requests)}}});
     }
+    void Fetch() { Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
-        backend.Command("next freeGames");
+        backend.Core().Store().Find(Player().PlayerId)->Get<Server::SlotSession>()->asked = {"freeGames"}; // here he may be in a battle
         Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
     }
 
 private:
     static const PlayerStatsTO& Player() { return *CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
-    static std::string Credentials() { return Format("playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret); }
 
     TestBackend& backend;
 };

@@ -1,5 +1,5 @@
 #include "backend/ServiceMethod.h"
-#include "backend/WaitingRounds.h"
+#include "backend/Turns.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "engine/core/text/Format.h"
@@ -16,23 +16,15 @@ namespace {
 
 // The player's visit to a table. Its round outlives the client: it waits until he comes back or gives it up.
 struct BlackjackSeat {
-    std::string GameId() const { return Format("blackjack-{0}", visits); }
-
     Table table;
-    std::int64_t visits = 0, token = 0;
     bool isCIVT = false;
     std::string invitationalId; // in which its round was dealt
     int betLevelIndex = 0, betMultiplierIndex = 0;
 
-    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
+    FIELDS(BlackjackSeat, void, table, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
 };
 
-constexpr const char* WaitingHand = "Blackjack";
-
-// Whether his other device has left a round, or played on in one, since this one has heard of it.
-bool HasPlayedElsewhere(Call& call, const BlackjackSeat& seat) {
-    return seat.table.IsInPlay() && !KnowsOfRound(call.Player(), WaitingHand, seat.token);
-}
+constexpr const char *Game = "Blackjack", *OnlyTable = "blackjack";
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
 
@@ -61,7 +53,7 @@ Ptr<BlackjackGameSTO> RecordOf(Call& call, const BlackjackSeat& seat) {
     const Ptr<BlackjackHandSTO> dealersHand = RecordOf(table.dealer, 0);
     if (table.IsInPlay()) dealersHand->Cards[1] = BlackjackCardSTO::Of(CardSuitEnum::None, CardRankEnum::None);
 
-    return Create<BlackjackGameSTO>(BlackjackGameSTO{.GameId = seat.GameId(),
+    return Create<BlackjackGameSTO>(BlackjackGameSTO{.GameId = OnlyTable,
                                                      .CurrentPlayerIndex = table.IsInPlay() ? 0 : 1,
                                                      .PlayersIds = {player.PlayerId},
                                                      .Players = {Create<BlackjackPlayerSTO>(player)},
@@ -70,12 +62,12 @@ Ptr<BlackjackGameSTO> RecordOf(Call& call, const BlackjackSeat& seat) {
                                                      .InvitationalId = seat.invitationalId});
 }
 
-BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
+BaseBlackjackServiceResponse ReplyFor(Call& call, const BlackjackSeat& seat) {
     BaseBlackjackServiceResponse reply;
-    reply.GameId = seat.GameId();
+    reply.GameId = OnlyTable;
     reply.PlayersIds = {call.Player().Id()};
     if (!seat.table.hands.IsEmpty()) reply.GameSTO = RecordOf(call, seat);
-    reply.BJToken = ++seat.token;
+    reply.BJToken = TurnsTaken(call.Player(), Game);
     return reply;
 }
 
@@ -89,7 +81,7 @@ void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
     const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
     if (seat && HasLostItsInvitational(call, *seat)) seat->table.Forfeit();
     if (!seat || !seat->table.IsInPlay()) return;
-    TellOfRound(call.Player(), WaitingHand, seat->token);
+    TellOfRound(call.Player(), Game);
     payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
 }
 
@@ -111,7 +103,7 @@ Ptr<TournamentTO> InvitationalAt(Call& call, const BlackjackSeat& seat) {
     return seat.isCIVT ? RunningTournament(call, TournamentDataSource::Invitational) : nullptr;
 }
 
-BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
+BaseBlackjackServiceResponse PayAndReply(Call& call, const BlackjackSeat& seat) {
     const std::int64_t won = seat.table.Won();
     if (won > 0) Account(call).Grant(CurrencyOf(call, seat), won);
     const TournamentDataSource source = seat.isCIVT ? TournamentDataSource::Invitational : TournamentDataSource::Regular;
@@ -130,15 +122,6 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 
 // The methods
 
-// The gateway has answered a mere repeat by now, so an old token is a request that was held up on its way, or comes from a device that
-// has missed what another one played. A client that has just resumed has no token yet, and knows what it was told.
-Ptr<BlackjackSeat> SeatFor(Call& call, const std::string& gameId, bool isCIVT, std::int64_t token) {
-    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (gameId != seat->GameId() || isCIVT != seat->isCIVT) RefuseDeviceBehind("The player does not sit at that table");
-    if (token != 0 ? token != seat->token : HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("That turn has been played");
-    return seat;
-}
-
 struct NewGameRequest {
     bool isCIVT = false;
 
@@ -148,10 +131,9 @@ struct NewGameRequest {
 // A round left half played is lost. To play it out here would pay coins that the client never hears of.
 BaseBlackjackServiceResponse NewGame(Call& call, const NewGameRequest& request) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("Another device has left a round unfinished");
+    TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());
     seat->table = {.stacked = seat->table.stacked};
     seat->isCIVT = request.isCIVT;
-    ++seat->visits;
     return ReplyFor(call, *seat);
 }
 
@@ -166,8 +148,9 @@ struct RoundRequest {
 };
 
 BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request) {
-    const Ptr<BlackjackSeat> seat = SeatFor(call, request.gameId, request.isCIVT, request.bjToken);
-    if (seat->table.IsInPlay()) Refuse("A round is in play");
+    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    TakeTurn(call, Game, Turn::Bet, seat->table.IsInPlay());
+    seat->isCIVT = request.isCIVT;
     const std::int64_t minBet = EntryOf(call, seat->isCIVT ? "BlackjackCIVTMinBetsStr" : "BlackjackMinBetsStr", request.betLevelIndex);
     if (request.bet != minBet * EntryOf(call, "BlackjackMinBetMultipliersStr", request.betMultiplierIndex))
         Refuse("The table does not offer that bet");
@@ -195,9 +178,9 @@ struct ActionRequest {
 };
 
 BaseBlackjackServiceResponse Act(Call& call, const ActionRequest& request) {
-    const Ptr<BlackjackSeat> seat = SeatFor(call, request.gameId, request.isCIVT, request.bjToken);
+    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    TakeTurn(call, Game, Turn::GoOn, seat->table.IsInPlay());
     const auto action = Action(request.actionCode);
-    if (!seat->table.Allows(action) && request.bjToken == 0) RefuseDeviceBehind("Another device has resumed that round, too");
     if (!seat->table.Allows(action)) Refuse("The hand does not allow that");
     TakeStake(call, *seat, seat->table.CostOf(action));
     seat->table.Play(action);
@@ -210,10 +193,9 @@ struct CancelRequest {
     FIELDS(CancelRequest, void, playerId, gameId)
 };
 
-BaseServiceResponse CancelResume(Call& call, const CancelRequest& request) {
+BaseServiceResponse CancelResume(Call& call, const CancelRequest&) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (request.gameId != seat->GameId()) return {};
-    if (HasPlayedElsewhere(call, *seat)) RefuseDeviceBehind("Another device has played on at that table");
+    TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());
     seat->table.Forfeit();
     return {};
 }

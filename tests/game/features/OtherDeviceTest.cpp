@@ -46,20 +46,21 @@ TEST_F(OtherDeviceTest, AClaimThatArrivesAfterItsSeasonFindsNothing) {
 
 TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedAboutIt) {
     EXPECT_EQ(Ask("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby"), 0);
-    for (const char* command : {"next freeGames", "stack 10 9 8 7"}) backend.Command(command);
+    for (const char* command : {"next freeGames", "stack 2 9 3 7 4"}) backend.Command(command);
     EXPECT_EQ(Ask("slotsService/spinV2", "SavannaHunt/10/null/0/null/1/Lobby"), 0);
     EXPECT_EQ(Ask("BlackjackService/requestNewGame", "false"), 0);
-    EXPECT_EQ(Ask("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1"), 0);
+    EXPECT_EQ(Ask("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/1"), 0);
 
     const std::pair<const char*, const char*> requests[] = {{"slotsService/cancelResumeGameSession", ""},
                                                             {"slotsService/requestNewGameV2", "PepperFiesta/null/10/Lobby"},
                                                             {"BlackjackService/requestNewGame", "false"}};
-    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 2005) << method;
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 2005) << method;
     Ask("playerService/fetchPlayer", "", "phone");
-    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 2005) << method << ", of which the phone was asked";
-    Ask("playerService/fetchPlayer", "");
-    Ask("playerService/fetchPlayer", "", "phone"); // which lies there with the same question
-    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields), 0) << method;
+    EXPECT_EQ(Ask("slotsService/spinV2", "SavannaHuntFree/10/null/0/null/2/Lobby"), 0);
+    EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack/1/false/2"), 0);
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 2005) << method << ", as it has been played on";
+    for (const char* device : {"phone", "tablet"}) Ask("playerService/fetchPlayer", "", device); // both lie there with the same question
+    for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 0) << method;
 }
 
 // The wheel that he buys here may stop on an offer, which ends without a spin.
@@ -74,7 +75,6 @@ TEST_F(OtherDeviceTest, AnOldQuestionEndsNoFeatureThatHeHasBoughtSince) {
         ASSERT_EQ(buy(), 0);
     }
     Ask("playerService/fetchPlayer", "");
-    EXPECT_EQ(Ask(take, "ZanyCoin/0"), 2005) << "the tablet has not resumed that game";
     EXPECT_EQ(Ask(take, "ZanyCoin/0", "phone"), 0);
     while (!round()) ASSERT_EQ(buy(), 0);
     EXPECT_EQ(Ask(giveUp, ""), 2005);
@@ -83,10 +83,10 @@ TEST_F(OtherDeviceTest, AnOldQuestionEndsNoFeatureThatHeHasBoughtSince) {
 TEST_F(OtherDeviceTest, AHandThatBothHaveResumedIsPlayedOnlyOnce) {
     Ask("BlackjackService/requestNewGame", "false");
     backend.Command("stack 10 9 8 7");
-    Ask("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+    Ask("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/1");
     for (const char* device : {"phone", "tablet"}) Ask("playerService/fetchPlayer", "", device);
     for (const auto& [device, answer] : {std::pair{"phone", 0}, {"tablet", 2005}})
-        EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack-1/2/false/0", device), answer);
+        EXPECT_EQ(Ask("BlackjackService/requestPlayerAction", "blackjack/2/false/0", device), answer);
 }
 
 }

@@ -309,7 +309,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
     void DealOnThePhone() {
         phone.Play("BlackjackService/requestNewGame", "false");
         backend.Command("stack 10 9 8 7");
-        phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/1");
+        phone.Play("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/1");
     }
     // The lobby asks for news now and then, and may come upon a hand that he is playing.
     void HearOfAnOldHand() {
@@ -319,9 +319,9 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         DealTheNextOnThePhone();
     }
     void DealTheNextOnThePhone() {
-        phone.Play("BlackjackService/requestPlayerAction", "blackjack-1/2/false/2");
+        phone.Play("BlackjackService/requestPlayerAction", "blackjack/2/false/2");
         backend.Command("stack 5 9 6 7");
-        phone.Play("BlackjackService/requestStartRound", "blackjack-1/2000/0/0/false/3");
+        phone.Play("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/3");
     }
     void ExpectTheLatestToBeKept() {
         StepSeconds(2);
@@ -442,7 +442,7 @@ TEST_F(OtherDeviceInPlayTest, AHandFromADearerTableIsDoubledForItsOwnBet) {
     Start();
     phone.Play("BlackjackService/requestNewGame", "false");
     backend.Command("stack 5 9 6 9 K");
-    phone.Play("BlackjackService/requestStartRound", "blackjack-1/10000/1/0/false/1");
+    phone.Play("BlackjackService/requestStartRound", "blackjack/10000/1/0/false/1");
     for (const char* command : {"set PlayerStatsTO.RegularCurrency 5000", "delay 1000"}) backend.Command(command);
     Stats()->RequestFetchStateIfInLobby();
     GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);

@@ -2,7 +2,6 @@
 // ready.
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
-#include "backend/slots/BattleReferee.h"
 #include "backend/slots/Machine.h"
 #include "engine/core/values/Random.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -86,8 +85,7 @@ void FindMatch(Call& call, const JsonValue& data) {
     using enum CorvaneSocketErrorCodesEnum;
     const std::string& playerId = call.Player().Id();
     const Ptr<BattleHall> hall = BattleHallOf(call);
-    const bool isInGame = BattleOf(call) || HasLeftGameElsewhere(call);
-    const auto error = hall->IsSuspended ? COMPETITIVE_DISABLED : isInGame ? PLAYER_ALREADY_IN_GAME : NO_ERROR;
+    const auto error = hall->IsSuspended ? COMPETITIVE_DISABLED : BattleOf(call) ? PLAYER_ALREADY_IN_GAME : NO_ERROR;
     if (error != NO_ERROR)
         return PushToFighter(call, playerId, CorvaneSocketsEventsEnum::ERROR,
                              JsonValue::Object({{"PID", playerId}, {"Error", int(error)}}));

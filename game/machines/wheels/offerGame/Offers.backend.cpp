@@ -43,9 +43,8 @@ FeatureRewardSelectionServiceResponse SelectReward(Call& call, const RewardSelec
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     if (session->title != request.slotConfigId || !session->round || !session->round->offers.HasIndex(request.rewardIndex))
         RefuseDeviceBehind("There is no such offer");
-    if (HasPlayedElsewhere(call)) RefuseDeviceBehind("Another device has gone on with that game");
+    TakeTurnAtSlots(call, Turn::GoOn);
     const Round round = *std::exchange(session->round, {});
-    ++session->token; // what he buys next is another game, of which his other device hasn't heard
 
     FeatureRewardSelectionServiceResponse reply;
     const std::int64_t coins = reply.FeatureRewardAmount = round.offers[request.rewardIndex];

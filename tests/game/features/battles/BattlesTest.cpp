@@ -401,7 +401,6 @@ TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {
         const auto* method = Server::ServiceMethod::All().Find([](const auto* each) { return each->name == "slotsService/spinV2"; });
         const std::string fields[] = {game, multiplier, battleId, "0", "null", "0", "Battle"};
         bool isAllowed = true;
-        backend.Command("next lose");
         try {
             method->run(call, fields);
         } catch (const std::exception&) {
@@ -411,6 +410,7 @@ TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {
         backend.Core().Store().Commit();
         return isAllowed;
     };
+    backend.Command("next lose lose");
     EXPECT_FALSE(spin("SavannaHunt", "250", id));
     EXPECT_FALSE(spin("ScorchPepper", "10", id));
     EXPECT_FALSE(spin("SavannaHunt", "10", "another"));
@@ -592,32 +592,21 @@ TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
     EXPECT_TRUE(CompetitiveGameCostInfo::Tiers({}).IsEmpty());
 }
 
-TEST_F(BattlesTest, FreeSpinsThatHeWinsOnAnotherDeviceMeanwhileOutlastTheBattle) {
-    Begin();
-    OtherDevice(backend).WinFreeSpins();
-    Restart();
-    Play("wait machine \n wait idle");
-    PlayToTheEnd();
-    EXPECT_EQ(Battles().PlayerInfo()->CurrentSpin, 2);
-    LeaveResult();
-    EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
-    Press("primaryButton");
-    Play("wait machine \n leave");
-    EXPECT_TRUE(IsInSync());
-}
-
-TEST_F(BattlesTest, FreeSpinsThatHeHasLeftOnAnotherDeviceAreNotLostToASearch) {
-    Prepare();
-    OtherDevice(backend).WinFreeSpins();
-    Search("ScorchPepper");
-    StepSeconds(2);
-    EXPECT_TRUE(Hall().Searches.IsEmpty());
-    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
-    Press("primaryButton");
-    ForgetErrors();
-    AwaitStart();
-    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+TEST_F(BattlesTest, FreeSpinsThatHeHasWonOnAnotherDeviceOutlastABattle) {
+    for (const bool isBefore : {true, false}) {
+        SCOPED_TRACE(isBefore);
+        if (isBefore) Prepare(), OtherDevice(backend).WinFreeSpins();
+        Begin();
+        if (!isBefore) OtherDevice(backend).WinFreeSpins(), Restart(), Play("wait machine \n wait idle");
+        PlayToTheEnd();
+        EXPECT_EQ(Battles().PlayerInfo()->CurrentSpin, 2);
+        LeaveResult();
+        EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+        Press("primaryButton");
+        Play("wait machine \n leave");
+        EXPECT_TRUE(IsInSync());
+    }
 }
 
 }

@@ -258,7 +258,7 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     Press("secondaryButton"), Press("primaryButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_THAT(TracesSince(traces), testing::Not(testing::Contains(testing::ContainsRegex("Blackjack|Card"))));
-    EXPECT_EQ(backend.CountRequests(Format("requestCancelResume/{0}/blackjack-2", CorvaneEngine::PlayerId())), 1);
+    EXPECT_EQ(backend.CountRequests(Format("requestCancelResume/{0}/blackjack", CorvaneEngine::PlayerId())), 1);
 
     Restart();
     EXPECT_TRUE(IsUsable());
@@ -554,17 +554,17 @@ TEST_F(BlackjackTest, TheBackendRefusesWhatTheTableDoesNotOffer) {
         return RunOnBackend(backend.Core(), Format("BlackjackService/{0}/player/version/{1}", method, fields));
     };
     ask("requestNewGame", "false");
-    for (const char* round : {"blackjack-9/2000/0/0/false/1", "blackjack-1/2001/0/0/false/1", "blackjack-1/2000/0/7/false/1",
-                              "blackjack-1/200000/3/0/false/1", "blackjack-1/100/0/0/true/1", "blackjack-1/2000/0/0/false/5"})
+    for (const char* round :
+         {"blackjack/2001/0/0/false/1", "blackjack/2000/0/7/false/1", "blackjack/200000/3/0/false/1", "blackjack/100/0/0/true/1"})
         EXPECT_THROW(ask("requestStartRound", round), Server::Refusal) << round;
-    EXPECT_THROW(ask("requestPlayerAction", "blackjack-1/1/false/1"), Server::Refusal) << "before the deal";
+    EXPECT_THROW(ask("requestPlayerAction", "blackjack/1/false/1"), Server::Refusal) << "before the deal";
 
     backend.Command("stack 5 9 6 Q");
-    EXPECT_THAT(ask("requestStartRound", "blackjack-1/2000/0/0/false/1"), testing::Not(testing::HasSubstr("Queen")));
-    EXPECT_THROW(ask("requestStartRound", "blackjack-1/2000/0/0/false/2"), Server::Refusal) << "in mid-hand";
-    EXPECT_THROW(ask("requestPlayerAction", "blackjack-1/3/false/2"), Server::Refusal) << "no pair";
+    EXPECT_THAT(ask("requestStartRound", "blackjack/2000/0/0/false/1"), testing::Not(testing::HasSubstr("Queen")));
+    EXPECT_THROW(ask("requestStartRound", "blackjack/2000/0/0/false/2"), Server::Refusal) << "in mid-hand";
+    EXPECT_THROW(ask("requestPlayerAction", "blackjack/3/false/2"), Server::Refusal) << "no pair";
     backend.Command("set PlayerStatsTO.RegularCurrency 1999");
-    EXPECT_THROW(ask("requestPlayerAction", "blackjack-1/4/false/2"), Server::Refusal) << "no coins to double";
+    EXPECT_THROW(ask("requestPlayerAction", "blackjack/4/false/2"), Server::Refusal) << "no coins to double";
 }
 
 // The table's controller without a screen.

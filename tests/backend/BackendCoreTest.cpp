@@ -87,7 +87,7 @@ protected:
     }
 
     const ServiceMethod methods[4] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
-                                      {"jar/addOnce", AddToJar, {Lead::Nothing, .runsOnce = true}},
+                                      {"jar/addOnce", AddToJar, {.lead = Lead::Nothing, .runsOnce = true}},
                                       {"jar/mirror", Mirror},
                                       {"jar/join", Join}};
     const NewPlayerHook welcome{[](Call& call) { call.Player().Get<Jar>()->coins = 100; }};

@@ -23,11 +23,12 @@ protected:
         Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
     }
 
-    JsonValue Send(const std::string& method, const std::string& fields = {}, const std::string& device = {}) {
+    JsonValue Send(const std::string& method, const std::string& fields = {}, const std::string& device = {},
+                   const std::string& requestId = {}) {
         const HttpRequest request{.method = "POST",
                                   .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
                                   .body = "batch=" + Url::Escape(method + "/p/1/" + fields),
-                                  .headers = {{Pelmont::GameStartsHeader, device}}};
+                                  .headers = {{Pelmont::GameStartsHeader, device}, {Pelmont::RequestIdHeader, requestId}}};
         return JsonValue::Parse(FromJson<Pelmont::BaseBatchResponse>(backend.Core().OnRequest(request).body)->BatchResponses[0]);
     }
     JsonValue Spin(const std::string& row, int multiplier, const std::string& lobby = "Lobby") {
@@ -42,10 +43,11 @@ protected:
 TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
     backend.Command("level 150");
     const std::int64_t before = Stats().RegularCurrency;
-    const JsonValue bought = Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
+    const auto buy = [&] { return Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby", "", "purchase"); };
+    const JsonValue bought = buy();
     const std::int64_t paid = Stats().RegularCurrency;
     EXPECT_LT(paid, before);
-    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby"), bought);
+    EXPECT_EQ(buy(), bought);
     EXPECT_EQ(Stats().RegularCurrency, paid);
 
     // The free spins keep the bet they were bought at.

@@ -58,13 +58,14 @@ struct Invitation {
 struct InvitationalMembership {
     std::string Code;
     std::int64_t PaidSeats = 0; // that nobody has taken yet
+    std::int64_t TakenSeat = 0; // the run in which he has one, until he gets its chips
     // By the tournaments' ids.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
     Dictionary<std::string, std::string> Codes;      // from when each was for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // that he was told when he entered
 
-    FIELDS(InvitationalMembership, void, Code, PaidSeats, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
+    FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
 };
 
 struct EnrolmentsShare {
@@ -161,16 +162,21 @@ void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membershi
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
         const Occurrence run = InvitationalDays.Numbered(invitation.Run);
-        const bool hasMissedIt = invitation.UsedBy == owner.Id() && call.Now() >= run.end && owner.Peek<ChipsDeadline>().Time < run.end;
-        const bool isPaid = run.Pick(InvitationalKinds).admission == Admission::Paid;
-        if (isPaid && (invitation.UsedBy.empty() || hasMissedIt)) ++membership.PaidSeats;
+        const bool hasPlayed = membership.ChipsOf == id || owner.Peek<ChipsDeadline>().Time >= run.end;
         membership.Code = code;
+        if (run.Pick(InvitationalKinds).admission != Admission::Paid) continue;
+        if (invitation.UsedBy.empty()) ++membership.PaidSeats;
+        else if (invitation.UsedBy == owner.Id() && !hasPlayed) membership.TakenSeat = run.number;
     }
 }
 
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
     CarryOverCodes(call, player, *membership);
+    if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) { // he has missed it
+        ++membership->PaidSeats;
+        membership->TakenSeat = 0;
+    }
     if (membership->Code.empty()) membership->Code = IssueCode(call, player);
     return membership;
 }
@@ -241,7 +247,10 @@ SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code
     const Occurrence run = InvitationalOnOffer(call);
     Player* host = HostOf(call, code);
     if (!host) return reply;
-    if (NeedsSeat(call, run)) --MembershipOf(call, *host)->PaidSeats;
+    if (NeedsSeat(call, run)) {
+        --MembershipOf(call, *host)->PaidSeats;
+        MembershipOf(call, call.Player())->TakenSeat = run.number;
+    }
     Admit(call, run);
 
     const TournamentSchedules schedules = TournamentSchedulesOf(call);
@@ -270,6 +279,7 @@ void HandOutChips(Call& call, OtherMembers& news) {
     const auto& membership = call.Player().Peek<InvitationalMembership>();
     if (!run.IsRunning(call.Now()) || !membership.Enrolled.Contains(id) || membership.ChipsOf == id) return;
     call.Player().Get<InvitationalMembership>()->ChipsOf = id;
+    call.Player().Get<InvitationalMembership>()->TakenSeat = 0;
     const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
     news.Add(TournamentsBatchShare{chips});
     // As in a battle, everybody's meters start empty. Nor has anybody free spins left.

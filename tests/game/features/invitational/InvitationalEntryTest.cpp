@@ -317,6 +317,23 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
     ExpectError("This receipt was honoured before", 1);
 }
 
+TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMissedTheDay) {
+    for (const bool isThere : {true, false}) {
+        StartAt("Masters");
+        backend.Command("tournament starts 100 invitational"); // the Royal
+        Restart();
+        Invitationals().RequestLinkInvitation(backend.Command("invitational invite"));
+        StepSeconds(1);
+        EXPECT_TRUE(Invitationals().IsInvitationalMember());
+        backend.Command(isThere ? "clock +1h" : "clock +2d");
+        Restart();
+        if (isThere) EXPECT_EQ(Chips(), 200'000);
+        backend.Command("clock +2d");
+        Restart();
+        EXPECT_EQ(PaidSeats(), isThere ? 0 : 1);
+    }
+}
+
 // He may have given the old ones to friends.
 TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnesAreSeats) {
     StartAt("Royal");

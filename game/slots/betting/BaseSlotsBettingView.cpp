@@ -57,7 +57,7 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
     // He has entered with a plain bet. A resumed feature may have been bought with a higher one, and a machine may begin with an extra bet.
-    if (!knownMinBet) knownMinBet = machineView ? machineView->BaseGameLogicController()->MinBetAt(0) : MinBet();
+    if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);
     onBettingChangeDelegates.Clear();
@@ -160,8 +160,22 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
         drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));
 }
 
+std::int64_t BaseSlotsBettingView::PlainMinBet() const {
+    return machineView ? machineView->BaseGameLogicController()->MinBetAt(0) : MinBet();
+}
+
 BetStep BaseSlotsBettingView::LowerBet() const {
-    return StepToLowerBet(MinBet(), multipliersList, multipliersList.IndexOf(currentBetMultiplier));
+    const int now = multipliersList.IndexOf(currentBetMultiplier), extra = MinBet() > PlainMinBet();
+    const BetStep step = StepToLowerBet(PlainMinBet(), multipliersList, now + extra);
+    return step.bet > 0 ? BetStep{step.steps + extra, step.bet} : step;
+}
+
+void BaseSlotsBettingView::TakeLowerBet() {
+    const int steps = LowerBet().steps;
+    const bool hasExtraBet = MinBet() > PlainMinBet();
+    if (hasExtraBet) GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged, 0);
+    ChangeBet(steps);
+    if (hasExtraBet && higherBetText) TellOfBet("ExtraBetIsOff");
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

@@ -40,9 +40,9 @@ public:
     // Direction 0 prices the same multiplier anew.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // For who can't pay his bet.
+    // For who can't pay his bet. With an extra bet on, it is a plain one, and may be that of the same step.
     BetStep LowerBet() const;
-    void TakeLowerBet() { ChangeBet(LowerBet().steps); }
+    void TakeLowerBet();
     void CheckButtonBounds();
     void InvokeBettingCallbacks() { onBettingChangeDelegates(this); }
     void ShowNoResourcesPopup();
@@ -62,6 +62,7 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
+    std::int64_t PlainMinBet() const;
     bool IsUnlocked(int betLevelIndex) const;
     void OnBetButtonClick(int direction);
     void OnAdditionalBetIndexChanged();

@@ -81,6 +81,18 @@ TEST_F(DialMachinesTest, LuckDialTakesTheBetThatItsLauncherNames) {
     EXPECT_EQ(FormatCount(Machine()->ActiveController()->PendingPlayerBet()), bet);
 }
 
+TEST_F(DialMachinesTest, WhoCannotPayLuckDialsDoubleBetIsOfferedTheSingleOne) {
+    Enter("LuckDial");
+    SetSetting("LowCoinsThreashold", 0);
+    SetCoins(700);
+    Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/secondaryButton/label BET 500 \n tap LowCoinsPopup/secondaryButton \n "
+         "wait gone LowCoinsPopup \n expect betNumberText 500");
+    Ask("lose");
+    Spin();
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), 200);
+}
+
 TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurtherWilds) {
     Enter("LuckDial");
     for (const bool isDouble : {false, true}) {

@@ -30,8 +30,8 @@ void EndAfterALook(BaseSlotsMachineView& machine, const Delegate<void()>& endFea
 
 Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()> engineStep, Waits waits) {
     Delegate<void()> answer = holds.Open(reason, std::move(engineStep), waits);
-    hangWatch.NoteProgress();
     LockControls();
+    NoteProgress();
     return answer;
 }
 

@@ -6,6 +6,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
 #include "game/slots/machine/BehindWindow.h"
+#include "game/slots/results/CallOutView.h"
 
 // The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
@@ -160,7 +161,12 @@ void PlayOrKeepMachineView::KeepCollecting() {
 void PlayOrKeepMachineView::ShowBonusExtraSpinsSequence() {
     ToggleSymbols(Record()->Words().extraSpinSymbol, true, highlightsExtraSpins);
     endExtraSpins = Hold("the extra spins", {this, [this] { Base::OnAdditionalGamesSequenceComplete(); }});
-    additionalBonusSpinsSequenceView->StartSequence(this, Record()->AwardedExtraBonusSpins);
+    const int spins = Record()->AwardedExtraBonusSpins;
+    const auto caller = CallOutView::Of(*this);
+    if (caller && spins == 1 && !caller->IsTelling())
+        return caller->Tell(GetLocalizedString("OneMoreSpin"), {this, [this] { OnAdditionalGamesSequenceComplete(); }},
+                            &bonusNumberOfSpinsText->OwnerSceneObject());
+    additionalBonusSpinsSequenceView->StartSequence(this, spins);
 }
 
 void PlayOrKeepMachineView::OnAdditionalGamesSequenceComplete() {

@@ -38,7 +38,7 @@ CONFIG_TABLE(KingTouchBonusGamePays, KingTouchBonusGamePayVO)
 class KingTouchMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr int ExtraSpinSounds = 3;
-    static constexpr float ExtraSpinSeconds = 1.2f;
+    static constexpr float ExtraSpinSeconds = 0.6f;
 
     void StartSpin() override {
         numberOfCollectedAcc = 0;
@@ -129,11 +129,7 @@ private:
         int number = 0;
         for (const auto& symbol : symbols) {
             AppendExtra(steps, symbol, ++number, bonusNumberOfSpinsText->OwnerSceneObject().WorldPosition());
-            const auto arrive = [=, this] {
-                SetBonusGameNumberOfSpins(before + number);
-                additionalBonusSpinsSequenceView->StartSequence(this, 1);
-            };
-            steps.AppendCallback({this, arrive}).AppendInterval(ExtraSpinSeconds);
+            steps.AppendCallback({this, [=, this] { SetBonusGameNumberOfSpins(before + number); }}).AppendInterval(ExtraSpinSeconds);
         }
         steps.AppendCallback(done);
     }

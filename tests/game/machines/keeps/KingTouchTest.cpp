@@ -79,18 +79,12 @@ TEST_F(KingTouchTest, EachStarOfTheBonusGameAddsASpinBeforeTheNextOneFlies) {
     Spin();
     PlayUntil([&] { return replies.Count() == 4 && Machine()->IsHeld(); });
     List<std::string> shown;
-    int announced = 0;
-    bool wasOpen = false;
     PlayUntil([&] {
         const std::string spins = Child("bonusNumberOfSpinsText")->Get<Label>()->Text();
         if (shown.IsEmpty() || shown.Last() != spins) shown.Add(spins);
-        const bool isOpen = IsAnnounced("additionalBonusSpinsSequenceView");
-        announced += isOpen && !std::exchange(wasOpen, isOpen);
-        wasOpen = isOpen;
         return Machine()->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle;
     });
     EXPECT_THAT(shown, testing::ElementsAre("1 SPIN LEFT", "2 SPINS LEFT", "3 SPINS LEFT"));
-    EXPECT_EQ(announced, 2);
 }
 
 TEST_F(KingTouchTest, AnalyticsHearsOfABonusGameOnce) {

@@ -151,8 +151,7 @@ TEST_P(PlayOrKeepTest, TheLadderIsClimbedToItsTopWithACall) {
     Tap("playNowButton");
     const std::int64_t before = Stats()->RegularCurrency();
     const auto call = CallOutView::Of(*Machine());
-    PlayUntil([&] { return call->IsTelling(); });
-    EXPECT_EQ(TextOf("callOut/timesText"), "TOP PRIZE!");
+    PlayUntil([&] { return call->IsTelling() && TextOf("callOut/timesText") == "TOP PRIZE!"; });
     ExpectReward(BonusTier::Silver, before);
 }
 

@@ -166,8 +166,6 @@ public:
     }
 
 protected:
-    bool IsHideSpinButtonSubText() const override { return IsInRespinFeature() || Base::IsHideSpinButtonSubText(); }
-
     void PopulateIndependentReels() override {
         if (grid.IsBuilt()) return;
         grid.Build(REEL_ROWS_PATTERN, *independentReelTemplate, independentReelsContainer, this);

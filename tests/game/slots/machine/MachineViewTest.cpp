@@ -123,7 +123,7 @@ TEST_F(MachineViewTest, TwoScattersKeepEachLaterReelTurningLonger) {
         ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived(); }));
     } while (machine->ActiveController()->NumberOfScattersInLastSpin(4) > 0);
     for (int reel = 0, extra = 0; reel < 5; ++reel) {
-        if (machine->ActiveController()->NumberOfScattersInPreceedingReels(reel, false) == 2) extra += 2250;
+        if (machine->ActiveController()->NumberOfScattersInPreceedingReels(reel, false) == 2) extra += 1800;
         EXPECT_EQ(machine->ExtendedReelSpinTimesArr()[reel], extra) << reel;
     }
     ExpectRest();

@@ -94,7 +94,6 @@ void WheelMachineView::OnWheelStopped() {
 void WheelMachineView::OnWheelSequenceComplete() {
     const std::int64_t won = Data()->AllWinnings();
     if (IsFreeGameTriggered()) {
-        TellWonSpins(*this, *wonSpins);
         ShowResults();
     } else {
         FlyPrize(*this, won);

@@ -73,12 +73,10 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    Ref<SceneObject> wonSpins;
     // "IsForward" while the wheel has the screen.
     Ref<Animator> wheelStage;
 
-    FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wonSpins,
-           wheelStage)
+    FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
 // Leaves the count of a wheel's spin to the machine.

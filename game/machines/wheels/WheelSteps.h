@@ -23,11 +23,4 @@ inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
     if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the prize's coins", {}));
 }
 
-// Shows them on the screen's `wonSpins`, which goes by itself.
-inline void TellWonSpins(const BaseSlotsMachineView& machine, SceneObject& wonSpins) {
-    wonSpins.GetInChildren<Label>(Search::IncludeInactive)
-        ->SetText(Format("{0} {1}", machine.Data()->NumberOfFreeSpins, GameEngine::GetLocalizedString("SequenceFreeSpins")));
-    wonSpins.SetActive(true);
-}
-
 }

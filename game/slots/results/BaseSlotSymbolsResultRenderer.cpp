@@ -165,10 +165,11 @@ void Renderer::ExecutePlayFeatureSound() {
 }
 
 void Renderer::RingBell(const std::string& soundId) {
-    if (!AudioUtils::PlayAudioClip(soundId)) return Advance();
+    // A wheel, or what else has won the feature, has told of it already.
+    if (isFeatureCelebrated || !AudioUtils::PlayAudioClip(soundId)) return Advance();
     bellSoundId = soundId;
     ownWait = "the feature bell";
-    if (!isFeatureCelebrated) CelebrateFeature(); // else they have already rung for the wheel that has won it
+    CelebrateFeature();
     LockSpinButton();
     ListenToBell();
     soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});

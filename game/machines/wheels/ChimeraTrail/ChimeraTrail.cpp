@@ -148,10 +148,7 @@ private:
     }
 
     void OnWheelSpinComplete() {
-        if (!HasWonCredits()) {
-            TellWonSpins(*this, *wonSpins);
-            return Base::OnAllReelsStopped();
-        }
+        if (!HasWonCredits()) return Base::OnAllReelsStopped();
         FlyLastPrize(*this, Data()->TotalAdditionalPay);
         ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
         ResultsRenderer()->OnCurrentStepCompleted();
@@ -163,9 +160,8 @@ private:
     Ref<ChimeraTrailWheelView> wheelView;
     Ref<ChimeraTrailFreeSpinMeterView> meterView;
     Ref<Animator> BaseMachineAnimator;
-    Ref<SceneObject> wonSpins;
 
-    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator, wonSpins)
+    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator)
 };
 
 // Credits are shown on the wheel before they are counted.

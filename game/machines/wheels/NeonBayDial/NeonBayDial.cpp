@@ -200,7 +200,7 @@ private:
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
-        if (IsFreeGameTriggered()) return TellWonSpins(*this, *wonSpins);
+        if (IsFreeGameTriggered()) return;
         HomeViewAnimator()->SetTrigger("TriggerBaseGame");
         if (Data()->TotalAdditionalPay < 1) return;
         countedPrize = Data()->TotalAdditionalPay;
@@ -241,12 +241,10 @@ private:
     Ref<Animator> baseMachineAnimator;
     Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
     Ref<NeonBayDialWheelView> wheelView;
-    Ref<SceneObject> wonSpins;
     // In the free game's intro.
     Ref<Skeleton> wildMultiplierSkeleton;
 
-    FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wonSpins,
-           wildMultiplierSkeleton)
+    FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
 };
 
 // Counts on from the wheel's prize, which is on the meter already.

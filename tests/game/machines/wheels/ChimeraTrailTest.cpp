@@ -78,8 +78,7 @@ TEST_F(ChimeraTrailTest, EachBetHasItsMetersAndAWildsWedgeTakesTheSpinsOfOneBefo
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
     EXPECT_EQ(Centre().Find("spins1")->Get<Label>()->Text(), "12 SPINS");
     EXPECT_EQ(Counts(), "8 12 7");
-    PlayUntil([] { return IsShown("wonSpins"); });
-    EXPECT_EQ(TextOf("wonSpins/text"), "12 FREE SPINS");
+    PlayUntil([] { return !Machine()->IsHeld(); });
     StepSeconds(1);
     EXPECT_FALSE(ResultScatters(Machine()->Reels()).Any([](const auto& compass) { return compass->IsAnimating(); })) << "once is enough";
     PlayUntil([] { return Machine()->IsInFreeGame(); });

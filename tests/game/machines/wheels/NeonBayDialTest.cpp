@@ -39,10 +39,8 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_EQ(Meters("fsMeterView"), "6 6 6");
     StepSeconds(0.6);
     EXPECT_EQ(Meters("fsMeterView"), "7 7 7");
-    ASSERT_TRUE(StepUntil([] { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }))
-        << "the bell rings on an empty stage";
+    ASSERT_TRUE(StepUntil([] { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }));
     EXPECT_EQ(Meters("baseFSMeter"), "7 7 7");
-    EXPECT_FALSE(IsShown("freeGamesSequenceView"));
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
     EXPECT_TRUE(Child("freeFSMeter/meters2")->IsActiveInHierarchy());

@@ -50,7 +50,7 @@ TEST_F(SnapBlazeTest, WonOnTheLastAutoSpinTheWheelWaitsAndItsFreeSpinsAreThoseOf
     Tap("wheelSpinButton");
     AwaitWheelsEnd();
     const std::string spins = UnderPointer("freeSpinValueText");
-    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), spins + " FREE SPINS");
+    EXPECT_EQ(Machine()->BaseGameLogicController()->ExtraAnalyticsParam(), spins + " FREE SPINS");
 
     ASSERT_TRUE(StepUntil([] { return Machine()->IsInFreeGame(); }));
     EXPECT_EQ(ToText(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins()), spins);

@@ -11,13 +11,16 @@
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/services/gateway/BaseGateway.h"
+#include "framework/services/purchases/PurchaseRecords.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/holiday/HolidayEventsManager.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/store/StoreRecords.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -25,18 +28,20 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/Weather.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A player who lives with all features at once for thirty days of the backend's clock. He taps what he knows least, wherever it leads. His
-// line breaks, his phone dies, and much happens at the same moment; yet he is never stuck, and each evening both sides own the same.
-// CORVANE_FUZZ_SECONDS lets him live on for so long.
+// A player who lives with all features at once for thirty days of the backend's clock, of which the seed chooses the first. He taps what he
+// knows least, wherever it leads. His line breaks, his phone dies, much happens at the same moment, and he also plays on another phone; yet
+// he is never stuck, and each evening both sides own the same. CORVANE_FUZZ_SECONDS lets him live on for so long.
 class RestlessMonthTest : public LobbyScreenTest {
 protected:
     RestlessMonthTest() {
         Random::SeedAll(seed);
+        WallClock::Advance(TimeSpan::FromDays(whim.Index(365)));
         for (const char* feature : {"holiday on", "chain on", "pass on", "journey on", "puzzle on", "offers on", "social on", "quest on",
                                     "raid on", "chests on", "tournament on", "mini on", "clan live", "jackpot live"})
             backend.Command(feature);
@@ -47,6 +52,7 @@ protected:
         // On some days his line is bad, and on some he is in a hurry.
         const double trouble = whim.Pick(List<double>{0.01, 0.03, 0.15});
         const int patience = whim.Pick(List<int>{3, 15, 15});
+        const bool hasOtherPhone = whim.Chance(0.4);
         weather.SetFair(false);
         for (int method = 0; method < 4; ++method) LoseNextReplyOfAnyMethod();
         for (; moves > 0 && !HasFailure(); --moves) {
@@ -54,6 +60,7 @@ protected:
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
             if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.01)) FollowALink();
+            if (hasOtherPhone && whim.Chance(0.15)) ActOnOtherPhone();
             if (whim.Chance(0.01)) BeInterrupted();
             if (whim.Chance(0.02)) GetAMessage();
             if (whim.Chance(0.02))
@@ -85,7 +92,8 @@ protected:
         CheckErrors();
     }
 
-    // The game is in the background or killed. He likes to be back just before the hour ends, and with it the tournaments.
+    // The game is in the background or killed. He likes to be back just before the hour ends, or the day, and with them tournaments and
+    // seasons.
     void Sleep() {
         const bool isKilled = whim.Chance(0.5);
         Note(isKilled ? "is killed and sleeps" : "sleeps");
@@ -97,7 +105,8 @@ protected:
                         "bonusday 7|rewards ready|notify gift|reward gift 5000|terms 2|message hello|news fresh|withdraw|vip 3|"
                         "tournament win 1 invitational"));
         const DateTime morning = DateTime::UtcNow().AddHours(whim.Range(12, 24));
-        const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50));
+        const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50)) +
+                                   TimeSpan::FromHours(whim.Chance(0.5) ? 23 - morning.Hour() : 0);
         WallClock::Advance(morning - DateTime::UtcNow() + (whim.Chance(0.5) ? toTheHour : TimeSpan()));
         if (isKilled) Launch();
         else Device::SetPaused(false), Step();
@@ -115,8 +124,8 @@ protected:
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // What others took while the socket was down, he learns with the raid server's next reply.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent(); // as whatever shows its points does
-        if (Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched) Holidays().RefreshAll(), StepSeconds(1);
+        Holidays().ForgetFormerEvent();          // as whatever shows its points does
+        Holidays().RefreshAll(), StepSeconds(1); // no payload has what his other phone has won
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
         const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests when it is opened
@@ -126,6 +135,8 @@ protected:
             const bool isLeftToOthers = id == GameSettings().ClanXpId() || (!Raids().Initialized() && id.starts_with("Raid"));
             if (!storage || storage->IsStandInFor(id) || isLeftToOthers || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
                 continue;
+            if (Holidays().Inventory().SupportedItems().Contains(id) && !Holidays().HasUseFor(id))
+                continue; // what a former holiday has left
             EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
         }
     }
@@ -147,6 +158,7 @@ protected:
     Weather weather{backend, seed};
     Random whim{seed};
     int day = 0;
+    bool hasPlayedElsewhere = false; // today
 
 private:
     static constexpr const char* Games = "gamesListView/scrollView";
@@ -198,7 +210,7 @@ private:
         };
         const Ref<Selectable> chosen = controls.Find([&](const Ref<Selectable>& control) {
             const SceneObject& object = control->OwnerSceneObject();
-            const bool isRefusal = List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()) &&
+            const bool isRefusal = List<std::string>{"cancelButton", "failButton"}.Contains(object.Name()) &&
                                    object.Path().starts_with("StandIn"); // the game logs it as an error
             return isInReach(control) && !isRefusal;
         });
@@ -238,6 +250,59 @@ private:
         const std::string id = Format("day{0}", day);
         LetHappen(Format("reward {0} 5000", id));
         Device::OpenLink("corvane-vq://reward/" + id);
+    }
+
+    // It lies in its own lobby, where he takes, buys or plays something.
+    void ActOnOtherPhone() {
+        if (!HasStarted() || !Stats()) return;
+        std::optional<Server::Call> call = Server::CallOf(backend.Core(), Stats()->PlayerId());
+        if (!call) return;
+        hasPlayedElsewhere = true;
+        OtherDevice phone(backend);
+        if (toldThere.empty() || whim.Chance(0.7)) toldThere = Text::Replace(phone.Fetch(), "\\", "");
+        // One of the texts that it was told behind these words.
+        const auto any = [&](const std::string& words) {
+            List<std::string> found{"none"};
+            for (std::size_t at = toldThere.find(words); at != toldThere.npos; at = toldThere.find(words, at + 1))
+                found.Add(toldThere.substr(at + words.size(), toldThere.find_first_of("\",@#", at + words.size()) - at - words.size()));
+            return whim.Pick(found);
+        };
+        const std::string season = AnyOf("TimeMachine|GrandTour|SweetShop");
+        const auto mail = Server::InboxOf(*call)->Messages;
+        const List<std::pair<std::string, std::string>> deeds{
+            {"inboxService/collectMessage", mail.IsEmpty() ? "0" : ToText(whim.Pick(mail)->Id)},
+            {"dailyRewardService/collectDailyRewards", AnyOf("LoginBonus|SmallChest|LargeChest|DailyWheel")},
+            {"playerService/collectDailyBonus", ""},
+            {"giftBoxService/claimGiftBox", ""},
+            {"bingoService/claimReward", ""},
+            {"journeyService/claimRewards", any(R"("CurrentMap":{"Id":")") + "/1"},
+            {"puzzleService/claimMileStone", Format("1/{0}/{1}", any(R"("PuzzleEvent":{"Id":")"), any(R"("UnlockedMilestones":[")"))},
+            {"questService/collectQuestItem", any(R"("AchievementId":")")},
+            {"scratchersService/collectScratcher", Format("{0}/{1}", any(R"("ScratcherVoId":")"), any(R"("ScratcherGUID":")"))},
+            {"cardCollectionService/openChest", Format("CardChest1/{0}/1", season)},
+            {"cardCollectionService/claimCollectionSeasonReward", season},
+            {"holidayEventService/collectCalendarReward", ""},
+            {"tournamentsService/claimTournamentReward", any(R"("WonTournaments":")")},
+            {"miniTournamentsService/claimTournamentReward", any(R"("WonMiniTournaments":")")},
+            {"ClanService/requestLeaveCurrentClan", ""},
+            {"ClanService/requestJoinClan", Format("clan{0}", whim.Range(1, 40))},
+            {"StoreService/buyProduct",
+             Buying(AnyOf("CoinsSack|CoinsStack|PassPremium|PassLevels|piggyBank1|piggyBankDeal|clanBank|DailyMultiplier3|"
+                          "ChainTrail2|ChainLinks1|offerRaffle|offerHappyHour|BonusSpin|offerRaidEnergy"))},
+            {"slotsService/cancelResumeGameSession", ""},
+            {"slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby"},
+            {"BlackjackService/requestNewGame", "false"}};
+        const auto& [method, fields] = whim.Pick(deeds);
+        std::string answer = phone.Play(method, fields);
+        Note(Format("on his other phone: {0}/{1}, {2}", method, fields, Text::Contains(answer, R"("ResultCode":30)") ? "refused" : "done"));
+        for (int spins = method.ends_with("NewGameV2") ? whim.Range(1, 6) : 0; spins > 0; --spins)
+            phone.Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
+    }
+    std::string Buying(const std::string& productId) {
+        const std::string id = Format("there{0}", ++boughtThere);
+        const StandInReceipt receipt{ApplicationIdentifier, GameEngine::GetVO<StoreProductVO>(productId)->ProductId, id,
+                                     Stats()->PlayerId()};
+        return Format("1/Android/{0}/{1}/{2}", productId, Url::Escape(receipt.Signed()), id);
     }
 
     // Over whatever he has open, like the question for a rating after a big win.
@@ -354,7 +419,13 @@ private:
                         "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
                         "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
-                        "The battle has no spin left|The connection broke while a battle was starting",
+                        "The battle has no spin left|The connection broke while a battle was starting|OnPurchaseFailed",
+                        '|');
+        // What he has done on his other phone, this one hears of late.
+        static const List<std::string> surprises =
+            Text::Split("player stats state are out of sync|ValidateOnPlayerStatsRecieved|OnValidateStateServiceSuccess|State sync failed|"
+                        "serviceErrorCode[2005]|is not ready to be collected yet|A service in the batch returned an error|"
+                        "Service [slotsService|Service [Blackjack",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none: at once, or when the popup starts
         // the game again.
@@ -366,7 +437,8 @@ private:
         };
         hasGivenUp |= Errors().Any([&](const std::string& error) { return hasAny(error, defeats); });
         for (const std::string& error : Errors())
-            if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, laments))) ADD_FAILURE() << error;
+            if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, laments)) && !(hasPlayedElsewhere && hasAny(error, surprises)))
+                ADD_FAILURE() << error;
         ForgetErrors();
         const auto gateway = Cast<BaseGateway>(GameEngine::Gateway());
         hasGivenUp &= !gateway || gateway->IsSuspended();
@@ -382,6 +454,8 @@ private:
             return LobbyWindow::Of(window)->fill;
         });
     List<std::string> methodsToLose;
+    std::string toldThere;
+    int boughtThere = 0;
 };
 
 TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
@@ -392,7 +466,9 @@ TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
         ++day;
         Visit(day > 30 || whim.Chance(0.1) ? 150 : 12);
         GoHome();
+        if (hasPlayedElsewhere) Stats()->RequestFetchStateOnceInLobby(), StepSeconds(4), GoHome(); // as the next full hour does
         ExpectBothSidesToOwnTheSame();
+        hasPlayedElsewhere = false;
         Sleep();
     }
 }

@@ -12,17 +12,21 @@ class OtherDevice {
 public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
-    void Play(std::string_view method, std::string_view fields) { Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields)); }
-    // For an entry that doesn't name the player.
-    void Send(const std::string& entry) {
-        static int requests = 0;
-        backend.Core().OnRequest(
-            {"POST",
-             Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret),
-             "batch=" + Url::Escape(entry),
-             {{GameStartsHeader, "OtherDevice"}, {RequestIdHeader, Format("OtherDevice{0}", ++requests)}}});
+    // Each answers what the device is told.
+    std::string Play(std::string_view method, std::string_view fields) {
+        return Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields));
     }
-    void Fetch() { Play("playerService/fetchPlayer", ""); }
+    // For an entry that doesn't name the player.
+    std::string Send(const std::string& entry) {
+        static int requests = 0;
+        return backend.Core()
+            .OnRequest({"POST",
+                        Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret),
+                        "batch=" + Url::Escape(entry),
+                        {{GameStartsHeader, "OtherDevice"}, {RequestIdHeader, Format("OtherDevice{0}", ++requests)}}})
+            .body;
+    }
+    std::string Fetch() { return Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
         backend.Core().Store().Find(Player().PlayerId)->Get<Server::SlotSession>()->asked = {"freeGames"}; // here he may be in a battle

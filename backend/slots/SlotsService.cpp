@@ -190,21 +190,14 @@ Ptr<SlotSession> UnfinishedSession(Call& call) {
     return session->round && !isTooLate ? session : nullptr;
 }
 
-struct NewGameRequest {
-    std::string slotConfigId, competitiveGameId;
-    std::int64_t betMultiplier = 0;
-    LobbyTypeEnum lobbyType{};
-
-    FIELDS(NewGameRequest, void, slotConfigId, competitiveGameId, betMultiplier, lobbyType)
-};
-
-JsonValue NewGame(Call& call, const NewGameRequest& request) {
-    if (request.competitiveGameId.empty()) TakeTurnAtSlots(call, Turn::Enter);
-    Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
+JsonValue NewGame(Call& call, const std::string& slotConfigId, const std::string& competitiveGameId, std::int64_t betMultiplier,
+                  LobbyTypeEnum lobbyType) {
+    if (competitiveGameId.empty()) TakeTurnAtSlots(call, Turn::Enter);
+    Seat seat(call, slotConfigId, lobbyType, competitiveGameId);
     RequestNewGameServiceResponse reply;
     reply.SpinToken = TurnsTaken(call.Player(), Slots);
-    reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
-    LogPlay(call, request.slotConfigId + " is opened");
+    reply.SlotData = SlotDataOf(seat.game.NewGame(betMultiplier).ToJsonValue());
+    LogPlay(call, slotConfigId + " is opened");
     return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
 }
 

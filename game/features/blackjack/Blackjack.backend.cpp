@@ -122,18 +122,12 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 
 // The methods
 
-struct NewGameRequest {
-    bool isCIVT = false;
-
-    FIELDS(NewGameRequest, void, isCIVT)
-};
-
 // A round left half played is lost. To play it out here would pay coins that the client never hears of.
-BaseBlackjackServiceResponse NewGame(Call& call, const NewGameRequest& request) {
+BaseBlackjackServiceResponse NewGame(Call& call, bool isCIVT) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());
     seat->table = {.stacked = seat->table.stacked};
-    seat->isCIVT = request.isCIVT;
+    seat->isCIVT = isCIVT;
     return ReplyFor(call, *seat);
 }
 
@@ -168,32 +162,17 @@ BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request)
     return reply;
 }
 
-struct ActionRequest {
-    std::string gameId;
-    int actionCode = 0;
-    bool isCIVT = false;
-    std::int64_t bjToken = 0;
-
-    FIELDS(ActionRequest, void, gameId, actionCode, isCIVT, bjToken)
-};
-
-BaseBlackjackServiceResponse Act(Call& call, const ActionRequest& request) {
+BaseBlackjackServiceResponse Act(Call& call, const std::string&, int actionCode) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::GoOn, seat->table.IsInPlay());
-    const auto action = Action(request.actionCode);
+    const auto action = Action(actionCode);
     if (!seat->table.Allows(action)) Refuse("The hand does not allow that");
     TakeStake(call, *seat, seat->table.CostOf(action));
     seat->table.Play(action);
     return PayAndReply(call, *seat);
 }
 
-struct CancelRequest {
-    std::string playerId, gameId;
-
-    FIELDS(CancelRequest, void, playerId, gameId)
-};
-
-BaseServiceResponse CancelResume(Call& call, const CancelRequest&) {
+BaseServiceResponse CancelResume(Call& call) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
     TakeTurn(call, Game, Turn::Enter, seat->table.IsInPlay());
     seat->table.Forfeit();

@@ -32,22 +32,15 @@ void DealOffers(Spin& spin, const List<OfferStop>& board, int firstStop, std::in
 
 namespace {
 
-struct RewardSelectRequest {
-    std::string slotConfigId;
-    int rewardIndex = 0;
-
-    FIELDS(RewardSelectRequest, void, slotConfigId, rewardIndex)
-};
-
-FeatureRewardSelectionServiceResponse SelectReward(Call& call, const RewardSelectRequest& request) {
+FeatureRewardSelectionServiceResponse SelectReward(Call& call, const std::string& slotConfigId, int rewardIndex) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (session->title != request.slotConfigId || !session->round || !session->round->offers.HasIndex(request.rewardIndex))
+    if (session->title != slotConfigId || !session->round || !session->round->offers.HasIndex(rewardIndex))
         RefuseDeviceBehind("There is no such offer");
     TakeTurnAtSlots(call, Turn::GoOn);
     const Round round = *std::exchange(session->round, {});
 
     FeatureRewardSelectionServiceResponse reply;
-    const std::int64_t coins = reply.FeatureRewardAmount = round.offers[request.rewardIndex];
+    const std::int64_t coins = reply.FeatureRewardAmount = round.offers[rewardIndex];
     if (FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT) Account(call).AppendInvitationalCurrency(coins);
     else Account(call).Win(coins);
     for (const SpinHook* hook : SpinHook::All())

@@ -2,6 +2,7 @@
 
 #include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
+#include "backend/Turns.h"
 #include "backend/slots/MachineVisit.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
@@ -365,11 +366,11 @@ void Life::PlayRound(const Machine& machine, const Bet& bet) {
     std::string mode, collected = machine.plan.state.IsKept() ? machine.Collected(*me->Get<BetStates>(machine.plan.title)) : "";
     do {
         now += mode.empty() ? SpinMs : FreeSpinMs;
-        const std::int64_t token = session().token + 1;
+        const std::int64_t turns = TurnsTaken(*me, "Slots");
         const std::string reply =
             Send(EntryOf("slotsService/spinV2", {machine.FindMode(mode)->id, ToText(bet.multiplier), "null", "0",
-                                                 collected.empty() ? "null" : collected, ToText(token), std::string(NameOf(bet.room))}));
-        if (session().token == token - 1) Throw("A spin was refused: " + reply);
+                                                 collected.empty() ? "null" : collected, ToText(turns), std::string(NameOf(bet.room))}));
+        if (TurnsTaken(*me, "Slots") == turns) Throw("A spin was refused: " + reply);
         collected.clear();
         if (session().round) mode = session().round->mode;
         if (session().round && !session().round->offers.IsEmpty())

@@ -54,7 +54,7 @@ void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()
 void RaidsManager::UnloadRaidMachine() {
     if (!gameController) return;
     PayOpenedStash();
-    if (replyOnShow) Adopt(replyOnShow->raidEventInfo);
+    EndShow();
     std::exchange(gameController, nullptr)->Unload();
     CatchUpWithEndedEvent();
 }
@@ -75,13 +75,13 @@ bool RaidsManager::BeginAction() {
     return IsEventActive();
 }
 
-void RaidsManager::Expect(const Ptr<RaidRemoteResponse>& reply) {
-    ProcessNewAttackerEntries(reply->raidEventInfo.userRaidData);
-    replyOnShow = reply;
+void RaidsManager::BeginShow(const RaidRemoteResponse& reply) {
+    isShowing = true;
+    Adopt(reply.raidEventInfo);
 }
 
-void RaidsManager::Verify(const RaidRemoteResponse& reply, const char* complaint) {
-    if (!storage->VerifyEconomyItems(reply.raidEventInfo.userRaidData, refilledPoints)) GameEngine::LogError(complaint);
+void RaidsManager::EndShow() {
+    if (std::exchange(isShowing, false)) CatchUp();
 }
 
 RemoteServiceCallback RaidsManager::Failing(std::string complaint, const char* report) {
@@ -92,11 +92,6 @@ RemoteServiceCallback RaidsManager::Failing(std::string complaint, const char* r
                                                                   NameOf(CasinoGamesEnum::RaidSlots));
                 OnRaidCallFailure();
             }};
-}
-
-void RaidsManager::OnSpinResultReceived(const SpinResponse& reply) {
-    Verify(reply, "Raid Economy Items are Out of Sync!");
-    Adopt(reply.raidEventInfo);
 }
 
 // A steal
@@ -137,7 +132,7 @@ void RaidsManager::InvokeSteal() {
 void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<StealResponse>(request);
     if (!revengeTargetId.empty()) RegisterRevengeAttack(std::exchange(revengeTargetId, {}), revengeRaidTime);
-    Expect(reply);
+    BeginShow(*reply);
     Announce(RaidsEvents::OnRaidSteal, &RaidsEvent::StealResponse, reply);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordRaidStealEvent(reply->enemyUserInfo.playerId, reply->totalReward, reply->betMultiplier,
@@ -148,8 +143,7 @@ void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
 void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse) {
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
-    Verify(*stealResponse, "Raid Economy Items are Out of Sync after steal!");
-    Adopt(stealResponse->raidEventInfo);
+    EndShow();
     // First, for the event may start the next steal, which takes the controls away again.
     ToggleMachineControls(true, true);
     Announce(RaidsEvents::OnRaidStealComplete, &RaidsEvent::StealResponse, stealResponse);
@@ -178,7 +172,7 @@ void RaidsManager::InvokeOpenStash() {
 
 void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
     const auto reply = ResponseOf<OpenStashResponse>(request);
-    Expect(reply);
+    BeginShow(*reply);
     openedStash = reply->totalCoinsAdded;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordRaidStashEvent(reply->totalCoinsAdded, gameController->RaidsLogicController()->CurrentSpinBetMultiplier(),
@@ -187,11 +181,15 @@ void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
 }
 
 void RaidsManager::PayOpenedStash() {
-    if (const std::int64_t coins = std::exchange(openedStash, {}).value_or(0); coins > 0) Store(GameSettings().RegularCurrencyId(), coins);
+    const std::int64_t coins = std::exchange(openedStash, {}).value_or(0);
+    if (coins <= 0) return;
+    const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
+    storage->Show(type, LatestUserRaidData()->AmountOf(type)); // else the stash would seem to be stolen
+    Store(GameSettings().RegularCurrencyId(), coins);
 }
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {
-    Adopt(openStashResponse->raidEventInfo);
+    EndShow();
     ToggleMachineControls(true, true);
     Announce(RaidsEvents::OnOpenStashComplete, &RaidsEvent::OpenStashResponse, openStashResponse);
 }

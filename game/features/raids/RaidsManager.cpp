@@ -112,11 +112,7 @@ void RaidsManager::RequestRaidsInfo() {
         RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {this, &RaidsManager::OnRaidInfoFailure}});
 }
 
-void RaidsManager::OnRaidInfoSuccess(Ptr<IRemoteService> request) {
-    const auto reply = ResponseOf<RaidEventInfo>(request);
-    ProcessNewAttackerEntries(reply->userRaidData);
-    Adopt(*reply);
-}
+void RaidsManager::OnRaidInfoSuccess(Ptr<IRemoteService> request) { Adopt(*ResponseOf<RaidEventInfo>(request)); }
 
 // In the lobby only the tile tells of it. A machine that is loading would wait for ever, as nothing more is sent.
 void RaidsManager::OnRaidInfoFailure(Ptr<IRemoteService> request) {
@@ -134,18 +130,16 @@ void RaidsManager::OnRaidCallFailure() {
 void RaidsManager::Adopt(const RaidEventInfo& info) {
     SetLatestRaidEventInfo(info);
     UpdateRaidTokens(info.userRaidData);
-    replyOnShow = nullptr;
-    for (const Ptr<RaidAttackMessageSTO>& alert : std::exchange(heldAlerts, {})) TakeLoss(*alert);
 }
 
 void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
     if (info.eventId.empty()) return;
-    const auto next = Create<RaidEventInfo>(info);
-    storage->AddLateGifts(next->userRaidData);
-    const Ptr<RaidEventInfo> previous = std::exchange(latestRaidEventInfo, next);
+    const Ptr<RaidEventInfo> previous = std::exchange(latestRaidEventInfo, Create<RaidEventInfo>(info));
     const bool isNewEvent = !previous || previous->eventId != info.eventId;
-    refilledPoints = 0;
-    if (isNewEvent) OnTileLoaded(tile);
+    if (isNewEvent) {
+        for (const std::string& type : storage->SupportedItems()) storage->Show(type, info.userRaidData.AmountOf(type));
+        OnTileLoaded(tile);
+    } else if (!isShowing) CatchUp();
     if (!previous || *previous != info) {
         const auto updated = Create<RaidsEvent>(RaidsEvents::OnRaidEventInfoUpdated);
         updated->Current = latestRaidEventInfo;
@@ -192,7 +186,22 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
     GameEngine::GetService<IStorageManager>()->Store(Create<RaidStep>(itemType, amount));
 }
 
-bool RaidsManager::IsRecordDue() const { return replyOnShow || (gateway && !gateway->IsIdle()); }
+bool RaidsManager::IsReplyDue() const { return gateway && !gateway->IsIdle(); }
+bool RaidsManager::IsRecordDue() const { return isShowing || IsReplyDue(); }
+
+// The reply that is under way may have been made before, and lack it.
+void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
+    std::int64_t& held = RaidStorageItem::AmountIn(LatestUserRaidData()->storageItemList, itemType);
+    held = Saturate::Add(held, amount);
+    if (IsReplyDue()) RequestRaidsInfo();
+}
+
+// Tells of what the show didn't have, such as coins that others have taken.
+void RaidsManager::CatchUp() {
+    for (const std::string& type : storage->SupportedItems())
+        if (const std::int64_t change = Saturate::Subtract(LatestUserRaidData()->AmountOf(type), storage->CurrentStoredAmount(type)))
+            Store(type, change);
+}
 
 std::int64_t RaidsManager::MaxEnergy() { return GameSettings<RaidsSettings>().RaidsMaxFreeEnergy(); }
 std::int64_t RaidsManager::StoredEnergy() const { return storage->CurrentStoredAmount(GameSettings().RaidEnergyCurrencyId()); }
@@ -208,51 +217,31 @@ std::int64_t RaidsManager::StoredStash() const { return storage->CurrentStoredAm
 void RaidsManager::EnergyCountdownExpired() {
     UserRaidData* data = LatestUserRaidData();
     if (!data) return;
+    const std::string& type = GameSettings().RaidEnergyCurrencyId();
+    std::int64_t& energy = RaidStorageItem::AmountIn(data->storageItemList, type);
     const EnergyRefill refill{MaxEnergy(), GameSettings<RaidsSettings>().RaidEnergyRefillTimeSec()};
-    const std::int64_t points = refill.Take(StoredEnergy(), data->nextEnergyRefillTime, ServerTime::UtcNow().UnixMilliseconds() / 1000);
-    if (points == 0) return;
-    refilledPoints += points;
-    Store(GameSettings().RaidEnergyCurrencyId(), points);
+    const std::int64_t points = refill.Take(energy, data->nextEnergyRefillTime, ServerTime::UtcNow().UnixMilliseconds() / 1000);
+    energy += points;
+    if (points > 0) Store(type, points);
 }
 
-void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData) {
-    const std::int64_t accountedBefore = latestAccountedRaidTime;
-    std::int64_t taken = 0;
-    for (const AttackerInfo& attacker : newUserRaidData.attackerList) {
-        latestAccountedRaidTime = std::max(latestAccountedRaidTime, attacker.raidTimeStamp);
-        if (!alertedRaidTimes.Remove(attacker.raidTimeStamp) && attacker.raidTimeStamp > accountedBefore)
-            taken = Saturate::Add(taken, attacker.coinsRaided);
-    }
-    if (!latestRaidEventInfo) return;
-
-    const auto settings = GameSettings<RaidsSettings>();
-    if (taken > 0) Store(settings.RaidCoinCurrencyId(), std::max(-taken, Saturate::Subtract(settings.RaidSeedCoins(), StoredCoins())));
-    const std::int64_t had = StoredShields(), has = newUserRaidData.AmountOf(settings.RaidShieldCurrencyId());
-    if (had > 0 && has < had) Store(settings.RaidShieldCurrencyId(), Saturate::Subtract(has, had));
-}
-
+// The socket and the replies overtake each other, so the record may have this raid in it already. The reply under way has it, or the next.
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
-    if (IsRecordDue() || !heldAlerts.IsEmpty()) heldAlerts.Add(message);
-    else TakeLoss(*message);
-}
-
-// The socket and the replies overtake each other, so the record may have this raid in it already.
-void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
+    UserRaidData* data = LatestUserRaidData();
     const auto isThatRaid = [&](const AttackerInfo& raid) {
-        return raid.playerId == alert.attackerPlayerId && raid.raidTimeStamp == alert.timeStamp;
+        return raid.playerId == message->attackerPlayerId && raid.raidTimeStamp == message->timeStamp;
     };
-    if (UserRaidData* data = LatestUserRaidData()) {
-        if (data->attackerList.Any(isThatRaid)) return;
-        data->attackerList.Insert(0, {.playerId = alert.attackerPlayerId,
-                                      .playerName = alert.attackerName,
-                                      .raidTimeStamp = alert.timeStamp,
-                                      .coinsRaided = Saturate::Subtract(0, alert.coinsStolen)});
-    }
-    Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), alert.coinsStolen);
-    // Every raid uses up a shield.
-    if (StoredShields() > 0) Store(GameSettings<RaidsSettings>().RaidShieldCurrencyId(), -1);
-    alertedRaidTimes.Add(alert.timeStamp);
+    if (!data || IsReplyDue() || data->attackerList.Any(isThatRaid)) return;
+    data->attackerList.Insert(0, {.playerId = message->attackerPlayerId,
+                                  .playerName = message->attackerName,
+                                  .raidTimeStamp = message->timeStamp,
+                                  .coinsRaided = Saturate::Subtract(0, message->coinsStolen)});
+    std::int64_t& coins = RaidStorageItem::AmountIn(data->storageItemList, GameSettings<RaidsSettings>().RaidCoinCurrencyId());
+    coins = Saturate::Add(coins, message->coinsStolen);
+    std::int64_t& shields = RaidStorageItem::AmountIn(data->storageItemList, GameSettings<RaidsSettings>().RaidShieldCurrencyId());
+    shields = std::max<std::int64_t>(shields - 1, 0); // every raid uses one up
+    if (!isShowing) CatchUp();
 }
 
 std::int64_t RaidsManager::GetRewardAmountForSymbol(std::string_view symbolId) {

@@ -27,8 +27,8 @@ public:
     bool IsUserSelected = false;
 };
 
-// Keeps the raid event and the player's state in it, and does all the talking to the raid server. The balances change step by step as a
-// reply is shown; at the end of the show they are checked against the reply's record, which then replaces them.
+// Keeps the raid event and the player's state in it, and does all the talking to the raid server. Its record counts as soon as it comes.
+// What the player sees changes step by step as a reply is shown, and catches up with the record at the end of the show.
 class RaidsManager : public NodeMessagesReceiver, public IRaids {
 public:
     static constexpr const char* REVENGE_HISTORY_KEY = "Raid.RevengeHistory";
@@ -67,16 +67,16 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
-    // Whether a record is under way or being shown, which will replace the balances.
+    // Whether a reply is under way or being shown.
     bool IsRecordDue() const;
+    // Of an item that was bought or given.
+    void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the server may have paid a stash that is not among the player's coins yet.
     bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
     // Stores the energy that has fallen due, however many bars count down to it. A change of energy starts or ends the countdown.
     void EnergyCountdownExpired();
-    // Shows what others have taken since the last record, before that one is replaced.
-    void ProcessNewAttackerEntries(const UserRaidData& newUserRaidData);
     // An empty id stands for a spin without a match.
     static std::int64_t GetRewardAmountForSymbol(std::string_view symbolId);
 
@@ -88,8 +88,8 @@ public:
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
     void ToggleMachineControls(bool interactive, bool toggleTopBar);
     // As a spin's reply comes, and when its rewards have been stored.
-    void OnSpinReplied(const Ptr<SpinResponse>& reply) { Expect(reply); }
-    void OnSpinResultReceived(const SpinResponse& reply);
+    void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
+    void OnSpinResultReceived() { EndShow(); }
 
     // A steal and the stash, each in its order. Outside the event nothing is asked.
     void InvokePickEnemyRandomly();
@@ -111,8 +111,10 @@ protected:
     void OnCreated() override;
 
 private:
-    void Expect(const Ptr<RaidRemoteResponse>& reply);
-    void Verify(const RaidRemoteResponse& reply, const char* complaint);
+    bool IsReplyDue() const;
+    void BeginShow(const RaidRemoteResponse& reply);
+    void EndShow();
+    void CatchUp();
     void Adopt(const RaidEventInfo& info);
     void SetLatestRaidEventInfo(const RaidEventInfo& info);
     void UpdateRaidTokens(const UserRaidData& data);
@@ -122,7 +124,6 @@ private:
     List<TileMessageInfo> GetTileMessageInfo() const;
     void OnTileLoaded(Ref<BaseLobbyTile> loaded);
     void OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message);
-    void TakeLoss(const RaidAttackMessageSTO& alert);
 
     bool BeginAction();
     void OnRaidInfoSuccess(Ptr<IRemoteService> request);
@@ -141,15 +142,8 @@ private:
     bool isInfoWaitingForToken = false, receivedServerError = false;
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
-    Ptr<RaidRemoteResponse> replyOnShow;
-    // The alerts that came while a record was on its way or being shown. It would undo their losses, so they wait for it.
-    List<Ptr<RaidAttackMessageSTO>> heldAlerts;
+    bool isShowing = false;
     std::optional<std::int64_t> openedStash; // 0 until the server has told its coins
-    // The newest raid of a record, and those since then that the socket told of. It may have missed others between them.
-    std::int64_t latestAccountedRaidTime = 0;
-    List<std::int64_t> alertedRaidTimes;
-    // The points that were refilled since the latest record. A reply has only those that had fallen due when it was made.
-    std::int64_t refilledPoints = 0;
 
     EnemyUserInfo selectedEnemyInfo;
     List<AttackerInfo> revengeList;

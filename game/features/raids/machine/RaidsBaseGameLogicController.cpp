@@ -45,7 +45,7 @@ void RaidsBaseGameLogicController::OnRaidSpinResultReceived(const Ptr<SpinRespon
 
 SlotPayResults RaidsBaseGameLogicController::ProcessResult() {
     for (const auto& [type, amount] : currentSpinResponse->spinResult.AllRewards(CurrencyId())) RaidsManager::Store(type, amount);
-    Raids().OnSpinResultReceived(*currentSpinResponse);
+    Raids().OnSpinResultReceived();
     return {};
 }
 

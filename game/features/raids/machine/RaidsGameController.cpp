@@ -94,7 +94,7 @@ void RaidsGameController::InvokeSpinService() {
 
 void RaidsGameController::OnSpinSuccess(Ptr<IRemoteService> service) {
     const auto reply = ResponseOf<SpinResponse>(service);
-    Raids().OnSpinReplied(reply);
+    Raids().OnSpinReplied(*reply);
     logic->OnRaidSpinResultReceived(reply);
 }
 

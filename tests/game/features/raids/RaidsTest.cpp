@@ -26,7 +26,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A new player while a raid is on. Balances that differ from the server's are logged as errors, and so fail every one of these.
+// A new player while a raid is on.
 struct RaidsTest : LobbyScreenTest {
     RaidsTest() {
         backend.Command("raid on");
@@ -531,8 +531,6 @@ TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {
     EXPECT_EQ(backend.CountRequests("/100,0,-250"), 1);
     Spin();
     EXPECT_TRUE(Face().starts_with("RaidBolt ") && Face().ends_with(" RaidGuard")) << Face();
-    ExpectError("RaidEnergy - Expected: 8 Current: 29", 1);
-    ExpectError("Raid Economy Items are Out of Sync!", 1);
     Play("expect bottomBar/energyText 8 / 30 \n tap infoButton");
     Press("symbolsTabButton");
     Play("expect sack/rewardText 6,000 for your stash");

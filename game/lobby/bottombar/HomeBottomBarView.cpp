@@ -22,8 +22,6 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
 
 void HomeBottomBarView::Resume() {
     guests.Resume();
-    if (const std::string window = std::exchange(WaitingCoins::chosenWindow, {}); !window.empty())
-        ownerView->SetToggleMainContentAction({ownerView.Get(), [window](Ref<PlayerHomeView> lobby) { lobby->OpenWindow(window); }});
     if (events->IsActive() || LobbyPopupQueue::IsForNewcomer()) return;
     isRailDue = true;
     Start(BringRail());

@@ -32,6 +32,7 @@
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/lobby/windows/OwnProfile.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/WaitingCoins.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -117,8 +118,7 @@ void PlayerHomeView::Populate() {
     GuestOf<PlayerHomeView>::JoinAll(*this);
 
     ToggleMainContent(false);
-    popupQueue->StartLobbyPopupChecks();
-    ContinueQueueOrShowContent();
+    BeginVisit();
 }
 
 void PlayerHomeView::Suspend() {
@@ -149,10 +149,16 @@ void PlayerHomeView::Resume() {
     ShowGameMode(false, false);
     ShowRoomControls(true);
 
+    BeginVisit();
+    if (isContentVisible) rooms->Reenter(true); // also behind a popup
+}
+
+void PlayerHomeView::BeginVisit() {
     hasSeenGames = false;
+    if (const std::string window = std::exchange(WaitingCoins::chosenWindow, {}); !window.empty())
+        SetToggleMainContentAction({this, [this, window] { OpenWindow(window); }});
     popupQueue->StartLobbyPopupChecks();
     ContinueQueueOrShowContent();
-    if (isContentVisible) rooms->Reenter(true); // also behind a popup
 }
 
 // The top bar is made anew, with the balances as they are now.

@@ -127,6 +127,7 @@ private:
     friend class SubLobbies;
 
     void Listen(bool isOn);
+    void BeginVisit();
     void ShowContent(bool isVisible);
     void Pause(double seconds);
     Routine Pausing(double seconds);

@@ -40,6 +40,7 @@ constexpr Row Rows[] = {{LobbyCheck::TCAgreement, Needed},
                         {LobbyCheck::FPBPopupStatus, Sale},
                         {LobbyCheck::ChainSales, Sale},
                         {LobbyCheck::SpecialOffers, Sale},
+                        {LobbyCheck::StoreAfterDailyRewards, Sale},
                         {LobbyCheck::WhatsNew, Question},
                         {LobbyCheck::EmailSubscription, Gift},
                         {LobbyCheck::RateUs, Question},
@@ -93,7 +94,7 @@ void LobbyPopupQueue::OnCreated() {
 }
 
 void LobbyPopupQueue::StartLobbyPopupChecks() {
-    out.clear();
+    out = {LobbyCheck::StoreAfterDailyRewards}; // until he closes those
     minutesAway = leftAt ? std::max(0.0, (DateTime::UtcNow() - *std::exchange(leftAt, {})).TotalMinutes()) : 0;
     const auto device = GameEngine::LocalPlayerDataManager();
     const double minutes = device->HasEntry(MinutesKey) ? device->GetFloat(MinutesKey) : Limits().MinutesOfPlayPerRequest;
@@ -166,12 +167,6 @@ void LobbyPopupQueue::OnAsked(bool sells) {
     device->SetFloat(MinutesKey, float(minutes));
     device->SetBool(HasSoldKey, sells && minutes > 0);
     if (leftAt) leftAt = DateTime::UtcNow();
-}
-
-bool LobbyPopupQueue::TakeTurnToSell() {
-    if (!lobby.IsFree() || !HasTurn(LobbyCheck::SpecialOffers)) return false;
-    OnAsked(true);
-    return true;
 }
 
 }

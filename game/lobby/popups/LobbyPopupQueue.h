@@ -14,8 +14,8 @@ class PlayerHomeView;
 // What may be due in the lobby. The table in LobbyPopupQueue.cpp has the order.
 ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus,
      PendingDeepLinks, PendingBlackjackGame, LastBattle, UnfinishedGame, AutoOpenInvitational, WonTournament, PendingScratcher,
-     HolidayCalendarRewards, FPBPopupStatus, ChainSales, SpecialOffers, WhatsNew, EmailSubscription, RateUs, FacebookIncentive,
-     FBFollowPopupDefault, PushNotificationStatus)
+     HolidayCalendarRewards, FPBPopupStatus, ChainSales, SpecialOffers, StoreAfterDailyRewards, WhatsNew, EmailSubscription, RateUs,
+     FacebookIncentive, FBFollowPopupDefault, PushNotificationStatus)
 
 // Shows what is due for one row of the table, as a static object in its feature's file. True means that something is showing, whose end
 // continues the queue. A row may have several; one that has none is never due.
@@ -67,8 +67,6 @@ public:
 
     // Whether the queue is just looking for something that the player can do without.
     bool IsAskingForWhatCanWait() const;
-    // Whether a window that sells may open now, by itself.
-    bool TakeTurnToSell();
 
 protected:
     void OnCreated() override;

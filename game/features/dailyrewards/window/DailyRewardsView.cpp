@@ -13,11 +13,9 @@
 #include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreProductsConfigController.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
-#include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,16 +30,21 @@ List<std::string> WindowAssets(const JsonValue&) {
     return ids;
 }
 
-bool IsStoreDue() {
-    const auto* tournaments = GameEngine::FindService<ITournaments>();
-    const auto* miniTournaments = GameEngine::FindService<IMiniTournaments>();
-    return Store().ShouldShowStoreAfterDailyRewards() && (!tournaments || tournaments->WonTournaments().empty()) &&
-           (!miniTournaments || miniTournaments->WonMiniTournaments().empty()) && !WhatsNewPopups::HasPendingWhatsNew();
+bool OnClosed(PlayerHomeView& lobby, const JsonValue&) {
+    lobby.OnNews(LobbyCheck::StoreAfterDailyRewards);
+    return false;
 }
 
 const LobbyWindow window("DailyRewards", {.firstUse = {"MultipliersFeaturePopupView", "$MultipliersFUEKey", FirstUse::AtAnyLevel},
                                           .fill = LobbyWindow::Populate<DailyRewardsView>,
-                                          .assetIds = WindowAssets});
+                                          .assetIds = WindowAssets,
+                                          .closed = OnClosed});
+const LobbyPopupCheck storeAfterwards(LobbyCheck::StoreAfterDailyRewards, [](PlayerHomeView&) {
+    if (!Store().ShouldShowStoreAfterDailyRewards()) return false;
+    Store().UpdateStoreShowTimeAfterDailyRewards();
+    Store().RequestOpenStoreWindow();
+    return true;
+});
 
 Ref<DailyRewardsManager> RewardsManager() { return GameEngine::GetService<DailyRewardsManager>(); }
 
@@ -99,14 +102,6 @@ void DailyRewardsView::OnPauseChange(const GameEngineEvent& event) {
     tileContainer->RemoveAllChildren();
     tiles.Clear();
     PopulateTiles();
-}
-
-void DailyRewardsView::Close() {
-    const Ref<PlayerHomeView> lobby = homeView;
-    Base::Close();
-    if (!IsStoreDue() || !lobby->PopupQueue().TakeTurnToSell()) return;
-    Store().RequestOpenStoreWindow();
-    Store().UpdateStoreShowTimeAfterDailyRewards();
 }
 
 void DailyRewardsView::OnComponentDestroyed() {

@@ -22,8 +22,6 @@ public:
     static List<Ptr<DailyRewardVO>> SortedRewards();
 
     void Populate(Ref<PlayerHomeView> lobby);
-    // The store may open in its place.
-    void Close() override;
 
     void OnMultiplierButtonClick(int index);
     void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);

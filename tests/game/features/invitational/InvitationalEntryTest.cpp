@@ -130,11 +130,11 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitati
 
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedOverHisOwnWindowOpensOnceHeHasClosedThatAndAToastSaysSo) {
     StartAt("Royal");
-    Home()->OpenWindow("DailyRewards");
-    Press("continueButton");
-    Play("wait 1s \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s \n expect LinkToast/title " +
+    Home()->OpenWindow("Inbox");
+    Play("wait for InboxView/closeButton \n wait 1s \n backend link corvane-vq://invitational/RAVEN-77 \n wait 1s \n expect "
+         "LinkToast/title " +
          Localized("InvitationWaitsTitle"));
-    Press("DailyRewardsView/closeButton");
+    Press("InboxView/closeButton");
     Play("wait for formButton");
     Press("InvitationalNewUserModal/closeButton");
     EXPECT_TRUE(IsUsable());

@@ -296,6 +296,7 @@ TEST_F(PurchaseRoadTest, EachUnfinishedPurchaseIsFinishedInTheWindowThatSellsIt)
     Play("wait for DailyRewardsView/closeButton \n wait 2s");
     EXPECT_FALSE(Store().IsStoreOpen());
     EXPECT_EQ(ServerStats().TotalPayments, 100 + 299 + 999 + std::lround(multiplier->Price * 100));
+    Store().UpdateStoreShowTimeAfterDailyRewards();
     Press("DailyRewardsView/closeButton");
     Confirm();
     EXPECT_EQ(Coins(), before + 3'000'000 + 2 * SackCoins);

@@ -327,7 +327,9 @@ TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMi
         EXPECT_TRUE(Invitationals().IsInvitationalMember());
         backend.Command(isThere ? "clock +1h" : "clock +2d");
         Restart();
-        if (isThere) EXPECT_EQ(Chips(), 200'000);
+        if (isThere) {
+            EXPECT_EQ(Chips(), 200'000);
+        }
         backend.Command("clock +2d");
         Restart();
         EXPECT_EQ(PaidSeats(), isThere ? 0 : 1);

@@ -65,13 +65,8 @@ FrameworkTest::~FrameworkTest() { running = nullptr; }
 void FrameworkTest::AddRows(std::string_view json) {
     const auto added = config->GetConfigSerializer(ToJson(JsonValue::Parse(json)));
     const auto all = config->GetConfigSerializer();
-    for (auto& table : added->Tables()) table.Read();
-    for (int i = 0; i < all->Tables().Count(); ++i) {
-        const RowsById& news = added->Tables()[i].rows;
-        const RowsById old = std::exchange(all->Tables()[i].rows, {});
-        for (const auto& [id, row] : old) all->Tables()[i].rows.Add(news.Find(id) ? *news.Find(id) : row);
-        for (const auto& entry : news) all->Tables()[i].rows.Add(entry.value);
-    }
+    for (int i = 0; i < all->Tables().Count(); ++i)
+        for (const auto& [id, row] : added->Tables()[i].rows) all->Tables()[i].rows.Set(id, row);
     config->CreateConfigFromSerializer(*all, true);
 }
 

@@ -28,10 +28,7 @@ public:
     TestLocalizationManager() { mainStringsSheetName = "Strings"; }
 
     std::string LocalizationFileCDNPath(const std::string& version) const override { return "http://cdn.test/texts_" + version; }
-    void Set(std::string_view id, std::string text) {
-        localizationDic = Create<Sheets>(*localizationDic);
-        localizationDic->Ensure(mainStringsSheetName).Set(id, Markup(std::move(text)));
-    }
+    void Set(std::string_view id, std::string text) { localizationDic.Ensure(mainStringsSheetName).Set(id, Markup(std::move(text))); }
 };
 
 // The framework's root without a game: no analytics or camera, an assets service only with the cooked content, and an environment that is

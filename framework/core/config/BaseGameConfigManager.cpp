@@ -80,20 +80,13 @@ void BaseGameConfigManager::UnregisterConfigController(TypeKey controllerType, b
 }
 
 IGameConfigController* BaseGameConfigManager::FindController(TypeKey controllerType) const {
-    return WithRows(RegisteredControllersDic.Find(controllerType));
+    const Ptr<IGameConfigController>* found = RegisteredControllersDic.Find(controllerType);
+    return found ? found->Get() : nullptr;
 }
 
-IGameConfigController* BaseGameConfigManager::FindOwner(TypeKey rowType) const { return WithRows(RegisteredVOsDic.Find(rowType)); }
-
-IGameConfigController* BaseGameConfigManager::WithRows(const Ptr<IGameConfigController>* controller) const {
-    if (!controller) return nullptr;
-    if (auto* unread = unreadTables.IsEmpty() ? nullptr : unreadTables.Find(controller->Get())) {
-        auto table = std::move(*unread);
-        unreadTables.Remove(controller->Get());
-        Guarded([&] { table.Read(); });
-        (*controller)->UpdateData(std::move(table.rows));
-    }
-    return controller->Get();
+IGameConfigController* BaseGameConfigManager::FindOwner(TypeKey rowType) const {
+    const Ptr<IGameConfigController>* found = RegisteredVOsDic.Find(rowType);
+    return found ? found->Get() : nullptr;
 }
 
 List<Ptr<IGameConfigController>> BaseGameConfigManager::GetAllControllers() const {
@@ -103,7 +96,6 @@ List<Ptr<IGameConfigController>> BaseGameConfigManager::GetAllControllers() cons
 }
 
 void BaseGameConfigManager::DestroyAllControllers() {
-    unreadTables.Clear();
     RegisteredVOsDic.Clear();
     for (const auto& controller : GetAllControllers()) controller->Destroy();
     RegisteredControllersDic.Clear();
@@ -124,11 +116,8 @@ void BaseGameConfigManager::CreateConfigFromSerializer(IGameConfigSerializer& se
     if (clearAll) ResetAllControllersData();
     for (auto& table : serializer.Tables()) {
         const TypeKey rowType = ProcessVOType(table.declaration->rowKey);
-        if (const auto* owner = RegisteredVOsDic.Find(rowType)) {
-            (*owner)->UpdateData(std::exchange(table.rows, {}));
-            unreadTables.Remove(owner->Get());
-            if (!table.unread.empty()) unreadTables.Set(owner->Get(), std::exchange(table, {table.declaration, {}, {}}));
-        } else
+        if (IGameConfigController* owner = FindOwner(rowType)) owner->UpdateData(std::exchange(table.rows, {}));
+        else
             GameEngine::LogError("VO Type [{0}] has no registered config controller, please make sure to register a corresponding config "
                                  "controller.",
                                  rowType->FullName());
@@ -171,8 +160,6 @@ void BaseGameConfigManager::DownloadNewConfig(const std::string& version, Delega
 
 bool BaseGameConfigManager::InstallDownload(const std::string& text) {
     const auto serializer = GetConfigSerializer(text);
-    // The faults of a late one must show before it replaces what is in use.
-    for (auto& table : serializer->Tables()) table.Read();
     GameEngine::LogEntry("New game config download completed, reseting game config manager.");
     commits->Resume();
     CreateConfigFromSerializer(*serializer, true);

@@ -55,13 +55,11 @@ private:
     void UnregisterConfigController(TypeKey controllerType, bool destroy);
     void RegisterVO(TypeKey rowType, const Ptr<IGameConfigController>& controller);
     bool InstallDownload(const std::string& text);
-    IGameConfigController* WithRows(const Ptr<IGameConfigController>* controller) const;
 
     Ptr<CommitSchedule> commits;
     Ptr<VersionedDownload> download;
     Dictionary<TypeKey, Ptr<IGameConfigController>> RegisteredControllersDic;
     Dictionary<TypeKey, Ptr<IGameConfigController>> RegisteredVOsDic;
-    mutable Dictionary<IGameConfigController*, IGameConfigSerializer::Table> unreadTables;
 };
 
 }

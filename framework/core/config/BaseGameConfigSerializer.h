@@ -12,9 +12,6 @@ public:
     struct Table {
         const ConfigTable* declaration;
         RowsById rows;
-        std::string unread; // the text of a late table, until its rows are read
-
-        void Read();
     };
 
     virtual ~IGameConfigSerializer() = default;

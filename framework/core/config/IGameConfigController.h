@@ -5,26 +5,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The rows of a table by id, in the order in which they were loaded. Copies share them, so that a game which starts anew takes over tens of
-// thousands at once.
-class RowsById {
-    using All = Dictionary<std::string, Ptr<IValueObject>>;
-
-public:
-    const Ptr<IValueObject>* Find(std::string_view id) const { return all ? all->Find(id) : nullptr; }
-    int Count() const { return all ? all->Count() : 0; }
-    // False, and the first stays, when there is a row of that id.
-    bool Add(const Ptr<IValueObject>& row);
-    void Clear() { all = nullptr; }
-
-    auto begin() const { return Read().begin(); }
-    auto end() const { return Read().end(); }
-
-private:
-    const All& Read() const;
-    Ptr<All> all;
-};
-
+// The rows of a table, in the order in which they were loaded.
+using RowsById = Dictionary<std::string, Ptr<IValueObject>>;
 // Throws when two rows have one id.
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows);
 

@@ -13,14 +13,6 @@ namespace Com::Velquor::Pelmont {
 
 static constexpr const char* StoredByAppKey = "BaseLocalizationManager.StoredByApp";
 
-// The latest document, by its text and the class that has read it. A game that starts anew mostly finds the same one.
-struct BaseLocalizationManager::Latest {
-    const std::type_info* reader = nullptr;
-    std::size_t length = 0, hash = 0;
-    std::string mainSheet;
-    Ptr<Sheets> sheets;
-};
-
 BaseLocalizationManager::BaseLocalizationManager()
     : download(Create<VersionedDownload>(VersionedDownload::Document{.name = "localization",
                                                                      .fileName = "localization file",
@@ -59,29 +51,21 @@ Ptr<ILocalizationSerializer> BaseLocalizationManager::SerializeLocalizationJSON(
 }
 
 bool BaseLocalizationManager::InitializeFromJson(std::string_view json) {
-    static auto& latest = *new Latest;
-    const std::size_t hash = HashOf(json);
-    if (latest.reader == &typeid(*this) && latest.length == json.size() && latest.hash == hash) {
-        localizationDic = latest.sheets;
-        mainStringsSheetName = latest.mainSheet;
-    } else {
-        const auto document = SerializeLocalizationJSON(json);
-        localizationDic = Create<Sheets>();
-        mainStringsSheetName = document->MainStringsSheetKey();
-        for (const auto& [name, entries] : document->Sheets()) {
-            Sheet& sheet = localizationDic->Ensure(name);
-            for (const BaseLocalizationEntry& entry : *entries) sheet.Set(entry.Id, Markup(entry.Value));
-        }
-        PostInitProcessing();
-        latest = {&typeid(*this), json.size(), hash, mainStringsSheetName, localizationDic};
+    const auto document = SerializeLocalizationJSON(json);
+    localizationDic.Clear();
+    mainStringsSheetName = document->MainStringsSheetKey();
+    for (const auto& [name, entries] : document->Sheets()) {
+        Sheet& sheet = localizationDic.Ensure(name);
+        for (const BaseLocalizationEntry& entry : *entries) sheet.Set(entry.Id, Markup(entry.Value));
     }
+    PostInitProcessing();
     version = GetString(VERSION_KEY);
     GameEngine::LogEntry("Initialized Localization File Version [{0}]", version);
     return true;
 }
 
 const std::string* BaseLocalizationManager::Find(std::string_view id, std::string_view sheetName) const {
-    const Sheet* sheet = localizationDic->Find(sheetName);
+    const Sheet* sheet = localizationDic.Find(sheetName);
     return sheet ? sheet->Find(id) : nullptr;
 }
 

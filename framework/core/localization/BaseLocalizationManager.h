@@ -16,7 +16,7 @@ public:
 
     BaseLocalizationManager();
 
-    void Destroy() override { localizationDic = Create<Sheets>(); }
+    void Destroy() override { localizationDic.Clear(); }
 
     virtual std::string LocalizationFileCDNPath(const std::string& version) const = 0;
     std::string PersistentLocalizationPath() const { return playerLanguageStorageFolderPath + selectedLanguage + ".json"; }
@@ -45,13 +45,10 @@ protected:
     // After a document was read, to rearrange the sheets.
     virtual void PostInitProcessing() {}
 
-    // Later games take them over when they find the same document, so from then on nobody changes them.
-    Ptr<Sheets> localizationDic = Create<Sheets>();
+    Sheets localizationDic;
     std::string mainStringsSheetName;
 
 private:
-    struct Latest;
-
     const std::string* Find(std::string_view id, std::string_view sheetName) const;
     bool InitFromDevice();
     bool InstallDownload(const std::string& json);

@@ -3,7 +3,6 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
-#include "framework/core/config/LateTable.h"
 #include "framework/core/extensions/ListExtensions.h"
 
 namespace Com::Velquor::Corvane {
@@ -25,9 +24,6 @@ CONFIG_TABLE(SlotWinMessagesSets, SlotWinMessagesSetVO, SlotWinMessagesSetsConfi
 CONFIG_TABLE(SlotWinMessagesEntries, SlotWinMessageEntryVO, SlotWinMessagesEntriesConfigController)
 
 namespace {
-
-// A third of the configuration, which only machines read.
-const LateTable positions("SlotReelsPositions"), payEntries("SlotsPayTableEntries");
 
 // The rows whose column holds the value, in the order of their table.
 template <class Row> List<Ptr<Row>> RowsWith(std::string Row::*column, std::string_view value) {

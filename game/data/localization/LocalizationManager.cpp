@@ -40,15 +40,15 @@ Ptr<ILocalizationSerializer> LocalizationManager::SerializeLocalizationJSON(std:
 }
 
 void LocalizationManager::PostInitProcessing() {
-    Sheet* main = localizationDic->Find(mainStringsSheetName);
-    const Sheet* generated = localizationDic->Find(Generated);
+    Sheet* main = localizationDic.Find(mainStringsSheetName);
+    const Sheet* generated = localizationDic.Find(Generated);
     if (!main || !generated) return;
     for (const auto& [id, text] : *generated) main->Set(id, text);
-    localizationDic->Remove(Generated);
+    localizationDic.Remove(Generated);
 }
 
 List<std::string> LocalizationManager::TextsOf(std::string_view sheetName) const {
-    const Sheet* sheet = localizationDic->Find(sheetName);
+    const Sheet* sheet = localizationDic.Find(sheetName);
     return sheet ? sheet->Values() : List<std::string>();
 }
 

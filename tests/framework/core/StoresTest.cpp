@@ -5,7 +5,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/config/ConfigTable.h"
-#include "framework/core/config/LateTable.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/state/BasePlayerStateController.h"
 #include "framework/core/state/BasePlayerStateManager.h"
@@ -38,13 +37,6 @@ struct FruitsController : BaseGameConfigController<IFruit> {
 };
 
 CONFIG_TABLE(Fruits, FruitVO, FruitsController)
-
-struct NutVO : BaseValueObject {
-    int Weight = 0;
-    FIELDS(NutVO, BaseValueObject, Weight)
-};
-CONFIG_TABLE(Nuts, NutVO)
-const LateTable nuts("Nuts");
 
 std::string Document(std::string_view version, std::string_view fruits = "") {
     return Format(R"({{"Fruits": [{1}], "Settings": [{{"Id": "ConfigVersion", "Value": "{0}"}}]}})", version, fruits);
@@ -172,19 +164,6 @@ TEST_F(ConfigStoreTest, LastingRowsAreReadAgainOnlyWhenTheirTableHasChanged) {
     EXPECT_EQ(config->GetVO<SettingVO>("ConfigVersion")->Value, "2");
 }
 
-// The second time the tables are found where the first has seen them.
-TEST_F(ConfigStoreTest, ADocumentThatComesAgainGivesTheSameTables) {
-    for (const char* price : {"3", "3", "41"}) {
-        config->Init("", true,
-                     Format(R"({{"Other": {{"Fruits": []}}, "Fruits": [{{"Id": "fig", "Price": {0}}}], "Nuts": [{{"Id": "pecan"}}], )"
-                            R"("Settings": [{{"Id": "ConfigVersion", "Value": "{0}"}}]}})",
-                            price));
-        EXPECT_EQ(ToText(config->GetVO<FruitVO>("fig")->Price), price);
-        EXPECT_TRUE(config->GetVO<NutVO>("pecan"));
-        EXPECT_EQ(config->GetConfigSerializer()->GetVersion(), price);
-    }
-}
-
 TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     config->Init("", true, Document("1", R"({"Id": "plum"})"));
     cdn.files.Set("/config_2", Gzip::Compress(Document("2"), 1));
@@ -192,20 +171,6 @@ TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     EXPECT_FALSE(GameEngine::GetVO<FruitVO>("plum"));
     EXPECT_EQ(Files::Read(config->PersistentConfigPath()), cdn.files["/config_2"]);
     EXPECT_EQ(VersionAfterRestart(), "2");
-}
-
-TEST_F(ConfigStoreTest, ALateTableIsReadOnceItIsAskedForButBeforeADownloadCounts) {
-    config->Init("", true, R"({"Nuts": [{"Id": "hazel", "Weight": 2}, {"Id": "pecan"}], "Fruits": [{"Id": "fig"}]})");
-    EXPECT_EQ(GameEngine::GetVO<NutVO>("hazel")->Weight, 2);
-    EXPECT_THAT(GameEngine::GetAllVOs<NutVO>().Keys(), testing::ElementsAre("hazel", "pecan"));
-
-    cdn.files.Set("/config_2", Gzip::Compress(R"({"Nuts": [["hazel"]]})"));
-    EXPECT_EQ(DownloadConfig("2"), "failed");
-    EXPECT_TRUE(GameEngine::GetVO<NutVO>("pecan"));
-    ForgetErrors();
-
-    config->Init("", true, R"({"Nuts": null})");
-    EXPECT_TRUE(GameEngine::GetVOList<NutVO>().IsEmpty());
 }
 
 TEST_F(ConfigStoreTest, OfTwoRowsWithOneIdTheFirstIsKeptAndTheDownloadCounts) {
@@ -224,8 +189,9 @@ TEST_F(ConfigStoreTest, ABadDownloadChangesNothingAndLeavesCommitsSuspended) {
                  {"/config_plain", Document("2")},
                  {"/config_blank", Gzip::Compress("")},
                  {"/config_cut", Gzip::Compress(Document("2").substr(0, 40))},
-                 {"/config_list", Gzip::Compress("[]")}};
-    for (const char* version : {"missing", "empty", "plain", "blank", "cut", "list"}) {
+                 {"/config_list", Gzip::Compress("[]")},
+                 {"/config_row", Gzip::Compress(Document("2", R"(["fig"])"))}};
+    for (const char* version : {"missing", "empty", "plain", "blank", "cut", "list", "row"}) {
         EXPECT_EQ(DownloadConfig(version), "failed") << version;
         EXPECT_EQ(Settings::Text("ConfigVersion"), "1") << version;
         ExpectError("Error downloading game config version", 1);

@@ -35,7 +35,7 @@ struct ModalPopupOptions {
     bool staysOnTop = false; // for one without whose answer nothing goes on: no later screen covers it
     UIScreenSizeEnum size = UIScreenSizeEnum::Auto;
     bool secondaryButtonClosePopup = true;
-    bool showImmediately = true; // else it waits its turn in the screen queue
+    bool showImmediately = true; // false is the same, as no screen waits for another
 };
 
 // A message box. Destroying it calls no callback.

@@ -27,11 +27,9 @@ void Number(List<Ref<IUIScreen>>& screens, int firstOrder) {
 
 }
 
-void BaseUIScreenEntry::InvokeUILoadCallbacks(Ref<IUIScreen> screen) {
-    const UIReadyDelegate ready = std::exchange(onSuccess, {});
-    const UIFailureDelegate failed = std::exchange(onFail, {});
-    if (screen) ready(screen);
-    else failed(Path);
+void BaseUIScreenEntry::InvokeUILoadCallbacks(const Ref<IUIScreen>& screen) const {
+    if (screen) onSuccess(screen);
+    else onFail(Path);
 }
 
 void BaseUIManager::OnCreated() {
@@ -42,32 +40,21 @@ void BaseUIManager::OnCreated() {
 void BaseUIManager::Destroy() {
     GameEngine::RemoveEventListener(BaseUIScreenEvent::OnScreenClosed, {this, &BaseUIManager::OnScreenClosedEvent});
     GameEngine::RemoveEventListener(BaseUIScreenEvent::OnScreenShown, {this, &BaseUIManager::OnScreenShownEvent});
-    for (const Entry& entry : std::exchange(uiScreensQueue, {}))
-        if (entry->waitingScreen) entry->waitingScreen->Destroy();
     uiScreensList.Clear();
     for (const Ref<IUIScreen>& screen : std::exchange(currentDisplayedScreensList, {}))
         if (screen) screen->Destroy();
 }
 
 void BaseUIManager::ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool displayOnTop) {
-    AddScreenEntry({.Path = assetId, .onSuccess = onSuccess, .onFail = onFail, .IsOnTop = displayOnTop});
-    Load(assetId);
+    uiScreensList.Add({assetId, std::move(onSuccess), std::move(onFail), displayOnTop});
+    // The assets service answers nothing to an empty id.
+    if (assetId.empty()) return FailLoad(assetId);
+    GameEngine::AssetsManager()->LoadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
 }
 
 void BaseUIManager::ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess,
                                  UIFailureDelegate onFail, bool displayOnTop) {
-    PrepareScreenAsset(AddScreenEntry({.Path = assetId, .onSuccess = onSuccess, .onFail = onFail, .IsOnTop = displayOnTop}), screenAsset);
-}
-
-void BaseUIManager::QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool overrideQueue,
-                                  bool displayOnTop) {
-    AddScreenEntry({.Path = assetId,
-                    .onSuccess = onSuccess,
-                    .onFail = onFail,
-                    .IsQueuedScreen = true,
-                    .OverrideQueue = overrideQueue,
-                    .IsOnTop = displayOnTop});
-    Load(assetId);
+    PrepareScreenAsset({assetId, std::move(onSuccess), std::move(onFail), displayOnTop}, screenAsset);
 }
 
 void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
@@ -77,7 +64,7 @@ void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
     if (!GameEngine::HasService<IAssetsManager>()) return;
     GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
     // Unloading the asset has also withdrawn any load of it that was on its way.
-    FailLoadingEntries(assetId);
+    FailEntries(assetId);
 }
 
 Ref<IModalPopupView> BaseUIManager::ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) {
@@ -94,8 +81,7 @@ Ref<IModalPopupView> BaseUIManager::ShowModalPopup(const std::string& popupAsset
 
     popup->Populate(options);
     if (popup->ForceHorizontal()) GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
-    if (options.showImmediately) ShowUIScreen(popupAssetIdOrPath, object, {}, {}, options.placeOnTop);
-    else PrepareScreenAsset(AddScreenEntry({.Path = popupAssetIdOrPath, .IsQueuedScreen = true, .IsOnTop = options.placeOnTop}), object);
+    ShowUIScreen(popupAssetIdOrPath, object, {}, {}, options.placeOnTop);
     return popup;
 }
 
@@ -131,75 +117,40 @@ void BaseUIManager::HideBlockerSpinner() {
     if (const auto spinner = std::exchange(blockerSpinnerView, {})) spinner->Destroy();
 }
 
-BaseUIManager::Entry BaseUIManager::AddScreenEntry(BaseUIScreenEntry request) {
-    const Entry entry = Create<BaseUIScreenEntry>(std::move(request));
-    List<Entry>& entries = entry->IsQueuedScreen ? uiScreensQueue : uiScreensList;
-    entries.Insert(entry->OverrideQueue ? 0 : entries.Count(), entry);
-    return entry;
+List<BaseUIScreenEntry> BaseUIManager::TakeEntries(const std::string& path) {
+    const auto isOfAsset = [&](const BaseUIScreenEntry& entry) { return entry.Path == path; };
+    List<BaseUIScreenEntry> taken = uiScreensList.Where(isOfAsset);
+    uiScreensList.RemoveAll(isOfAsset);
+    return taken;
 }
 
-List<BaseUIManager::Entry> BaseUIManager::TakeLoadingEntries(const std::string& path) {
-    List<Entry> found;
-    for (const List<Entry>* entries : {&uiScreensQueue, &uiScreensList})
-        for (const Entry& entry : *entries)
-            if (entry->Path == path && std::exchange(entry->isLoading, false)) found.Add(entry);
-    return found;
-}
-
-void BaseUIManager::FailLoadingEntries(const std::string& path) {
-    for (const Entry& entry : TakeLoadingEntries(path)) RemoveScreenEntry(entry, {});
-}
-
-void BaseUIManager::RemoveScreenEntry(const Entry& entry, Ref<IUIScreen> screen) {
-    (entry->IsQueuedScreen ? uiScreensQueue : uiScreensList).Remove(entry);
-    entry->InvokeUILoadCallbacks(screen);
-    if (uiScreensQueue.IsEmpty() || !uiScreensQueue.First()->isWaiting) return;
-
-    const Entry next = uiScreensQueue.First();
-    next->isWaiting = false;
-    if (next->waitingScreen) Display(next, next->waitingScreen);
-    else RemoveScreenEntry(next, {});
-}
-
-void BaseUIManager::Load(const std::string& assetId) {
-    // The assets service answers nothing to an empty id.
-    if (assetId.empty()) return FailLoad(assetId);
-    GameEngine::AssetsManager()->LoadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
+void BaseUIManager::FailEntries(const std::string& path) {
+    for (const BaseUIScreenEntry& entry : TakeEntries(path)) entry.InvokeUILoadCallbacks({});
 }
 
 // Requests for one asset share a load and its single answer, but each gets a screen of its own.
 void BaseUIManager::OnUILoadSuccess(Ptr<IGameAsset> asset) {
-    for (const Entry& entry : TakeLoadingEntries(asset->AssetId())) PrepareScreenAsset(entry, asset->GetSceneObjectInstance());
+    for (const BaseUIScreenEntry& entry : TakeEntries(asset->AssetId())) PrepareScreenAsset(entry, asset->GetSceneObjectInstance());
 }
 
 void BaseUIManager::OnUILoadFail(Ptr<IGameAsset> asset) { FailLoad(asset->AssetId()); }
 
 void BaseUIManager::FailLoad(const std::string& assetId) {
     GameEngine::LogError("Failed to load UI with asset ID [{0}]", assetId);
-    FailLoadingEntries(assetId);
+    FailEntries(assetId);
 }
 
-void BaseUIManager::PrepareScreenAsset(const Entry& entry, Ref<SceneObject> object) {
-    entry->isLoading = false;
+void BaseUIManager::PrepareScreenAsset(const BaseUIScreenEntry& entry, Ref<SceneObject> object) {
     const Ref<IUIScreen> screen = object ? object->Get<IUIScreen>() : nullptr;
     if (!screen || screen->ScreenName().empty()) {
-        GameEngine::LogError("Invalid UIScreen with asset ID [{0}]", entry->Path);
-        return RemoveScreenEntry(entry, {});
+        GameEngine::LogError("Invalid UIScreen with asset ID [{0}]", entry.Path);
+        return entry.InvokeUILoadCallbacks({});
     }
-
-    screen->SetAssetID(entry->Path);
-    if (!entry->IsQueuedScreen || entry->OverrideQueue || uiScreensQueue.IndexOf(entry) <= 0) return Display(entry, screen);
-    entry->isWaiting = true;
-    entry->waitingScreen = screen;
-    screen->Hide(false);
-    GameEngine::Dispatch<BaseUIScreenEvent>(BaseUIScreenEvent::OnScreenQueued, screen);
-}
-
-void BaseUIManager::Display(const Entry& entry, Ref<IUIScreen> screen) {
-    if (entry->IsOnTop) currentOnTopScreensList.Add(screen);
+    screen->SetAssetID(entry.Path);
+    if (entry.IsOnTop) currentOnTopScreensList.Add(screen);
     screen->Show();
     ResortDisplayedScreens();
-    RemoveScreenEntry(entry, screen);
+    entry.InvokeUILoadCallbacks(screen);
 }
 
 void BaseUIManager::ResortDisplayedScreens() {
@@ -219,10 +170,8 @@ void BaseUIManager::OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event) {
 
 std::string BaseUIManager::ServiceReport() const {
     std::string report = "--------------------- BaseUIManager Service Report Start ---------------------\n";
-    const auto addEntries = [&](const char* title, const List<Entry>& entries) {
-        AppendFormat(report, "--- {0}: {1} \n", title, entries.Count());
-        for (const Entry& entry : entries) AppendFormat(report, "-------- Path: [{0}]\n", entry->Path);
-    };
+    AppendFormat(report, "--- Current Loading UI Screens: {0} \n", uiScreensList.Count());
+    for (const BaseUIScreenEntry& entry : uiScreensList) AppendFormat(report, "-------- Path: [{0}]\n", entry.Path);
     const auto addScreens = [&](const char* title, List<Ref<IUIScreen>> screens) {
         screens.RemoveAll(IsGone);
         AppendFormat(report, "--- {0}: {1} \n", title, screens.Count());
@@ -230,8 +179,6 @@ std::string BaseUIManager::ServiceReport() const {
             AppendFormat(report, "-------- Screen Name: [{0}] | Asset ID: [{1}] | Sort Order: [{2}] | Visible: [{3}]\n",
                          screen->ScreenName(), screen->AssetID(), screen->SortOrder(), screen->IsVisible());
     };
-    addEntries("Screens Queue Length", uiScreensQueue);
-    addEntries("Current Loading UI Screens", uiScreensList);
     addScreens("Current Displayed Screens", currentDisplayedScreensList);
     addScreens("Current On Top Screens", currentOnTopScreensList);
     return report + "--------------------- BaseUIManager Service Report End ---------------------\n";

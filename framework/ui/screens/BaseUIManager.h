@@ -9,18 +9,13 @@ class IGameAsset;
 
 // One request to show a screen.
 struct BaseUIScreenEntry {
-    // Reports the screen or, without one, the failure. Only the first call is heard.
-    void InvokeUILoadCallbacks(Ref<IUIScreen> screen);
+    // Reports the screen or, without one, the failure.
+    void InvokeUILoadCallbacks(const Ref<IUIScreen>& screen) const;
 
     std::string Path;
     UIReadyDelegate onSuccess;
     UIFailureDelegate onFail;
-    bool IsQueuedScreen = false;
-    bool OverrideQueue = false;
     bool IsOnTop = false;
-    bool isLoading = true;
-    bool isWaiting = false; // its screen is hidden until the entry heads the queue
-    Ref<IUIScreen> waitingScreen;
 };
 
 // The UI service: loads screens, shows them and numbers their canvases, from 1000 and, for those on top, from 30000.
@@ -33,8 +28,6 @@ public:
     void Destroy() override;
 
     void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) override;
-    void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
-                       bool overrideQueue = false, bool displayOnTop = false) override;
     void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                       bool displayOnTop = false) override;
     void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
@@ -49,25 +42,18 @@ protected:
     void OnCreated() override;
 
 private:
-    using Entry = Ptr<BaseUIScreenEntry>;
-
-    Entry AddScreenEntry(BaseUIScreenEntry request);
-    List<Entry> TakeLoadingEntries(const std::string& path);
-    void FailLoadingEntries(const std::string& path);
-    void RemoveScreenEntry(const Entry& entry, Ref<IUIScreen> screen);
-    void Load(const std::string& assetId);
+    List<BaseUIScreenEntry> TakeEntries(const std::string& path);
+    void FailEntries(const std::string& path);
     void FailLoad(const std::string& assetId);
     void OnUILoadSuccess(Ptr<IGameAsset> asset);
     void OnUILoadFail(Ptr<IGameAsset> asset);
-    void PrepareScreenAsset(const Entry& entry, Ref<SceneObject> object);
-    void Display(const Entry& entry, Ref<IUIScreen> screen);
+    void PrepareScreenAsset(const BaseUIScreenEntry& entry, Ref<SceneObject> object);
     void ResortDisplayedScreens();
     void OnSpinnerReleased();
     void OnScreenShownEvent(const Ptr<IUIScreenEvent>& event);
     void OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event);
 
-    List<Entry> uiScreensQueue;
-    List<Entry> uiScreensList;
+    List<BaseUIScreenEntry> uiScreensList; // whose assets are loading
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;

@@ -14,11 +14,13 @@ namespace Com::Velquor::Pelmont {
 class IUIManager : public virtual IGameService {
 public:
     virtual void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) = 0;
-    // Queued screens appear in the order asked, whichever loads first.
-    virtual void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
-                               bool overrideQueue = false, bool displayOnTop = false) = 0;
     virtual void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                               bool displayOnTop = false) = 0;
+    // The same: a screen appears as soon as it is loaded, and waits for no other.
+    void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
+                       bool /*overrideQueue*/ = false, bool displayOnTop = false) {
+        ShowUIScreen(assetId, std::move(onSuccess), std::move(onFail), displayOnTop);
+    }
     // Shows an object that the caller has; the callback runs inside the call.
     virtual void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
                               bool displayOnTop = false) = 0;

@@ -9,10 +9,10 @@ public:
     virtual Ref<IUIScreen> Screen() const = 0;
 };
 
-// A screen was shown, closed, or held back by the queue.
+// A screen was shown or closed.
 class BaseUIScreenEvent : public BaseGameEvent, public virtual IUIScreenEvent {
 public:
-    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued";
+    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // nobody sends it, as no screen waits for another
     static constexpr const char* OnScreenShown = "IUIScreenEvent.OnScreenShown";
     static constexpr const char* OnScreenClosed = "IUIScreenEvent.OnScreenClosed";
 

@@ -74,18 +74,12 @@ TEST_F(UIManagerTest, WhatIsNoScreenFailsItsRequest) {
     ForgetErrors();
 }
 
-TEST_F(UIManagerTest, QueuedScreensAppearInTheirOrderWhicheverLoadsFirst) {
-    int heldBack = 0;
-    GameEngine::AddEventListener(BaseUIScreenEvent::OnScreenQueued, {this, [&] { ++heldBack; }});
+TEST_F(UIManagerTest, EachScreenAppearsAsSoonAsItIsLoaded) {
     assets->holdsLoads = true;
     for (const char* id : {Loading, Popup, Popup}) UI()->QueueUIScreen(id, Shown(), Failed());
     assets->LetArrive(Popup);
-    EXPECT_EQ(heard, "");
-    EXPECT_EQ(heldBack, 2);
-    EXPECT_FALSE(ScriptPlayer::FindShown(Popup));
-
+    EXPECT_EQ(heard, "ModalPopup1 ModalPopup1 ");
     assets->LetArrive(Loading);
-    EXPECT_EQ(heard, "LoadingDefault ModalPopup1 ModalPopup1 ");
     EXPECT_THAT(Orders(), testing::ElementsAre(1000, 1001, 1002));
 }
 
@@ -278,8 +272,7 @@ TEST_F(UIManagerTest, AReloadInTheMiddleOfEverythingLeavesNoTrace) {
     Progress(0.5f);
     UI()->ShowBlockerSpinner("CommonBlockerSpinner1", "");
     assets->holdsLoads = true;
-    UI()->QueueUIScreen(Popup, Shown(), Failed());
-    UI()->ShowModalPopup(Popup, {.confirmText = "Waits", .showImmediately = false});
+    UI()->ShowUIScreen(Popup, Shown(), Failed());
     UI()->ShowModalPopup(Popup, {.confirmText = "Restart", .resultCallback = {this, [] { GameEngine::Reload(); }}});
     Play("wait for primaryButton \n tap primaryButton \n wait 1s");
 

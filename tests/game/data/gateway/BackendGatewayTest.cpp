@@ -28,7 +28,6 @@ struct PopupRecorder : Object, IUIManager {
     }
     void Destroy() override {}
     void HideUIScreen(Ref<IUIScreen>, bool) override {}
-    void QueueUIScreen(const std::string&, UIReadyDelegate, UIFailureDelegate, bool, bool) override {}
     void ShowUIScreen(const std::string&, UIReadyDelegate, UIFailureDelegate, bool) override {}
     void ShowUIScreen(const std::string&, Ref<SceneObject>, UIReadyDelegate, UIFailureDelegate, bool) override {}
     bool ShowBlockerSpinner(const std::string&, const std::string&) override { return false; }

@@ -35,43 +35,18 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
-// Whatever any pack gave lately, or none had, so that not all of them are asked each time.
-template <class V> class Lately {
-public:
-    void Clear() { known.Clear(); }
-    void Note(std::string_view kind, std::string_view id, V value) { known.Ensure(kind).Set(id, {std::move(value), Mounts().Count()}); }
+// The mounts' indices by what they have, or -1 if none has it. All are forgotten when the packs change.
+ByKindAndId<int>& Places() {
+    static auto& places = *new ByKindAndId<int>;
+    return places;
+}
 
-    // What was mounted since stands in front, and may have another.
-    const V* Find(std::string_view kind, std::string_view id) {
-        auto* ofKind = known.Find(kind);
-        Answer* answer = ofKind ? ofKind->Find(id) : nullptr;
-        if (!answer) return nullptr;
-        for (int newer = Mounts().Count() - answer->packCount; newer > 0; --newer)
-            if (Mounts()[newer].pack->Find(kind, id)) return nullptr;
-        answer->packCount = Mounts().Count();
-        return &answer->value;
-    }
-
-private:
-    struct Answer {
-        V value;
-        int packCount = 0;
-    };
-    ByKindAndId<Answer> known;
-};
-
-struct Answers {
-    Lately<Resources::Any> decoded;
-    Lately<std::optional<ResourceBytes>> bytes;
-
-    void Clear() {
-        decoded.Clear();
-        bytes.Clear();
-    }
-};
-Answers& Recent() {
-    static auto& recent = *new Answers;
-    return recent;
+Mounted* MountWith(std::string_view kind, std::string_view id) {
+    Dictionary<std::string, int>& ofKind = Places().Ensure(kind);
+    const int* known = ofKind.Find(id);
+    const int index = known ? *known : Mounts().FindIndex([&](const Mounted& mounted) { return mounted.pack->Find(kind, id).has_value(); });
+    if (!known) ofKind.Set(id, index);
+    return index < 0 ? nullptr : &Mounts()[index];
 }
 
 Mounted* MountOf(const Ptr<ResourcePack>& pack) {
@@ -90,7 +65,7 @@ struct Unmounting final : FrameSystem {
     }
     void Reset() override { leftovers.Clear(); }
     void Restore() override {
-        Recent().Clear();
+        Places().Clear();
         std::exchange(Mounts(), {});
         leftovers.Clear();
     }
@@ -101,11 +76,13 @@ struct Unmounting final : FrameSystem {
 }
 
 void Resources::Mount(Ptr<ResourcePack> pack) {
-    if (!MountOf(pack)) Mounts().Insert(1, {std::move(pack)});
+    if (MountOf(pack)) return;
+    Places().Clear();
+    Mounts().Insert(1, {std::move(pack)});
 }
 
 void Resources::Unmount(const Ptr<ResourcePack>& pack) {
-    Recent().Clear();
+    Places().Clear();
     const Mounted* mounted = MountOf(pack);
     if (!mounted) return;
     for (const auto& ofKind : mounted->decoded) unmounting.leftovers.Add(ofKind.value.Values());
@@ -113,18 +90,15 @@ void Resources::Unmount(const Ptr<ResourcePack>& pack) {
 }
 
 void Resources::Add(std::string_view kind, std::string_view id, std::string bytes) {
-    Recent().Clear();
+    Places().Clear();
     Mounted& loose = Mounts().First();
     Cast<LoosePack>(loose.pack)->entries.Ensure(kind).Set(id, Create<std::string>(std::move(bytes)));
     loose.decoded.Ensure(kind).Remove(id);
 }
 
 std::optional<ResourceBytes> Resources::Bytes(std::string_view kind, std::string_view id) {
-    if (const auto* known = Recent().bytes.Find(kind, id)) return *known;
-    std::optional<ResourceBytes> bytes;
-    for (int i = 0; !bytes && i < Mounts().Count(); ++i) bytes = Mounts()[i].pack->Find(kind, id);
-    Recent().bytes.Note(kind, id, bytes);
-    return bytes;
+    const Mounted* mounted = MountWith(kind, id);
+    return mounted ? mounted->pack->Find(kind, id) : std::nullopt;
 }
 
 List<std::string> Resources::Ids(std::string_view kind) {
@@ -135,36 +109,26 @@ List<std::string> Resources::Ids(std::string_view kind) {
 }
 
 Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, Decode decode, bool logsMissing) {
-    if (const Any* known = Recent().decoded.Find(kind, id)) return *known;
-
     const auto name = [&] { return std::string(kind) + " [" + std::string(id) + "]"; };
-    const auto* recentBytes = Recent().bytes.Find(kind, id);
-    const bool isMissing = recentBytes && !*recentBytes;
-    for (int i = 0; !isMissing && i < Mounts().Count(); ++i) {
-        const Mounted& mounted = Mounts()[i];
-        const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);
-        if (!bytes) continue;
-        const auto* ofKind = mounted.decoded.Find(kind);
-        if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) {
-            if (known->object) Recent().decoded.Note(kind, id, *known);
-            return *known;
-        }
-
-        // Noted as empty first, so that a resource that names itself ends; decoding may load and mount others.
-        const Ptr<ResourcePack> pack = mounted.pack;
-        MountOf(pack)->decoded.Ensure(kind).Set(id, {});
-        Any decoded;
-        try {
-            decoded = decode(id, *bytes);
-        } catch (const std::exception& error) {
-            Log::Error("The " + name() + " cannot be read: " + error.what());
-        }
-        if (Mounted* still = MountOf(pack)) still->decoded.Ensure(kind).Set(id, decoded);
-        return decoded;
+    Mounted* mounted = MountWith(kind, id);
+    if (!mounted) {
+        if (logsMissing) Log::Error("There is no " + name());
+        return {};
     }
-    if (!isMissing) Recent().bytes.Note(kind, id, {});
-    if (logsMissing) Log::Error("There is no " + name());
-    return {};
+    Dictionary<std::string, Any>& ofKind = mounted->decoded.Ensure(kind);
+    if (const Any* known = ofKind.Find(id)) return *known;
+
+    // Noted as empty first, so that a resource that names itself ends; decoding may load and mount others.
+    ofKind.Set(id, {});
+    const Ptr<ResourcePack> pack = mounted->pack;
+    Any decoded;
+    try {
+        decoded = decode(id, *pack->Find(kind, id));
+    } catch (const std::exception& error) {
+        Log::Error("The " + name() + " cannot be read: " + error.what());
+    }
+    if (Mounted* still = MountOf(pack)) still->decoded.Ensure(kind).Set(id, decoded);
+    return decoded;
 }
 
 }

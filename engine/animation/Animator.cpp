@@ -28,7 +28,6 @@ struct AnimatorRules::Data {
         bool isPair;
         Clip onTrue, onFalse;
         List<Condition> conditions;
-        std::string after;
         int layer = MainLayer;
         bool isTrigger = false;
     };
@@ -52,12 +51,9 @@ struct AnimatorRules::Data {
     }
 
     void Add(std::string_view key, const JsonValue& reaction) {
-        constexpr std::string_view After = " after ";
         Rule& rule = rules.Add({std::string(key), reaction.IsArray()});
         const bool playsBeside = key.starts_with('+');
         key.remove_prefix(playsBeside);
-        if (const std::size_t at = key.find(After); at != key.npos)
-            rule.after = Text::Trim(std::exchange(key, key.substr(0, at)).substr(at + After.size()));
         for (const std::string& part : Text::Split(key, '&')) rule.conditions.Add(ConditionOf(Text::TrimView(part)));
 
         const int parameter = rule.conditions.First().parameter;
@@ -106,7 +102,6 @@ struct Animator::Machine {
     using Rules = AnimatorRules::Data;
     using Parameter = Rules::Parameter;
     static constexpr int MainLayer = Rules::MainLayer;
-    static constexpr std::string_view StartState = "start";
 
     // A clip that is bound when it is first needed.
     struct Motion {
@@ -122,7 +117,7 @@ struct Animator::Machine {
     struct Layer {
         int parameter;
         Ptr<BoundClip> clip;
-        std::string_view state = StartState;
+        std::string_view latestTrigger = "start";
         bool isPlaying = false;
         unsigned run = 0;
     };
@@ -142,7 +137,7 @@ struct Animator::Machine {
     int IndexOf(std::string_view name) const { return Rules::IndexIn(parameters, name); }
 
     bool Holds(const Rules::Rule& rule) const {
-        return (rule.after.empty() || rule.after == layers[MainLayer].state) && rule.conditions.All([&](const Rules::Condition& condition) {
+        return rule.conditions.All([&](const Rules::Condition& condition) {
             const float value = parameters[condition.parameter].value;
             if (condition.relation == '<' || condition.relation == '>')
                 return condition.relation == '<' ? value < condition.operand : value > condition.operand;
@@ -207,7 +202,7 @@ struct Animator::Machine {
             if (begun.Contains(layer) || (isTrigger && !withTriggers) || !IsDue(rule)) continue;
             if (isTrigger) {
                 ParameterOf(rule).value = 0;
-                layers[layer].state = ParameterOf(rule).name;
+                layers[layer].latestTrigger = ParameterOf(rule).name;
             } else {
                 rule.held = !rule.held;
             }
@@ -370,8 +365,9 @@ std::string Animator::Activity() const {
     std::string line = "animator of " + OwnerSceneObject().Path();
     for (int index : machine->order) {
         const Machine::Layer& layer = machine->layers[index];
-        AppendFormat(line, ", {0} at {1:0.##} of {2:0.##} s", layer.parameter < 0 ? layer.state : machine->parameters[layer.parameter].name,
-                     layer.clip->time, layer.clip->length);
+        AppendFormat(line, ", {0} at {1:0.##} of {2:0.##} s",
+                     layer.parameter < 0 ? layer.latestTrigger : machine->parameters[layer.parameter].name, layer.clip->time,
+                     layer.clip->length);
     }
     return line;
 }
@@ -414,8 +410,6 @@ List<std::string> Animator::Faults() {
             if (!cue.source->isWrite && !isAnswered(name)) add("no component has the call \"" + name + "\"");
         }
     });
-    for (const AnimatorRules::Data::Rule& rule : on.Read().rules)
-        if (!rule.after.empty() && rule.after != Machine::StartState && !HasParameter(rule.after)) add("no trigger \"" + rule.after + "\"");
     return faults;
 }
 

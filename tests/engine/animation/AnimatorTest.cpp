@@ -85,9 +85,8 @@ TEST_F(AnimatorTest, ClipsBesideEachOtherKeepTheirCallsAndTheNewestMoves) {
 
 TEST_F(AnimatorTest, TriggersWaitForTheirTurn) {
     Make(
-        R"x("on": {"Free": "Base=false + Note(F)", "Base": "Note(B)", "Next after Base": "Note(N)", "Level=2": "Note(2)", "Level>2": "Note(+)",
+        R"x("on": {"Free": "Base=false + Note(F)", "Base": "Note(B)", "Level=2": "Note(2)", "Level>2": "Note(+)",
                     "IsLocked & !IsClaimed": ["Note(L)", "Note(U)"]})x");
-    animator->SetTrigger("Next");
     animator->SetTrigger("Base");
     animator->SetTrigger("Free");
     Step(3);
@@ -95,8 +94,6 @@ TEST_F(AnimatorTest, TriggersWaitForTheirTurn) {
     animator->SetTrigger("Base");
     Step();
     EXPECT_EQ(Notes(), "B");
-    Step(3);
-    EXPECT_EQ(Notes(), "N");
     animator->SetTrigger("Free");
     animator->ResetTrigger("Free");
     for (const int level : {2, 3, 2, 1}) animator->SetInteger("Level", level), Step();

@@ -39,7 +39,7 @@ public:
 
     void Save() {
         isDue = true;
-        if (!LaterWrites::haveThread) Finish();
+        if (!AsideThreads::areFree) Finish();
     }
 
 private:

@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/core/files/LaterWrites.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
@@ -57,7 +56,6 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastRenderer) {
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
 #endif
     current = this;
-    LaterWrites::haveThread = true;
     white = Create<Texture>(1, 1, "white");
     white->Fill({1, 1, 1, 1});
 }
@@ -66,7 +64,6 @@ Renderer::~Renderer() {
     while (!textures.empty()) textures.back()->Release();
     SDL_DestroyRenderer(device);
     current = nullptr;
-    LaterWrites::haveThread = false;
 }
 
 void Renderer::SetViewport(int x, int y, int width, int height) { viewport = {x, y, width, height}; }

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 void LaterWrites::Begin(std::function<void()> write, Delegate<void(const std::string& error)> whenFailed) {
     Finish();
     failed = std::move(whenFailed);
-    written = std::make_unique<Aside<void>>(std::move(write), haveThread);
+    written = std::make_unique<Aside<void>>(std::move(write));
 }
 
 void LaterWrites::Finish() {

@@ -24,9 +24,6 @@ public:
     // first.
     void Finish();
 
-    // Set while there is a window. Without one nobody sees a frame that waits, and a second thread makes every allocation slower.
-    inline static bool haveThread = false;
-
 private:
     struct Failure {
         Delegate<void(const std::string& error)> hearer;

@@ -35,7 +35,7 @@ TEST_F(PlatformTest, PreferencesKeepValueAndTypeOverARestart) {
 }
 
 TEST_F(PlatformTest, PreferencesAreSavedWithTheirFrameWhileTheDiskWorksAside) {
-    LaterWrites::haveThread = true;
+    AsideThreads::areFree = true;
     const auto isSaved = [](std::string_view text) {
         return Files::Read(Device::DataFolder() + "/preferences.json").value_or("").find(text) != std::string::npos;
     };
@@ -46,7 +46,7 @@ TEST_F(PlatformTest, PreferencesAreSavedWithTheirFrameWhileTheDiskWorksAside) {
     Preferences::SetInt("third", 3);
     FrameLoop::Reset();
     EXPECT_TRUE(isSaved("third"));
-    LaterWrites::haveThread = false;
+    AsideThreads::areFree = false;
 }
 
 TEST_F(PlatformTest, PreferencesSurviveADamagedFileAndAFullDisk) {

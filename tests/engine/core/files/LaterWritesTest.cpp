@@ -8,8 +8,8 @@ namespace Com::Velquor {
 namespace {
 
 struct LaterWritesTest : EngineTest {
-    LaterWritesTest() { LaterWrites::haveThread = true; }
-    ~LaterWritesTest() override { LaterWrites::haveThread = false; }
+    LaterWritesTest() { AsideThreads::areFree = true; }
+    ~LaterWritesTest() override { AsideThreads::areFree = false; }
 
     void Write(const std::string& path) {
         writes->Begin(

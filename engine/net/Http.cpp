@@ -65,12 +65,11 @@ public:
 
 private:
     static constexpr int SureRetries = 3;
-    static constexpr double PatienceSeconds = 30;
 
     bool IsWorthARetry(const HttpResponse& response) const {
         const bool isBusy = response.status >= 502 && response.status <= 504;
         const bool hasBroken = !response.error.empty() && response.status < 400 && response.error != TooLarge;
-        return (isBusy || hasBroken) && !isAborted && listener && (retries < SureRetries || failingSeconds < PatienceSeconds);
+        return (isBusy || hasBroken) && !isAborted && listener && (retries < SureRetries || failingSeconds < Http::PatienceSeconds);
     }
 
     HttpRequest request;

@@ -6,6 +6,8 @@
 // without a network fails at once. Any other answer is final. It ends with the owner of its callback.
 namespace Com::Velquor::Http {
 
+constexpr double PatienceSeconds = 30; // as long as one try on a silent line
+
 void SendPatiently(HttpRequest request, HttpCallback done);
 void GetPatiently(std::string url, HttpCallback done);
 

@@ -2,6 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Json.h"
 #include "engine/core/text/Text.h"
+#include "engine/net/PatientHttp.h"
 #include "engine/net/Url.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/IPlayerStateManager.h"
@@ -23,9 +24,6 @@ private:
 };
 
 COMPONENT(GatewayViewComponent)
-
-// As long as one try on a silent line.
-constexpr double OutagePatienceSeconds = 30;
 
 BaseGateway::BaseGateway(std::string root, std::string serviceName, std::string serviceMethod, int executionIntervalFrames, int failRetries,
                          float retriesIntervalSeconds, float retriesIntervalMultiplier)
@@ -64,7 +62,6 @@ IRemoteServiceBatch& BaseGateway::CollectingBatch() {
                            LocalizationVersion(),
                            GameConfigVersion(),
                            GameEngine::CurrentPlatform()};
-        queuedFor = sender.playerId;
         queuedBatch = Create<BaseRemoteServiceBatch>(std::move(sender), batchServiceName, batchServiceMethod);
     }
     return *queuedBatch;
@@ -83,7 +80,6 @@ void BaseGateway::UpdateNextExecutionTime(float) {
     if (queuedBatch && !executingBatch) {
         StopPacing();
         executingBatch = std::exchange(queuedBatch, nullptr);
-        executingFor = queuedFor;
         gatewayView->Run(executingBatch->Execute());
     } else if (!servicesQueue.IsEmpty() && !executingService) {
         StopPacing();
@@ -108,7 +104,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
         const bool isShortOutage = NoteOutage(httpResponseCode);
-        if ((currentRetry < failRetries || isShortOutage) && MaySendAgain()) return Retry(batch);
+        if ((currentRetry < failRetries || isShortOutage) && MaySendAgain(batch)) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
         // When the game survives that, it waits for each of them.
@@ -117,7 +113,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
     } else if (success) {
         ResetRetries();
         PreBatchDestructionOnSuccess(batch);
-        if (!suspendExecution && MaySendAgain()) SendUnanswered(batch);
+        if (!suspendExecution && MaySendAgain(batch)) SendUnanswered(batch);
         batch.Destroy();
         CheckNextExecution();
     }
@@ -126,11 +122,13 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
 bool BaseGateway::NoteOutage(std::int64_t httpResponseCode) {
     if (httpResponseCode != 0) outageSince.reset();
     else if (!outageSince) outageSince = Clock::RealTime();
-    return outageSince && Clock::RealTime() - *outageSince < OutagePatienceSeconds;
+    return outageSince && Clock::RealTime() - *outageSince < Http::PatienceSeconds;
 }
 
 // A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
-bool BaseGateway::MaySendAgain() const { return executingFor.empty() || executingFor == PlayerId(); }
+bool BaseGateway::MaySendAgain(const IRemoteServiceBatch& batch) const {
+    return batch.SenderId().empty() || batch.SenderId() == PlayerId();
+}
 
 void BaseGateway::SendUnanswered(IRemoteServiceBatch& batch) {
     const auto unanswered = batch.ServicesList().Where([](const Ptr<IRemoteService>& service) { return !service->HasEnded(); });
@@ -165,14 +163,14 @@ void BaseGateway::OnServiceExecuted(IRemoteService& service, bool success, Ptr<I
 void BaseGateway::HandleExecutionError(Ptr<IServiceResponse>, std::int64_t) {
     StopPacing();
     suspendExecution = true;
-    if (GameEngine::HasService<IPlayerStateManager>()) GameEngine::GetService<IPlayerStateManager>()->RequestStateSyncOnNextStartup();
+    if (auto* state = GameEngine::FindService<IPlayerStateManager>()) state->RequestStateSyncOnNextStartup();
 }
 
 void BaseGateway::LogBatchError(const IRemoteServiceBatch& batch, std::int64_t httpResponseCode) {
-    if (!GameEngine::HasService<IGatewayAnalytics>()) return;
+    auto* analytics = GameEngine::FindService<IGatewayAnalytics>();
+    if (!analytics) return;
     try {
-        GameEngine::GetService<IGatewayAnalytics>()->LogBatchError(Url::Mask(batch.BatcherURL()),
-                                                                   BaseRemoteServiceBatch::MaskedEntries(batch), httpResponseCode);
+        analytics->LogBatchError(Url::Mask(batch.BatcherURL()), BaseRemoteServiceBatch::MaskedEntries(batch), httpResponseCode);
     } catch (const std::exception& failure) {
         GameEngine::LogError(failure);
     }

@@ -51,7 +51,7 @@ private:
     IRemoteServiceBatch& CollectingBatch();
     // Whether one that has not yet lasted long is under way.
     bool NoteOutage(std::int64_t httpResponseCode);
-    bool MaySendAgain() const;
+    bool MaySendAgain(const IRemoteServiceBatch& batch) const;
     void Execute(Ptr<IRemoteService> service);
     void Retry(IRemoteServiceBatch& batch);
     void SendUnanswered(IRemoteServiceBatch& batch);
@@ -68,7 +68,6 @@ private:
     std::optional<double> outageSince; // when a batch first reached nobody
 
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
-    std::string queuedFor, executingFor; // the players who send them; empty for one who has no id yet
     List<Ptr<IRemoteService>> servicesQueue;
     Ptr<IRemoteService> executingService;
     const IRemoteService* latest = nullptr; // only to compare: it may be gone

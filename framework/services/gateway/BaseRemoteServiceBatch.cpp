@@ -37,9 +37,7 @@ void LogFailedPayload(std::string_view text) {
 
 BaseRemoteServiceBatch::BaseRemoteServiceBatch(BatchSender sender, std::string batchServiceName, std::string batchServiceMethod)
     : sender(std::move(sender)), batchServiceName(std::move(batchServiceName)), batchServiceMethod(std::move(batchServiceMethod)),
-      requestId(Digest::NewGuid()) {
-    if (this->sender.playerId.empty()) this->sender.playerId = "none";
-}
+      requestId(Digest::NewGuid()) {}
 
 void BaseRemoteServiceBatch::ShiftServices(const List<Ptr<IRemoteService>>& first) {
     for (int i = 0; i < first.Count(); ++i) services.Insert(i, first[i]);
@@ -48,9 +46,9 @@ void BaseRemoteServiceBatch::ShiftServices(const List<Ptr<IRemoteService>>& firs
 std::string BaseRemoteServiceBatch::BatcherURL() const {
     using Url::Escape;
     return Format("{0}{1}/{2}?playerId={3}&secret={4}&gv={5}&lv={6}&gcv={7}&platform={8}&idfa={9}", GameEngine::Gateway()->GatewayRoot(),
-                  batchServiceName, batchServiceMethod, Escape(sender.playerId), Escape(sender.playerSecret), Escape(sender.gameVersion),
-                  Escape(sender.localizationVersion), Escape(sender.gameConfigVersion), Escape(sender.platform),
-                  IGatewayAnalytics::AdvertisingId());
+                  batchServiceName, batchServiceMethod, sender.playerId.empty() ? "none" : Escape(sender.playerId),
+                  Escape(sender.playerSecret), Escape(sender.gameVersion), Escape(sender.localizationVersion),
+                  Escape(sender.gameConfigVersion), Escape(sender.platform), IGatewayAnalytics::AdvertisingId());
 }
 
 std::string BaseRemoteServiceBatch::MaskedEntries(const IRemoteServiceBatch& batch) {

@@ -14,6 +14,7 @@ class BaseRemoteServiceBatch : public Object, public virtual IRemoteServiceBatch
 public:
     BaseRemoteServiceBatch(BatchSender sender, std::string batchServiceName, std::string batchServiceMethod);
 
+    const std::string& SenderId() const override { return sender.playerId; }
     const std::string& BatchServiceName() const override { return batchServiceName; }
     const std::string& BatchServiceMethod() const override { return batchServiceMethod; }
     const List<Ptr<IRemoteService>>& ServicesList() const override { return services; }

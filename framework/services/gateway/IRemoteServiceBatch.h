@@ -10,6 +10,8 @@ class IRemoteServiceBatch {
 public:
     virtual ~IRemoteServiceBatch() = default;
 
+    // Who sends it; empty for a player who has no id yet.
+    virtual const std::string& SenderId() const = 0;
     virtual const std::string& BatchServiceName() const = 0;
     virtual const std::string& BatchServiceMethod() const = 0;
     virtual const List<Ptr<IRemoteService>>& ServicesList() const = 0;

@@ -11,8 +11,7 @@ namespace {
 
 void StoreAndFly(const List<Ptr<StorageItemSTO>>& rewards, const std::string& coinsId) {
     const Ref<IStorageManager> storage = GameEngine::GetService<IStorageManager>();
-    const Ref<IRewardCoinCounter> counter =
-        GameEngine::HasService<IRewardCoinCounter>() ? GameEngine::GetService<IRewardCoinCounter>() : nullptr;
+    const Ref<IRewardCoinCounter> counter = GameEngine::FindService<IRewardCoinCounter>();
     if (counter) counter->SetAutoUpdate(false);
 
     std::int64_t coinsToFly = 0;

@@ -56,8 +56,8 @@ void RemoteService::ProcessResponse(std::string_view text) {
         return InvokeCallbacks(false);
     }
 
-    if (GameEngine::HasService<IPerformanceManager>())
-        if (const auto counter = GameEngine::GetService<IPerformanceManager>()->RemoteServiceCallCounter()) counter->IncrementCallCount();
+    if (const auto* performance = GameEngine::FindService<IPerformanceManager>())
+        if (const auto counter = performance->RemoteServiceCallCounter()) counter->IncrementCallCount();
     InvokeCallbacks(response && response->IsSuccessful());
     if (shouldSample && GameEngine::HasService<IGatewayAnalytics>())
         GameEngine::GetService<IGatewayAnalytics>()->LogServiceMethodResponseTime(serviceMethod, arrival, millisecondsSinceStart());

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Pelmont {
 
 std::optional<std::string> IGatewayAnalytics::AdvertisingId() {
-    if (!GameEngine::HasService<IGatewayAnalytics>()) return std::nullopt;
-    return GameEngine::GetService<IGatewayAnalytics>()->GetAdvertisingId();
+    const auto* analytics = GameEngine::FindService<IGatewayAnalytics>();
+    return analytics ? analytics->GetAdvertisingId() : std::nullopt;
 }
 
 }

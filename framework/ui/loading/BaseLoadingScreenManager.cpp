@@ -9,7 +9,8 @@
 namespace Com::Velquor::Pelmont {
 
 static const ScriptCondition hasNoLoadingScreen("idle", [] {
-    return !GameEngine::HasService<ILoadingScreenManager>() || !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+    const auto* loading = GameEngine::FindService<ILoadingScreenManager>();
+    return !loading || !loading->IsLoadingScreenVisible();
 });
 
 void BaseLoadingScreenManager::OnCreated() {

@@ -52,16 +52,16 @@ void BaseLevelProgressBars::Refresh() {
 }
 
 LevelStanding BaseLevelProgressBars::GetVIPData() {
-    const LevelStanding standing =
-        GameEngine::HasService<IVipStandingSource>() ? GameEngine::GetService<IVipStandingSource>()->VipStanding() : LevelStanding{};
+    const auto* source = GameEngine::FindService<IVipStandingSource>();
+    const LevelStanding standing = source ? source->VipStanding() : LevelStanding{};
     currentLevelText->SetText(FormatCount(standing.current.number));
     nextLevelText->SetText(FormatCount(standing.next ? standing.next->number : 0));
     return standing;
 }
 
 LevelStanding BaseLevelProgressBars::GetClanData() {
-    const auto standing =
-        GameEngine::HasService<IClanStandingSource>() ? GameEngine::GetService<IClanStandingSource>()->ClanStanding() : std::nullopt;
+    const auto* source = GameEngine::FindService<IClanStandingSource>();
+    const auto standing = source ? source->ClanStanding() : std::nullopt;
     if (!standing) return {.current = {.number = 1}, .next = LevelStanding::Level{}};
     ImageExtension::LoadSprite(currentLevelImage, standing->current.rankSprite);
     if (standing->next) ImageExtension::LoadSprite(nextLevelImage, standing->next->rankSprite);

@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 bool HasManifestRow(const std::string& assetId) {
-    const auto config = GameEngine::HasService<IGameConfigManager>() ? GameEngine::GetService<IGameConfigManager>() : nullptr;
+    const auto* config = GameEngine::FindService<IGameConfigManager>();
     if (config && config->FindOwner(KeyOfType<IAssetManifestVO>())) return bool(GameEngine::GetVO<IAssetManifestVO>(assetId));
     GameEngine::LogError("Unable to get AssetVO for ShowModalPopup - this is probably due to GameConfig not being loaded yet");
     return false;

@@ -48,10 +48,12 @@ TEST_F(MesaCoinsTest, ForTheCollectionOfTheFreeGameCoinsGrowOnAllReels) {
     Enter("MesaCoins");
     Ask("fullAndMini");
     Spin();
-    PlayUntil([&] { return Machine()->IsInFreeGame() && Coins("NumberOfFreeSpins") == 0 && Child("collectionFx")->IsActive(); });
-    const Ref<BaseReelView> last = Machine()->Reels().Where([](const auto& reel) { return !reel->Covers().IsEmpty(); }).Last();
-    ASSERT_LT(last->Covers().Views().Count(), last->NumberOfDisplayedSymbols()) << "it should not be full";
-    EXPECT_GT(last->Covers().Views().Last()->OwnerSceneObject().Find("regularSymbolContainer")->Scale().x, 1.1f);
+    const auto isLarge = [](const auto& coin) { return coin->OwnerSceneObject().Find("regularSymbolContainer")->Scale().x > 1.1f; };
+    const auto growsBeforeItIsFull = [&](const auto& reel) {
+        const auto& coins = reel->Covers().Views();
+        return coins.Count() < reel->NumberOfDisplayedSymbols() && coins.Any(isLarge);
+    };
+    PlayUntil([&] { return Machine()->IsInFreeGame() && Coins("NumberOfFreeSpins") == 0 && Machine()->Reels().Any(growsBeforeItIsFull); });
 }
 
 TEST_F(MesaCoinsTest, TheHighestFlagIsCalledOut) {

@@ -249,8 +249,8 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // The base game pays before its respins start, and these at their end, so what follows counts from nothing.
-    const bool isPaid = spin.IsInBaseGame() && (spin.kind == Spin::Kind::Respin ? round.mode == Free : round.respinsLeft > 0);
+    // What respins have won is paid at their end, so a free game that they lead to counts from nothing.
+    const bool isPaid = spin.IsInBaseGame() && spin.kind == Spin::Kind::Respin && round.mode == Free;
     if (isPaid) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};

@@ -304,7 +304,10 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
-    payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*unfinished->round))});
+    JsonValue record = InterruptedRecord(*unfinished->round);
+    // The lobby's counter leaves these coins out, but the base game counts up its own after each spin.
+    if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
+    payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(std::move(record))});
 });
 
 }

@@ -132,12 +132,9 @@ void View::PreStartRespinGame() {
     ToggleBettingControlsActiveState(false);
     // The wins of the awarding spin would still be lit when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
-    if (!IsRespin()) ResultsRenderer()->ClearResults(IsInStandardGame());
-    // The spin has paid its own win, so the meter counts the respins' from nothing, as their message does.
-    if (IsInStandardGame()) {
-        if (!IsRespin()) Data()->AccumulatedWinnings = 0;
-        ResultsRenderer()->OnGameChanged(true);
-    }
+    if (!IsRespin()) ResultsRenderer()->ClearResults(false);
+    // As in a free game, the win meter goes on from what the spin has won.
+    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);
     ApplyMode(MachineMode::Respins);
     isRespinSequenceIntroCompleted = true;
@@ -365,7 +362,6 @@ void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
     }
     PopulateIndependentReels();
     MatchSymbolsForRespin();
-    // A machine whose respins count from nothing empties the meter as they start.
     if (const std::int64_t won = ResultsRenderer()->AccumulatedWinnings(); won > 0) ResultsRenderer()->SetWinsTextTo(won);
     StartRespinGame();
 }

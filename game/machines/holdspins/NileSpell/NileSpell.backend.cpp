@@ -131,7 +131,7 @@ void PrepareRespin(Spin& spin) {
 // Together
 
 void Prepare(Spin& spin) {
-    // The features of the map count what they win from nothing, too.
+    // The features of the map count what they win from nothing.
     if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);

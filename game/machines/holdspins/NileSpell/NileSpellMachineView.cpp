@@ -213,11 +213,11 @@ void View::CloseChoice() {
 // What has been won before stays out of the feature's total.
 void View::StartChosenFeature() {
     const auto data = Record();
+    data->AccumulatedWinnings = 0;
     if (isFreeGameSelected) {
         const auto orbs = data->ProgSymbolsInfo; // which the reels say again after the free game
         data->EndRespinFeature();
         data->ProgSymbolsInfo = orbs;
-        data->AccumulatedWinnings = 0;
         AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell1SoundId());
         StartFreeGameSequence();
     } else {

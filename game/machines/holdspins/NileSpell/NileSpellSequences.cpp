@@ -87,7 +87,7 @@ protected:
                 {Step::Message, At(0), IsTold() ? LetVeilFall() : Active(messageAnimator, true)},
                 {Step::Message, At(0), IsTold() ? nullptr : Visible(messageAnimator, true)},
                 {Step::Message, At(0.5), {this, &NileSpellRespinCompleteSequenceView::AwaitPlayer}},
-                {Step::Finish, At(0), {this, [this] { RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won()); }}},
+                {Step::Finish, At(0), {this, [this] { ShowTotalInMeter(); }}},
                 {Step::Finish, At(0), Trigger(homeAnimator, "TriggerBaseGame")},
                 {Step::Finish, At(0), Visible(messageAnimator, false)},
                 {Step::Finish, At(0.5), Active(messageAnimator, false)},
@@ -98,9 +98,6 @@ protected:
         flightSeconds = 0.4f;
         Base::StartCollectionSequence();
     }
-
-private:
-    std::int64_t Won() const { return OwnerMachineView()->ActiveController()->AllWinnings(); }
 
     FIELDS(NileSpellRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
 };

@@ -98,14 +98,14 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(NileSpellTest, RespinsBeginWithAnEmptyWinMeterAlsoAfterARestart) {
+TEST_F(NileSpellTest, RespinsGoOnFromWhatTheirSpinHasWonAlsoAfterARestart) {
     Ask("noNewOrb");
     Spin();
     for (const bool isRestarted : {false, true}) {
         if (isRestarted) RestartAndResume();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
         EXPECT_GT(replies.First().won, 0);
-        EXPECT_EQ(Machine()->WinNumberText()->Text(), "") << isRestarted;
+        EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.First().won) << isRestarted;
     }
 }
 

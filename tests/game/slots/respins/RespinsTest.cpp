@@ -271,6 +271,17 @@ TEST_F(RespinsTest, WhatTheyHaveWonStaysInTheCounterWhenTheFreeGameBehindThemIsR
     EXPECT_EQ(shownCoins(), coins);
 }
 
+TEST_F(RespinsTest, WhatTheirSpinHasWonStaysInTheCounterWhenTheyAreResumed) {
+    SpinToGrid("noNewCoin");
+    ASSERT_GT(replies.First().won, 0);
+    const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
+    const std::int64_t coins = shownCoins();
+    Restart();
+    EXPECT_EQ(shownCoins(), coins) << "in the lobby";
+    Play("resume");
+    EXPECT_EQ(shownCoins(), coins);
+}
+
 TEST_F(RespinsTest, TheFreeGameBehindThemTellsOnlyWhatItHasWonItself) {
     Ask("respinsThenFreeGames");
     Spin();
@@ -318,14 +329,15 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
 // On machines of different shows: straight into the win meter or beside it, and of a full grid, which has its own count.
 struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
-TEST_P(RespinWinMeterTest, CountsFromNothingToTheTotal) {
+TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
     Enter(GetParam().first);
     Ask(GetParam().second);
     Spin();
     const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-    ASSERT_GT(replies.First().won, 0);
-    std::int64_t last = 0;
+    const std::int64_t before = replies.First().won;
+    ASSERT_GT(before, 0);
+    std::int64_t last = before;
     EXPECT_EQ(shown(), last);
     List<std::int64_t> falls;
     PlayUntil([&] {
@@ -334,15 +346,17 @@ TEST_P(RespinWinMeterTest, CountsFromNothingToTheTotal) {
         return !View()->IsRespinSequenceIntroCompleted();
     });
     EXPECT_EQ(falls, List<std::int64_t>());
-    EXPECT_EQ(last, replies.Last().won);
+    EXPECT_EQ(last, before + replies.Last().won);
     WaitIdle();
+    EXPECT_EQ(shown(), last);
 }
 
 INSTANTIATE_TEST_SUITE_P(, RespinWinMeterTest,
                          testing::Values(std::pair{"MaskedRider", "noNewCoin"}, std::pair{"BigTopRing", "noNewBall"},
                                          std::pair{"BigTopRing", "fullGrid"}, std::pair{"CrimsonCount", "noNewBat"},
                                          std::pair{"NeonStripMax", "noNewChip"}, std::pair{"SilkThrone", "fullGrid"},
-                                         std::pair{"SparklerMax", "stopsMissed"}),
+                                         std::pair{"SparklerMax", "stopsMissed"}, std::pair{"SerpentMight", "noNewOrb"},
+                                         std::pair{"PrismPot", "noNewPrize"}),
                          [](const auto& info) { return std::string(info.param.first) + "_" + info.param.second; });
 
 TEST(RespinRecordTest, HeldCellsAreComparedWhole) {

@@ -47,6 +47,7 @@ public:
     std::int64_t PendingPlayerBet() const { return Saturate::Multiply(PendingPlayerBetMultiplier(), MinBet()); }
     std::int64_t CurrentSpinMultiplierBetLevel() const;
     std::int64_t CorrespondingBetLevel(std::int64_t multiplier) const { return slotsConfigVO->GetSpinMultiplierBetLevel(multiplier); }
+    virtual SpinRun Run() const { return currentSpinData ? currentSpinData->Run() : SpinRun(); }
     // Whether the previous reply makes the next spin free, as a respin is.
     virtual bool IsFreeOfCharge() const { return false; }
     bool WasBetDeducted() const { return wasBetDeducted; }

@@ -13,6 +13,12 @@ public:
     virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
     virtual void OnBackToStandardGame() { ResetCurrentData(); }
 
+    bool IsFreeOfCharge() const override { return Run().left > 0; }
+    // By the spins before it in its run.
+    std::int64_t PreviousSpinAccumulatedWinnings() const override {
+        return Run().hasBegun ? AccumulatedWinnings() - CurrentSpinData()->WinningsWithMystery() : 0;
+    }
+
 protected:
     void CountBattleSpin(IBattles& battle) override;
     void DetectFreeSpins() override;
@@ -34,7 +40,7 @@ public:
     virtual bool IsLastSpin() const;
     bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
     // False while the current reply asks for a respin, which uses up no free spin.
-    virtual bool CountsAsFreeSpin() const { return true; }
+    virtual bool CountsAsFreeSpin() const { return Run().left < 1; }
     std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }
 
     virtual void NewGameReadyToStart(std::int64_t playerBetMultiplier);

@@ -23,6 +23,16 @@ struct SlotPayResultInfo {
            ScatterSymbolId, ScatterPositions, WaysPositions, WinningTagSymbolVoId)
 };
 
+// Spins that another one has won, and that have no game of their own: respins, hyper spins, a wild feature. In the base game they cost
+// nothing, in a free game they use up no free spin.
+struct SpinRun {
+    int left = 0;
+    bool hasBegun = false; // this spin was one of them
+
+    bool IsWon() const { return left > 0 && !hasBegun; }
+    bool IsOver() const { return left < 1 && hasBegun; }
+};
+
 // What the backend decided for one spin; every machine's record derives from it.
 struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
@@ -32,6 +42,7 @@ struct BaseSlotDataSTO {
     // What a bought feature multiplies every win by.
     virtual std::int64_t WinsTimes() const { return 1; }
     virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }
+    virtual SpinRun Run() const { return {}; }
     void ResetWins() { MatchesWins = ProgressivesWins = MysteryProgressivesWins = AccumulatedWinnings = 0; }
 
     std::string SlotConfigId;

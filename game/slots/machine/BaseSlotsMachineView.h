@@ -147,6 +147,7 @@ public:
     bool IsInStandardGame() const { return currentGameMode == SlotsGameModeEnum::Standard; }
     bool IsInFreeGame() const { return currentGameMode == SlotsGameModeEnum::Free; }
     bool IsInBonusGame() const { return currentGameMode == SlotsGameModeEnum::Bonus; }
+    SpinRun Run() const { return ActiveController() ? ActiveController()->Run() : SpinRun(); }
     std::string CompetitiveGameId() const { return ActiveController() ? ActiveController()->CompetitiveGameId() : ""; }
     bool IsInCompetitiveGame() const { return ActiveController() && !ActiveController()->CompetitiveGameId().empty(); }
     bool IsMiniTournamentsEnabled() const { return !IsInCompetitiveGame(); }
@@ -252,7 +253,7 @@ public:
     virtual void OnBettingChanged();
     virtual void ToggleBettingControlsActiveState(bool isActive);
     virtual void RefreshBettingControls();
-    virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
+    virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered() || Run().left > 0; }
     // The machine's own; the top bar's host calls it when it switches its buttons.
     virtual void ToggleCriticalButtons(bool active);
     // The top bar's, and through its host the machine's.
@@ -499,6 +500,8 @@ private:
 
     Ref<IBattles> Battle() const;
     void RefuseForLowBalance();
+    void FollowRun();
+    void ResumeRun(const Ptr<BaseSlotDataSTO>& record);
     void HandResultToReels();
     void OnSpinTimeoutEvent();
 

@@ -20,7 +20,8 @@ static void TellVeil(const BaseSlotsMachineView& machine, bool isSceneDue) {
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
-    return data && freeLogic && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0;
+    // Those that are won with respins wait for the last of them.
+    return data && freeLogic && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0 && data->Run().left < 1;
 }
 
 bool BaseSlotsMachineView::IsExtraSpinsAwarded() const {
@@ -199,6 +200,15 @@ void BaseSlotsMachineView::CollectFeatureWinnings() {
 
 // Resuming
 
+void BaseSlotsMachineView::ResumeRun(const Ptr<BaseSlotDataSTO>& record) {
+    Replay(record);
+    ShowLastFace(*this);
+    ResultsRenderer()->OnGameChanged(true);
+    ResultsRenderer()->ResumeSession(record);
+    ToggleTopBarCriticalButtons(false);
+    ToggleHyperBonusButton(false);
+}
+
 bool BaseSlotsMachineView::IsResuming() const { return ownerHomeView && ownerHomeView->HasResumeDataOnInit(); }
 
 void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
@@ -211,6 +221,8 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     if (bonusLogic && record->NumberOfBonusSpins > 0) {
         EnterFeature(SlotsGameModeEnum::Bonus, bonusLogic);
         bonusLogic->SetResumeSTO(record);
+    } else if (record->ResumeBaseGame && record->Run().left > 0) {
+        ResumeRun(record);
     } else if (freeLogic && record->IsResumeFreeGame()) {
         EnterFeature(SlotsGameModeEnum::Free, freeLogic);
         freeLogic->NewGameReadyToStart(baseRecord->BetMultiplier);
@@ -227,6 +239,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
     }
 
+    if (IsInStandardGame() && Run().left > 0) return;
     ActiveController()->InitiateReelSymbols();
     const List<int> indices = Data()->ResultIndices;
     const bool isBeforeFirstSpin = record->NumberOfFreeSpins > 0 && record->CurrentSpin == 0;
@@ -234,8 +247,9 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         SetReelDisplayedSymbolOnResume(record, Reels()[i], isBeforeFirstSpin ? -1 : indices[i]);
     if (IsInStandardGame() || IsInCompetitiveGame()) return;
 
-    // As in an unbroken feature, its winnings reach the counter only at its end.
-    if (record->AccumulatedWinnings > 1) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
+    // As in an unbroken feature, its winnings reach the counter only at its end. Those of respins before it are there.
+    const std::int64_t held = record->AccumulatedWinnings - baseLogic->PreviousSpinAccumulatedWinnings();
+    if (held > 1) CorrectCoinCounter(*this, -held);
     ToggleBettingControlsActiveState(false);
     ResultsRenderer()->ResumeSession(Data());
 }

@@ -253,7 +253,18 @@ void BaseSlotsMachineView::TellBattleOfResult() {
     if (const auto battle = Battle()) battle->OnResultRendered();
 }
 
+// The win meter adds up what a run of free spins wins, and keeps the sum.
+void BaseSlotsMachineView::FollowRun() {
+    const SpinRun run = Run();
+    if (!IsInStandardGame()) return;
+    if (run.IsWon()) ResultsRenderer()->OnGameChanged(true);
+    if (!run.IsOver()) return;
+    ResultsRenderer()->OnGameChanged(false);
+    ResultsRenderer()->KeepWinsTextAt(ResultsRenderer()->AccumulatedWinnings());
+}
+
 void BaseSlotsMachineView::OnResultRenderCompleted() {
+    FollowRun();
     if (DoesNextSpinCost() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
     BecomeIdle();
     TellBattleOfResult();

@@ -43,7 +43,7 @@ void BaseSlotsMachineView::ToggleHyperBonusOffer(bool isShown) {
 void BaseSlotsMachineView::ToggleHyperBonusButton(bool isUsable) {
     wanted.purchase = isUsable;
     if (!hyperBonusButton) return;
-    hyperBonusButton->SetInteractable(isUsable && IsHyperBonusOffered() && !IsHeld());
+    hyperBonusButton->SetInteractable(isUsable && IsHyperBonusOffered() && !IsHeld() && Run().left < 1);
     ToggleHyperBonusTextAnimationBool(hyperBonusButton->Interactable());
 }
 

@@ -268,7 +268,7 @@ void Renderer::ExecuteCheckRateUsPopup() {
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();
     if (incentive && ratio >= GameSettings().FacebookIncentiveBigWinMultiplier()) incentive->OnBigWin();
-    if (!parentMachineView->IsInStandardGame()) return Advance();
+    if (!parentMachineView->IsInStandardGame() || parentMachineView->Run().left > 0) return Advance();
     const Delegate<void()> goOn = Continuation();
     ownWait = "the rate-us popup";
     if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();

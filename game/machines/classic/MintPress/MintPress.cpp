@@ -5,25 +5,13 @@
 #include "game/machines/classic/MintPress/MintPressSettings.h"
 #include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
 #include "game/slots/blocks/Lights.h"
-#include "game/slots/sequences/FreshReels.h"
 
 namespace Com::Velquor::Corvane::MintPress {
 
-// Respins cost nothing, and the reply says what the pay entry of its win is worth.
+// The reply says what the pay entry of its win is worth.
 class MintPressBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
-
-    bool IsFreeOfCharge() const override { return Spin() && Spin()->RemainingRespins > 0; }
-    bool IsRespinTriggered() const { return IsFreeOfCharge() && !Spin()->IsRespin; }
-    bool IsRespinRetriggered() const { return IsFreeOfCharge() && Spin()->IsRespin; }
-    bool IsAllRespinsDone() const { return Spin() && Spin()->IsRespin && !IsFreeOfCharge(); }
-
-    void SetRespinResumeSTO(const Ptr<BaseSlotDataSTO>& record) {
-        SetCurrentSpinData(record);
-        SetCurrentSpinBetMultiplier(record->BetMultiplier);
-        RefreshCurrentReelsSymbols(record, true);
-    }
 
 protected:
     void PayMatchesWins(const SlotPayResults& payResults) override {
@@ -40,10 +28,10 @@ private:
 
 MACHINE(MintPress, MintPressBaseGameLogicController)
 
-// A press that prints its wins, and plays its respins by itself.
+// A press that prints its wins.
 class MintPressMachineView : public LitMachineView {
 public:
-    bool IsLockedReel(int reel) const { return Logic()->IsFreeOfCharge() && !Spin()->RespinSymbolMap.At(reel, true); }
+    bool IsLockedReel(int reel) const { return Run().left > 0 && !Spin()->RespinSymbolMap.At(reel, true); }
 
     void StartSpin() override {
         payoutText->SetText("");
@@ -55,31 +43,25 @@ public:
     void OnAllReelsStopped() override {
         ShowPrintedWin();
         FadeMusic(GameSettings().MintPressBGMusicMaxVol());
-        isInRespins |= Logic()->IsFreeOfCharge();
         Base::OnAllReelsStopped();
     }
 
     void OnResultRenderCompleted() override {
-        if (Logic()->IsRespinTriggered()) return StartRespins();
-        if (Logic()->IsAllRespinsDone()) return EndRespins();
-        Base::OnResultRenderCompleted();
+        if (!Run().IsWon() && !Run().IsOver()) return Base::OnResultRenderCompleted();
+        AudioUtils::PlayAudioClip(Run().IsWon() ? GameSettings().MintPressRespinIntroSoundId()
+                                                : GameSettings().MintPressRespinOutroSoundId());
+        ChangeMode({this, [this] { Base::OnResultRenderCompleted(); }});
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        const auto record = Cast<MintPressSlotDataSTO>(reply->CurrentGameSTO);
-        if (record->RemainingRespins < 1) return;
-        Logic()->SetRespinResumeSTO(record);
-        PopulateBettingView();
-        ShowLastFace(*this);
+        if (Run().left < 1) return;
         ShowPrintedWin();
-        ChangeMode(true, {});
+        ChangeMode({});
         GameEngine::AudioManager()->ChangeMusicLoop(MusicId(), 0.5f);
     }
 
-    bool BlockCriticalButtons() const override { return isInRespins; }
     bool HasAutomaticRespins() const override { return true; }
-    void ToggleBettingControlsActiveState(bool isActive) override { Base::ToggleBettingControlsActiveState(isActive && !isInRespins); }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (Spin()->IsRespin) RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + "_RESPIN", "BG_RESPIN");
@@ -101,7 +83,6 @@ protected:
     }
 
 private:
-    Ref<MintPressBaseGameLogicController> Logic() const { return Cast<MintPressBaseGameLogicController>(BaseGameLogicController()); }
     Ptr<MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
     std::string MusicId() const { return ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId; }
     void FadeMusic(float volume) const { MusicDuck::Fade(MusicId(), volume, GameSettings().MintPressBGMusicFadeDuration()); }
@@ -112,42 +93,15 @@ private:
         multiplierText->SetText(FormatCount(multiplier));
     }
 
-    void StartRespins() {
-        AudioUtils::PlayAudioClip(GameSettings().MintPressRespinIntroSoundId());
-        ChangeMode(true, {this, [this] { Base::OnResultRenderCompleted(); }});
-    }
-
-    void EndRespins() {
-        AudioUtils::PlayAudioClip(GameSettings().MintPressRespinOutroSoundId());
-        ChangeMode(false, {this, [this] {
-                               ToggleSpinButtonInteraction(true);
-                               GiveControlsBack();
-                               RefreshBettingControls();
-                               Base::OnResultRenderCompleted();
-                           }});
-    }
-
-    void ChangeMode(bool toRespins, Delegate<void()> then) {
-        isInRespins = toRespins;
-        AddUpWins(toRespins);
+    // Between the respins and the base game.
+    void ChangeMode(Delegate<void()> then) {
+        const bool toRespins = Run().left > 0;
         logoTitleAnimator->ResetTrigger(toRespins ? "Normal" : "Respin");
         logoTitleAnimator->SetTrigger(toRespins ? "Respin" : "Normal");
         respinAnimator->SetBool("IsAnimating", toRespins);
         for (int reel = 0; reel < heldMarks.Count(); ++reel) heldMarks[reel]->SetActive(IsLockedReel(reel));
-        ToggleSpinButtonInteraction(false);
-        ToggleBettingControlsActiveState(false);
-        ToggleTopBarCriticalButtons(false);
         CallAfter(GameSettings().MintPressRespinSequenceDelay() / 1000.0, Hold("the respins' sign", std::move(then)));
     }
-
-    // The win meter goes on from respin to respin, and keeps their sum.
-    void AddUpWins(bool isOn) {
-        const auto renderer = ResultsRenderer();
-        renderer->OnGameChanged(isOn);
-        renderer->KeepWinsTextAt(renderer->AccumulatedWinnings());
-    }
-
-    bool isInRespins = false;
 
     Ref<Animator> leftDecorationLightAnimator, rightDecorationLightAnimator, lightSetAnimator, logoTitleAnimator, respinAnimator;
     Ref<SkeletonAnimationControllerComponent> leftEdgeLight, rightEdgeLight;
@@ -174,8 +128,6 @@ public:
 // A printed win need not start on the left or be unbroken, so the reply names its reels.
 class MintPressResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override { return AccumulatedWinnings() - Logic()->AllWinnings(); }
-
     void HighlightAllWinningSymbols(bool playSounds) override {
         const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
         const List<bool>& isWinning = parentMachineView->Data<MintPressSlotDataSTO>()->WinningSymbolMap;

@@ -5,6 +5,8 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A spin of the press: what it has printed, and the respins that follow it.
 struct MintPressSlotDataSTO : BaseSlotDataSTO {
+    SpinRun Run() const override { return {RemainingRespins, IsRespin}; }
+
     std::int64_t PayTableEntryReward = 0;
     std::string PayTableEntryMatchSymbol;
     List<bool> WinningSymbolMap; // by reel

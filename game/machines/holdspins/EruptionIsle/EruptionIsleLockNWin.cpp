@@ -5,7 +5,6 @@
 #include "game/slots/machine/BehindWindow.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/results/EarlyCount.h"
-#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 #include <numeric>
@@ -35,13 +34,8 @@ bool EruptionIsleMachineView::ShouldDimSymbols() const { return IsInLockNWin() &
 // The start
 
 void EruptionIsleMachineView::OnResultRenderCompleted() {
-    const auto data = Record();
-    if (data->IsLockNWinTriggered()) {
-        Start(SetupLockNWin(Hold("the start of Lock N Win", {this, [this] { Base::OnResultRenderCompleted(); }})));
-        return;
-    }
-    if (data->IsLockNWinSpin && isFeatureOutroComplete) GiveControlsBack();
-    Base::OnResultRenderCompleted();
+    if (!Run().IsWon()) return Base::OnResultRenderCompleted();
+    Start(SetupLockNWin(Hold("the start of Lock N Win", {this, [this] { Base::OnResultRenderCompleted(); }})));
 }
 
 Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
@@ -69,15 +63,6 @@ void EruptionIsleMachineView::ShowLockNWin() {
     ToggleAllSymbolsAnimations(false);
     for (const auto& reel : Reels()) reel->ClearAllSymbolsHighlights();
     UpdateBlockSymbols();
-    ToggleTopBarCriticalButtons(false);
-    ToggleBettingControlsActiveState(false);
-}
-
-void EruptionIsleMachineView::ResumeLockNWin(const Ptr<EruptionIsleSlotDataSTO>& record) {
-    Replay(record);
-    ShowLastFace(*this);
-    ShowLockNWin();
-    StartBaseGameAudio();
 }
 
 // Its spins
@@ -91,11 +76,6 @@ void EruptionIsleMachineView::StartSpin() {
 void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
     const char* words = spins == 1 ? "EruptionIsleRemainingRespin" : "EruptionIsleRemainingRespins";
     lockNWinSpinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(words)));
-}
-
-void EruptionIsleMachineView::RefreshBettingControls() {
-    if (IsInLockNWin()) ToggleBettingControlsActiveState(false);
-    else Base::RefreshBettingControls();
 }
 
 // Its blocks lie over the reels, which turn below them.
@@ -165,7 +145,6 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     ApplyMode(MachineMode::Base);
     UpdateVolcanoState();
     ClearBlockSymbols();
-    ToggleTopBarCriticalButtons(true);
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
         doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
                                 DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
@@ -175,7 +154,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
 // The spins of Lock N Win light no lines. The last one's win has been collected before its results begin.
 class EruptionIsleResultsRenderer : public WithEarlyCount<BaseSlotSymbolsResultRenderer> {
 public:
-    bool IsManualRacking() const override { return Data().IsLastLockNWinSpin() || Base::IsManualRacking(); }
+    bool IsManualRacking() const override { return Data().Run().IsOver() || Base::IsManualRacking(); }
 
 protected:
     void ExecuteHighlightAllWinningSymbols() override {

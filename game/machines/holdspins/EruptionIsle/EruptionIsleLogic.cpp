@@ -16,11 +16,6 @@ Ptr<EruptionIsleProgressInfo> EruptionIsleBaseGameLogicController::CurrentProgre
                         {.RubyCount = spins, .OpalCount = spins, .SapphireCount = spins, .JadeiteCount = spins});
 }
 
-bool EruptionIsleBaseGameLogicController::IsFreeOfCharge() const {
-    const auto data = Data<EruptionIsleSlotDataSTO>();
-    return data && data->NumberOfLockNWinSpins > 0;
-}
-
 void EruptionIsleFreeGameLogicController::Replace(Shown& shown) const {
     const auto data = Data<EruptionIsleSlotDataSTO>();
     const std::string& volcano = SlotsConfigVO()->WildSymbolsVOs().First()->Id;

@@ -4,14 +4,13 @@
 
 namespace Com::Velquor::Corvane::EruptionIsle {
 
-// Keeps the meters of each bet. The spins of Lock N Win cost nothing.
+// Keeps the meters of each bet.
 class EruptionIsleBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
     // Of the chosen bet. One that has never been played has every gem at its first number of free spins.
     Ptr<EruptionIsleProgressInfo> CurrentProgress() const;
-    bool IsFreeOfCharge() const override;
 };
 
 // Shows the reels' wilds as those of the game's gem, and counts the wilds that it adds.

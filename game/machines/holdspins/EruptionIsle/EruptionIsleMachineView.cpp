@@ -68,7 +68,7 @@ void EruptionIsleMachineView::OnPopulate() {
                {this, [this](Done done) { Start(ExecuteGemsCollection(done)); }});
     stages.Add({this, [this] { return IsInFreeGame(); }}, {this, [this](Done done) { Start(ExecuteWildsAnimation(done)); }});
     stages.Add({this, [this] { return Record()->IsLockNWinSpin; }}, {this, [this](Done done) { Start(SetLavaIntoBlocks(done)); }});
-    stages.Add({this, [this] { return Record()->IsLastLockNWinSpin(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
+    stages.Add({this, [this] { return Run().IsOver(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
 // In Lock N Win all but its blocks lies in the dark.
@@ -103,8 +103,8 @@ void EruptionIsleMachineView::RecordSpinResultAnalytics(const std::string& featu
 void EruptionIsleMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<EruptionIsleSlotDataSTO>(reply->CurrentGameSTO);
     if (record && record->FreeGameGem() == Jadeite) StickGemWilds(*record, Jadeite);
-    if (record && record->ResumeBaseGame && record->NumberOfLockNWinSpins > 0) ResumeLockNWin(record);
-    else Base::ResumeGameSession(reply);
+    Base::ResumeGameSession(reply);
+    if (Run().left > 0) ShowLockNWin();
 }
 
 // Gems and lava

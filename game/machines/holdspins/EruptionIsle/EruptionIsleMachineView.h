@@ -66,8 +66,6 @@ public:
     bool IsInLockNWin() const;
     bool ShouldDimSymbols() const;
     void StartSpin() override;
-    bool BlockCriticalButtons() const override { return IsInLockNWin() || Base::BlockCriticalButtons(); }
-    void RefreshBettingControls() override;
     // From the left, each reel from the top.
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
@@ -76,7 +74,7 @@ public:
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
     // The coins of Lock N Win fly to the counter when it is over.
-    bool ShouldRackMainWins() const override { return !Record()->IsLastLockNWinSpin() && Base::ShouldRackMainWins(); }
+    bool ShouldRackMainWins() const override { return !Run().IsOver() && Base::ShouldRackMainWins(); }
 
 private:
     using Done = Delegate<void()>;
@@ -105,7 +103,6 @@ private:
     void ClearBlockSymbols();
     void ToggleAllSymbolsDimmer(bool isOn);
     void StartFeatureOutroSequence(Done done);
-    void ResumeLockNWin(const Ptr<EruptionIsleSlotDataSTO>& record);
 
     Stages stages;
     int currentVolcanoState = -1;

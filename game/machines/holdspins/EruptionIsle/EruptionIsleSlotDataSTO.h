@@ -58,8 +58,7 @@ struct EruptionIsleTransferSymbol {
 struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     EruptionIsleGemTypeEnum FreeGameGem() const { return MiscUtils::TryParseEnum<EruptionIsleGemTypeEnum>(FreeGameGemType); }
 
-    bool IsLockNWinTriggered() const { return !IsLockNWinSpin && NumberOfLockNWinSpins > 0; }
-    bool IsLastLockNWinSpin() const { return IsLockNWinSpin && NumberOfLockNWinSpins < 1; }
+    SpinRun Run() const override { return {NumberOfLockNWinSpins, IsLockNWinSpin}; }
 
     // The first of the largest; single balls don't count.
     bool IsBiggestBlock(const Ptr<EruptionIsleBlockSymbol>& block) const {

@@ -80,7 +80,6 @@ void LightDynamite(Spin& spin) {
     record.IsBaseGameRespin = isBaseGame && (isRespin || step.again);
     // The award tells of the free games, too, which come with the last respin.
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
-    if (isBaseGame && isRespin) spin.round.won = 0; // each respin is counted up by itself
 }
 
 // What the player sees once all dynamite is blown. A reel that doesn't land what is planned for it shows a dynamite, which no face may

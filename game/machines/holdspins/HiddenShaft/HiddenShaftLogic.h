@@ -27,11 +27,6 @@ public:
     using Mode::Mode;
 
 protected:
-    bool HasRespinsLeft() const {
-        const auto data = this->template Data<HiddenShaftSlotDataSTO>();
-        return data && data->HasRespinsLeft();
-    }
-
     void Replace(Shown& shown) const override {
         const auto data = this->template Data<HiddenShaftSlotDataSTO>();
         if (!shown.IsDrawn() && data->IsWildStack(shown.Col())) return shown.As(WILD_SYMBOL_ID);
@@ -40,18 +35,7 @@ protected:
     }
 };
 
-// A respin costs nothing.
-class HiddenShaftBaseGameLogicController : public HiddenShaftLogic<BaseGameLogicController> {
-public:
-    using HiddenShaftLogic::HiddenShaftLogic;
-    bool IsFreeOfCharge() const override { return HasRespinsLeft(); }
-};
-
-// A respin uses up no free spin.
-class HiddenShaftFreeGameLogicController : public HiddenShaftLogic<BaseFreeGameLogicController> {
-public:
-    using HiddenShaftLogic::HiddenShaftLogic;
-    bool CountsAsFreeSpin() const override { return !HasRespinsLeft(); }
-};
+using HiddenShaftBaseGameLogicController = HiddenShaftLogic<BaseGameLogicController>;
+using HiddenShaftFreeGameLogicController = HiddenShaftLogic<BaseFreeGameLogicController>;
 
 }

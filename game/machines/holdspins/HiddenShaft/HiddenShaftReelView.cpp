@@ -13,7 +13,7 @@ constexpr float FuseSeconds = 0.9f, BlastSeconds = 0.2f, CollapseSeconds = 0.75f
 Ptr<HiddenShaftSlotDataSTO> HiddenShaftReelView::Record() const { return OwnerMachineView()->Data<HiddenShaftSlotDataSTO>(); }
 
 void HiddenShaftReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
-    if (const auto data = Record(); !data->IsWildStack(ReelNumber()) || !data->HasRespinsLeft())
+    if (const auto data = Record(); !data->IsWildStack(ReelNumber()) || data->Run().left < 1)
         return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     ToggleAllSymbolsAnimations(false);
     SetIsStopped(true);
@@ -48,7 +48,7 @@ Routine HiddenShaftReelView::StartDynamiteReveal(Delegate<void()> done) {
 void HiddenShaftReelView::ShowRevealed() {
     if (Record()->IsWildStack(ReelNumber())) {
         for (int i = 0; i < CurrentDisplayedSymbolsList().Count(); ++i) SwapSymbol(i, WILD_SYMBOL_ID, true);
-        blastAnimator->SetBool("IsHeld", Record()->HasRespinsLeft());
+        blastAnimator->SetBool("IsHeld", Record()->Run().left > 0);
     } else if (HasLitDynamite()) {
         SwapSymbol(GetFirstResultSymbolIndex(DYNAMITE_SYMBOL_ID), RevealedOn(ReelNumber(), *Record()), true);
     }

@@ -18,9 +18,7 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     int NumberOfWildStacks() const {
         return StackedReels.Count([](int stacked) { return stacked > 0; });
     }
-    bool HasRespinsLeft() const { return RemainingRespins > 0; }
-    bool IsRespinTriggered() const { return HasRespinsLeft() && !IsRespin; }
-    bool IsLastRespin() const { return IsRespin && !HasRespinsLeft(); }
+    SpinRun Run() const override { return {RemainingRespins, IsRespin}; }
 
     std::string RevealSymbolId;      // what the strips' placeholder shows
     List<std::string> DynamiteVoIds; // by reel, the row that its dynamite reveals

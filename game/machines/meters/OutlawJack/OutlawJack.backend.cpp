@@ -68,7 +68,6 @@ void CountHyperSpins(Spin& spin, OutlawJackSlotDataSTO& record, int newReels) {
     record.NumberOfExtraHyperSpins = extra;
     record.IsHyperSpin = isHyperSpin;
     record.ShouldResetState = isHyperSpin && left == 0;
-    if (isHyperSpin) spin.round.won = 0; // each pays by itself
 }
 
 void BlowBoxes(Spin& spin) {

@@ -69,12 +69,10 @@ public:
     // A spin
 
     bool HasAutomaticRespins() const override { return true; }
+
     bool RequestSpin() override {
         if (IsReadyToSpin()) previousRecord = Record();
-        if (Base::RequestSpin()) return true;
-        // A popup has kept it from starting by itself.
-        if (HasHyperSpinsLeft() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
-        return false;
+        return Base::RequestSpin();
     }
 
     void StartSpin() override {
@@ -95,7 +93,7 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        if (Record()->IsLastHyperSpin()) CloseHyperSpins();
+        if (Run().IsOver()) CloseHyperSpins();
         List<Ref<OutlawJackExpSymbolView>> dynamite;
         for (const auto& view : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
             if (IReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
@@ -109,7 +107,7 @@ public:
     }
 
     void OnAllReelsStopped() override {
-        if (Record()->IsLastHyperSpin()) HomeViewAnimator()->SetTriggerIfActive("TriggerBaseGame");
+        if (Run().IsOver()) HomeViewAnimator()->SetTriggerIfActive("TriggerBaseGame");
         if (MatchesWinnings() > 0) frameSkeleton->SetAnimation(0, "Win");
         Base::OnAllReelsStopped();
     }
@@ -119,19 +117,13 @@ public:
     }
 
     void OnResultRenderCompleted() override {
-        if (IsHyperSpinTriggered() && !isHyperSpinsIntroDone) return StartHyperSpinsIntro();
-        if (Record()->IsLastHyperSpin() && Record()->HyperSpinsWin > 0 && !std::exchange(isHyperSpinsWinTold, true))
-            return TellHyperSpinsWin();
-        isHyperSpinsIntroDone = areExtraHyperSpinsShown = isHyperSpinsWinTold = false;
-        Base::OnResultRenderCompleted();
-        if (HasHyperSpinsLeft()) ToggleHyperBonusButton(false);
-    }
-
-    // One popup for a run of hyper spins, for the best of them.
-    bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
-        bestOfHyperSpins = std::max(bestOfHyperSpins, multiplier);
-        if (HasHyperSpinsLeft()) return false;
-        return Base::DisplayBigWinRateUsPopup(std::exchange(bestOfHyperSpins, 0), std::move(onClose));
+        areExtraHyperSpinsShown = false;
+        const Delegate<void()> goOn{this, [this] { Base::OnResultRenderCompleted(); }};
+        if (Run().IsWon()) StartHyperSpinsIntro(Hold("the hyper spins' intro", goOn));
+        else if (Run().IsOver() && Record()->AccumulatedWinnings > 0)
+            hyperSpinsEndSequence->AnnounceWin(this, GetLocalizedString("OutlawJackHyperSpins"), Record()->AccumulatedWinnings,
+                                               Hold("the hyper spins' end", goOn));
+        else goOn();
     }
 
     // Hyper spins
@@ -148,12 +140,10 @@ public:
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
-    bool BlockCriticalButtons() const override { return HasHyperSpinsLeft() || Base::BlockCriticalButtons(); }
-
     // A big win stops the music, and then asks for that of the base game.
     void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audio) override {
         Base::SwitchGameAudio(audio);
-        if (IsInHyperSpins()) PlayHyperSpinsMusic();
+        if (Run().hasBegun && Run().left > 0) PlayHyperSpinsMusic();
     }
 
     // The free game
@@ -170,29 +160,16 @@ public:
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
-        if (record->ResumeBaseGame) {
-            ActiveController()->SetCurrentSpinData(record);
-            ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-            ShowLastFace(*this);
-        }
         BaseLogic()->RefreshCurrentState();
         ShowStrongboxes(false);
-        if (HasHyperSpinsLeft()) ResumeHyperSpins();
+        if (Run().left > 0) ResumeHyperSpins();
     }
-
-protected:
-    bool IsHideSpinButtonSubText() const override { return IsInHyperSpins() || Base::IsHideSpinButtonSubText(); }
 
 private:
     using State = OutlawJackExpansionStateEntry;
 
     Ptr<OutlawJackSlotDataSTO> Record() const { return Data<OutlawJackSlotDataSTO>(); }
     Ref<OutlawJackBaseGameLogicController> BaseLogic() const { return Cast<OutlawJackBaseGameLogicController>(BaseGameLogicController()); }
-
-    bool HasHyperSpinsLeft() const { return Record() && Record()->NumberOfHyperSpins > 0; }
-    bool IsInHyperSpins() const { return Record() && Record()->IsHyperSpin && HasHyperSpinsLeft(); }
-    bool IsHyperSpinTriggered() const { return HasHyperSpinsLeft() && previousRecord && previousRecord->NumberOfHyperSpins < 1; }
 
     // The strongboxes
 
@@ -272,7 +249,7 @@ private:
 
     // They grow with each cell that opens.
     void UpdateDynamicWays() {
-        if (!HasHyperSpinsLeft() && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
+        if (Run().left < 1 && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
         int ways = 1;
         for (const auto& reel : Reels()) {
             int open = State::OpenRows;
@@ -300,9 +277,7 @@ private:
         CallAfter(IntroSeconds, {this, close});
     }
 
-    void StartHyperSpinsIntro() {
-        isHyperSpinsIntroDone = true;
-        const auto done = Hold("the hyper spins' intro", {this, &OutlawJackMachineView::OnResultRenderCompleted});
+    void StartHyperSpinsIntro(Delegate<void()> done) {
         const auto open = [=, this] {
             AudioUtils::PlayAudioClip(GameSettings().OutlawJackHyperSpinsStartSoundId());
             OpenHyperSpins(done);
@@ -313,21 +288,8 @@ private:
     void ResumeHyperSpins() {
         OpenBlownCells();
         UpdateDynamicWays();
-        isHyperSpinsIntroDone = true;
-        UpdateHyperSpinsCounter(Record()->NumberOfHyperSpins - 1);
-        ResultsRenderer()->SetWinsTextTo(Record()->AccumulatedWinnings);
+        UpdateHyperSpinsCounter(Run().left - 1);
         OpenHyperSpins({});
-        // The hyper spins are played at their bet, and no spin has locked it yet.
-        RefreshBettingControls();
-        ToggleTopBarCriticalButtons(false);
-        ToggleHyperBonusButton(false);
-    }
-
-    // Each has paid by itself, and the win meter has shown only that until now.
-    void TellHyperSpinsWin() {
-        ResultsRenderer()->KeepWinsTextAt(Record()->HyperSpinsWin, 500);
-        hyperSpinsEndSequence->AnnounceWin(this, GetLocalizedString("OutlawJackHyperSpins"), Record()->HyperSpinsWin,
-                                           Hold("the hyper spins' end", {this, &OutlawJackMachineView::OnResultRenderCompleted}));
     }
 
     void CloseHyperSpins() {
@@ -337,9 +299,8 @@ private:
 
     // The reply before this spin's.
     Ptr<OutlawJackSlotDataSTO> previousRecord;
-    bool isHyperSpinsIntroDone = false, areExtraHyperSpinsShown = false, isHyperSpinsWinTold = false;
+    bool areExtraHyperSpinsShown = false;
     Delegate<void()> onExtraHyperSpinsShown;
-    double bestOfHyperSpins = 0;
 
     Ref<Skeleton> frameSkeleton;
     Ref<Animator> hyperSpinsCounter;

@@ -29,11 +29,6 @@ void OutlawJackBaseGameLogicController::OnNewGameReady(const Ptr<BaseSlotDataSTO
     RefreshCurrentState();
 }
 
-bool OutlawJackBaseGameLogicController::IsFreeOfCharge() const {
-    const auto data = Data<OutlawJackSlotDataSTO>();
-    return data && data->NumberOfHyperSpins > 0;
-}
-
 void OutlawJackBaseGameLogicController::OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData,
                                                              const Ptr<SlotReelSetVO>& presetReelSetVO) {
     RefreshCurrentState();

@@ -18,7 +18,6 @@ public:
     bool IsLockedSymbol(Cell cell) const;
 
     void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override;
-    bool IsFreeOfCharge() const override;
     void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override;
     SlotPayResults ProcessResult() override;
     std::string ExtraAnalyticsParam() const override;

@@ -71,7 +71,7 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     bool ShouldResetState = false;
 
     bool IsHit(int reel) const { return HitReels.find(Format("{0}&", reel)) != std::string::npos; }
-    bool IsLastHyperSpin() const { return IsHyperSpin && NumberOfHyperSpins < 1; }
+    SpinRun Run() const override { return {NumberOfHyperSpins, IsHyperSpin}; }
 
     FIELDS(OutlawJackSlotDataSTO, BaseSlotDataSTO, StateMap, FreeGameState, NumberOfHyperSpins, NumberOfExtraHyperSpins, IsHyperSpin,
            HyperSpinsWin, HitReels, ShouldResetState)

@@ -46,7 +46,6 @@ public:
     void StartSpin() override {
         Base::StartSpin();
         hasSkippedOnLastFGSpin = false;
-        if (Record()->IsLastRespin) ResultsRenderer()->OnGameChanged(false);
         TellRespins();
     }
 
@@ -71,17 +70,11 @@ public:
             LandCats(cats, goOn, StickSeconds);
         };
         CallAfter(StickDelaySeconds, {this, stick});
-        if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true);
     }
 
     void OnAllReelsStopped() override {
         if (Record()->AllWinnings() > 0) PlayKittyWinAnimation();
         Base::OnAllReelsStopped();
-        // Without a win the results are over already, and the respin has started.
-        if (IsWildRespin() && IsInStandardGame()) {
-            ToggleSpinButtonInteraction(false);
-            ToggleTopBarCriticalButtons(false);
-        }
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
@@ -127,7 +120,7 @@ public:
         const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
         ActiveController()->SetCurrentSpinData(record);
         LandCats(StickCats(), {}, 0);
-        if (record->ResumeBaseGame) ResumeRespins(*record);
+        if (record->ResumeBaseGame) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
         UpdateNoWinSpinCounter();
     }
 
@@ -141,10 +134,7 @@ private:
     Ptr<KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
     bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
     // Whether the last reply is that of a respin.
-    bool HasRespun() const {
-        const auto data = Record();
-        return !IsInFreeGame() && (data->IsLastRespin || (data->GetStickySymbolCount() > 0 && !data->IsRespinTriggered));
-    }
+    bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }
 
     void UpdateNoWinSpinCounter() {
         const int lost = PerBet::Find(Record()->KCState.KCState, *ActiveController())->NoWinSpins;
@@ -190,16 +180,6 @@ private:
             landings.AppendCallback({this, land}).AppendInterval(secondsEach);
         }
         landings.AppendCallback(std::move(onComplete));
-    }
-
-    void ResumeRespins(const BaseSlotDataSTO& record) {
-        const std::int64_t won = record.AccumulatedWinnings;
-        ActiveController()->SetCurrentSpinBetMultiplier(record.BetMultiplier);
-        ResultsRenderer()->OnGameChanged(true);
-        Cast<KittyCrownBaseGameLogicController>(BaseGameLogicController())->SetPreviousAccumulatedWinnings(won);
-        ResultsRenderer()->WinMeter().Set(won);
-        CorrectCoinCounter(*this, -won);
-        ToggleHyperBonusButton(false);
     }
 
     // The cat

@@ -11,20 +11,10 @@ inline bool IsWildRespin(const ISlotsLogicController& logic) {
     return data && !data->KCState.WildStickyLocations.empty();
 }
 
-// Spins again for nothing while wilds stick, and adds up the wins of such a series.
+// Tells analytics where the wilds of a series of respins stick.
 class KittyCrownBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
-
-    bool IsFreeOfCharge() const override { return IsWildRespin(*this); }
-    std::int64_t PreviousSpinAccumulatedWinnings() const override { return lastAccumulatedWin; }
-    void SetPreviousAccumulatedWinnings(std::int64_t amount) { lastAccumulatedWin = amount; }
-
-    void RequestSpin() override {
-        const auto data = Data<KittyCrownSlotDataSTO>();
-        lastAccumulatedWin = data->IsRespinTriggered || data->GetStickySymbolCount() > 0 ? data->AccumulatedWinnings : 0;
-        BaseGameLogicController::RequestSpin();
-    }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();
@@ -32,15 +22,14 @@ public:
         return Format(GameSettings().KittyCrownStickyLocsAnalyticsParam(),
                       data->IsLastRespin ? data->LastSpinStickyLocs : data->KCState.WildStickyLocations);
     }
-
-private:
-    std::int64_t lastAccumulatedWin = 0;
 };
 
 // Tells analytics where the wilds stick.
 class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    bool CountsAsFreeSpin() const override { return true; } // its wilds stick without respins
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<KittyCrownSlotDataSTO>();

@@ -21,6 +21,11 @@ struct KittyCrownState {
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
     int GetStickySymbolCount() const { return Rules::CellText::Read(KCState.WildStickyLocations).Count(); }
+    // While wilds stick there is always one more.
+    SpinRun Run() const override {
+        const bool goesOn = !KCState.WildStickyLocations.empty();
+        return {goesOn, IsLastRespin || (goesOn && !IsRespinTriggered)};
+    }
 
     KittyCrownState KCState;
     bool IsRespinTriggered = false, IsLastRespin = false;

@@ -66,7 +66,6 @@ void SettleWildSpin(Spin& spin, WildFeature& feature) {
     record.GoldOrbsLocations = orbs;
     record.WildFeatureWin = feature.won;
     feature.held += orbs;
-    spin.round.won = 0; // each of these spins is counted up by itself
 }
 
 // Scatters that win spins stay as wilds. Every free spin lists them all, for a resume.

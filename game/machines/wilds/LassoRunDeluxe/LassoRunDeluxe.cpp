@@ -2,7 +2,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/AnnouncementView.h"
-#include "game/machines/kit/RespinSumRenderer.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
 #include "game/slots/SlotMachine.h"
@@ -32,15 +31,14 @@ CONFIG_TABLE(LassoRunDeluxeHBHeldWildsWeights, LassoRunDeluxeHBHeldWildsWeightsV
 class LassoRunDeluxeMachineView : public BaseSlotsMachineView {
 public:
     std::string AnticipationSoundPrefix() const override { return GameSettings().LassoRunDeluxeScatterLandSoundIdPrefix(); }
-    bool BlockCriticalButtons() const override { return IsRespinTriggered() || Base::BlockCriticalButtons(); }
+
+    bool HasAutomaticRespins() const override { return true; }
 
     // The wild feature is a mode of respins: the dream catcher glows, and nothing is for sale.
     void ShowMode(MachineMode mode) override {
         ToggleHyperBonusOffer(mode == MachineMode::Base);
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
     }
-
-    bool HasAutomaticRespins() const override { return true; }
 
     void StartSpin() override {
         if (Record()->NumberOfFreeSpins > 0 && Record()->CurrentSpin == 0) {
@@ -57,13 +55,8 @@ public:
         Start(ShootWilds(Hold("the gold orbs", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }})));
     }
 
-    void PreOnAllReelsStopped() override {
-        Base::PreOnAllReelsStopped();
-        if (IsRespinTriggered()) ToggleTopBarCriticalButtons(false);
-    }
-
     void OnAllReelsStopped() override {
-        if (IsInStandardGame() && IsRespinTriggered()) UpdateStickys(false);
+        if (IsInStandardGame() && Run().left > 0) UpdateStickys(false);
         Base::OnAllReelsStopped();
     }
 
@@ -73,14 +66,14 @@ public:
     }
 
     void OnResultRenderCompleted() override {
-        const int left = Record()->NumberOfWildRespins;
+        const int left = Run().left;
         if (IsInStandardGame() && left > 0) {
-            ResultsRenderer()->OnGameChanged(true);
             additionalRespinSequence->Announce(
                 this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
-                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}));
-        } else if (IsInStandardGame() && Record()->HasWildFeature()) {
-            TellWildFeatureWin();
+                Hold("the respin's message", {this, [this] { Base::OnResultRenderCompleted(); }}));
+        } else if (IsInStandardGame() && Run().IsOver()) {
+            featureEndSequence->AnnounceWin(this, GetLocalizedString("LassoRunDeluxeFeatureEnd"), Record()->AccumulatedWinnings,
+                                            Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::EndWildFeature}));
         } else {
             Base::OnResultRenderCompleted();
         }
@@ -93,14 +86,8 @@ public:
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        const auto data = Record();
-        if (!data) return;
-        if (!data->HeldWildsLocations.empty()) UpdateStickys(false);
-        if (!data->HasWildFeature()) return;
-        ToggleBettingControlsActiveState(false);
-        if (!IsRespinTriggered()) return;
-        ApplyMode(MachineMode::Respins);
-        ResultsRenderer()->OnGameChanged(true);
+        if (!Record()->HeldWildsLocations.empty()) UpdateStickys(false);
+        if (Run().left > 0) ApplyMode(MachineMode::Respins);
     }
 
 protected:
@@ -111,13 +98,12 @@ protected:
 
 private:
     Ptr<LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
-    bool IsRespinTriggered() const { return Record() && Record()->IsRespinTriggered(); }
 
     // The held wilds
 
     bool ShouldClearStuckSymbols() const {
         const auto data = Record();
-        return (data->ScatterLocations.empty() || data->NumberOfFreeSpins < 1) && !(data->HasWildFeature() && data->IsRespinTriggered());
+        return (data->ScatterLocations.empty() || data->NumberOfFreeSpins < 1) && Run().left < 1;
     }
 
     void Stick(std::string_view cells) {
@@ -175,23 +161,8 @@ private:
         Tween::Scale(orb, 1, FlightSeconds).OnComplete(std::move(onLanded));
     }
 
-    void TellWildFeatureWin() {
-        const std::int64_t won = Record()->WildFeatureWin;
-        ResultsRenderer()->OnGameChanged(false);
-        ResultsRenderer()->KeepWinsTextAt(won);
-        featureEndSequence->AnnounceWin(
-            this, GetLocalizedString("LassoRunDeluxeFeatureEnd"), won,
-            Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}));
-    }
-
-    void OnAdditionalRespinSequenceComplete() {
-        ToggleSpinButtonInteraction(true);
-        Base::OnResultRenderCompleted();
-    }
-
-    void OnWildFeatureEndSequenceComplete() {
+    void EndWildFeature() {
         isHyperBonusActive = false;
-        ToggleSpinButtonInteraction(true);
         ApplyMode(MachineMode::Base);
         Base::OnResultRenderCompleted();
     }
@@ -201,16 +172,6 @@ private:
 
     FIELDS(LassoRunDeluxeMachineView, BaseSlotsMachineView, additionalRespinSequence, featureEndSequence, DreamCatcherAnimatior,
            GoldOrbVfxAnimator)
-};
-
-class LassoRunDeluxeResultsRenderer : public RespinSumRenderer {
-protected:
-    std::optional<std::int64_t> WonByRespins() const override {
-        const auto data = parentMachineView->Data<LassoRunDeluxeSlotDataSTO>();
-        return data && data->HasWildFeature() ? std::optional(data->WildFeatureWin) : std::nullopt;
-    }
-
-    FIELDS(LassoRunDeluxeResultsRenderer, RespinSumRenderer)
 };
 
 // Analytics counts a bought wild feature as a game of its own.
@@ -224,7 +185,6 @@ public:
 };
 
 COMPONENT(LassoRunDeluxeMachineView)
-COMPONENT(LassoRunDeluxeResultsRenderer)
 COMPONENT(LassoRunDeluxeHyperBonusPopupView)
 
 }

@@ -17,17 +17,7 @@ public:
     }
 };
 
-// A respin with held wilds costs nothing.
-class LassoRunDeluxeBaseGameLogicController : public LassoRunDeluxeLogic<BaseGameLogicController> {
-public:
-    using LassoRunDeluxeLogic::LassoRunDeluxeLogic;
-
-    bool IsFreeOfCharge() const override {
-        const auto data = Data<LassoRunDeluxeSlotDataSTO>();
-        return data && ((data->HasWildFeature() && data->IsRespinTriggered()) || data->IsHyperBonusWildFeature);
-    }
-};
-
+using LassoRunDeluxeBaseGameLogicController = LassoRunDeluxeLogic<BaseGameLogicController>;
 using LassoRunDeluxeFreeGameLogicController = LassoRunDeluxeLogic<BaseFreeGameLogicController>;
 
 // The backend's weights. The client only holds these rows.

@@ -22,7 +22,9 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct LassoRunDeluxeSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool HasWildFeature() const { return IsWildFeatureA || IsWildFeatureB; }
-    bool IsRespinTriggered() const { return NumberOfWildRespins > 0; }
+    SpinRun Run() const override {
+        return {std::max(NumberOfWildRespins, int(IsHyperBonusWildFeature)), HasWildFeature() && !IsWildInitialSpin};
+    }
 
     std::string RevealSymbolId;
     bool IsWildInitialSpin = false, IsWildFeatureA = false, IsWildFeatureB = false;

@@ -20,12 +20,7 @@ public:
 
     // A spin
 
-    bool RequestSpin() override {
-        if (Base::RequestSpin()) return true;
-        // A popup has kept the respin from starting by itself.
-        if (IsRespinPending() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
-        return false;
-    }
+    bool HasAutomaticRespins() const override { return true; }
 
     void StartSpin() override {
         if (std::exchange(IsEagleFlyAnimationOn, false)) eagleSkeleton->Play("Idle", {}, {}, true);
@@ -47,7 +42,6 @@ public:
 
     void OnAllReelsStopped() override {
         if (!IsRespinPending()) return ShowResults();
-        ToggleSpinButtonInteraction(false);
         for (const auto& reel : Reels()) {
             const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
             if (row < 0) continue;
@@ -67,15 +61,6 @@ public:
         if (!Record()->IsRespin) return Base::RecordSpinResultAnalytics(featureGameType);
         RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().SkyTalonAnalyticsRespinGameIdSuffix(), "RESPIN");
     }
-
-    void OnResultRenderCompleted() override {
-        Base::OnResultRenderCompleted();
-        if (IsRespinPending() && !IsAutoSpin() && IsInStandardGame() && !IsSpinning()) ScheduleRespin();
-    }
-
-    bool HasAutomaticRespins() const override { return true; }
-    // Nothing may change the bet or lead away between the announcement and its respin.
-    bool BlockCriticalButtons() const override { return IsRespinPending() || Base::BlockCriticalButtons(); }
 
     // The free game
 
@@ -104,13 +89,11 @@ public:
         Base::SwitchToStandardGame();
     }
 
-    // In the free game, the base step has started the respin already.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         if (!IsRespinPending()) return;
         ShowWildReel();
         for (const auto& reel : Reels()) Cast<SkyTalonReelView>(reel)->UpdateStickySymbols();
-        if (IsInStandardGame()) ScheduleRespin();
     }
 
 protected:
@@ -122,7 +105,7 @@ protected:
 
 private:
     Ptr<SkyTalonSlotDataSTO> Record() const { return Data<SkyTalonSlotDataSTO>(); }
-    bool IsRespinPending() const { return ActiveController() && SkyTalon::IsRespinPending(*ActiveController()); }
+    bool IsRespinPending() const { return Run().left > 0; }
 
     void OnRespinSymbolAnimationDone() {
         for (const auto& symbol : ResultSymbols(Reels())) {
@@ -156,12 +139,6 @@ private:
         const auto& logic = BaseGameLogicController();
         const std::int64_t bet = Saturate::Multiply(logic->MinBet(), logic->PendingPlayerBetMultiplier());
         return Saturate::Multiply(bet, std::int64_t(GameSettings().SkyTalonLogoAnimationThreshold()));
-    }
-
-    void ScheduleRespin() {
-        RefreshBettingControls();
-        ToggleHyperBonusButton(false);
-        ToggleTopBarCriticalButtons(false);
     }
 
     void AnimateFlash(bool playRespinSound, bool playLightningSound) {

@@ -5,11 +5,6 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-inline bool IsRespinPending(const ISlotsLogicController& logic) {
-    const auto data = logic.Data<SkyTalonSlotDataSTO>();
-    return data && data->IsRespinPending();
-}
-
 // The strip that a reel turns with while it is the wild reel.
 inline List<Ptr<BaseSlotSymbol>> WildStripOf(const ISlotsLogicController& logic) {
     const bool isFreeGame = logic.SlotsConfigVO()->Id == GameSettings().SkyTalonFreeGameConfigId();
@@ -40,12 +35,10 @@ private:
     virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
 };
 
-// A respin costs nothing, and has one wild all over its reel.
+// A respin has one wild all over its reel.
 class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;
-
-    bool IsFreeOfCharge() const override { return IsRespinPending(*this); }
 
 private:
     void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const override {
@@ -53,12 +46,10 @@ private:
     }
 };
 
-// A respin uses up no free spin, and its reel mixes up to three wilds.
+// The reel of a respin mixes up to three wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;
-
-    bool CountsAsFreeSpin() const override { return !IsRespinPending(*this); }
 
 private:
     void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const override {

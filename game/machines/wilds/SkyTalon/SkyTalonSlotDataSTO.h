@@ -27,6 +27,7 @@ struct SkyTalonTransferSymbolInfo {
 struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
     bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
+    SpinRun Run() const override { return {IsRespinPending(), IsRespin}; }
 
     int RespinReelIndex = -1; // from the announcement to the respin itself
     bool IsRespin = false;

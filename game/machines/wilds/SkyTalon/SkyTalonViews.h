@@ -31,7 +31,7 @@ public:
 // The spin that announces a respin shows no win.
 class SkyTalonResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    bool HasWins() const override { return !IsRespinPending(*Logic()) && Base::HasWins(); }
+    bool HasWins() const override { return Logic()->Run().left < 1 && Base::HasWins(); }
 
 protected:
     void OnCoinShowerClosedEvent() override {

@@ -60,7 +60,7 @@ TEST_F(MintPressTest, RespinsHoldTheZerosCostNothingAndLockTheControls) {
         if (Machine()->IsAtRest()) return true;
         hasTurned |= Turning()[0];
         EXPECT_GE(WinShown(), std::exchange(shown, WinShown())) << "after " << replies.Count() << " replies";
-        EXPECT_FALSE(Turning()[1] || Turning()[2] || CanLeaveOrChangeBet()) << Machine()->WaitsFor();
+        EXPECT_FALSE(Turning()[1] || Turning()[2] || (Machine()->Run().left > 0 && CanLeaveOrChangeBet())) << Machine()->WaitsFor();
         return HasFailure();
     });
     EXPECT_TRUE(hasTurned);

@@ -49,12 +49,9 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     EXPECT_EQ(AllBoxes(), "4 1_D - | 4 - - | - - - | 4 2 - | 4 1_D -");
     EXPECT_EQ(TextOf("waysBadgeText"), "5,250 WAYS");
 
-    // Each hyper spin pays by itself, so only the last message has their sum.
     AwaitReply(7);
     std::int64_t won = 0;
-    for (int i = 2; i < 7; ++i)
-        if (const JsonValue& wins = replies[i].record["MatchesWins"]; !wins.IsNull()) won += wins.AsInt64();
-    EXPECT_EQ(replies[6].record["HyperSpinsWin"].AsInt64(), won);
+    for (int i = 1; i < 7; ++i) won += replies[i].won;
     PlayUntil([] { return Machine()->OwnerSceneObject().Find("hyperSpinsEndSequence")->IsActive(); });
     EXPECT_EQ(TextOf("hyperSpinsEndSequence/introAnimator/second/secondText"), "YOU WON " + FormatCount(won));
 

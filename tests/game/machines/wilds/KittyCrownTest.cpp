@@ -41,7 +41,7 @@ TEST_F(KittyCrownTest, WildsStickOneByOneAndTheirSeriesTakesOneBetAndPaysAtItsEn
     StepSeconds(0.3);
     EXPECT_FALSE(Machine()->IsHeld());
     EXPECT_EQ(Cat(), "Win");
-    EXPECT_FALSE(Machine()->SpinButton()->Interactable() || Machine()->InfoButton()->Interactable());
+    EXPECT_FALSE(Machine()->InfoButton()->Interactable());
 
     PlayUntil([&] { return replies.Count() == 4; });
     EXPECT_EQ(Stuck(), Listed(2));

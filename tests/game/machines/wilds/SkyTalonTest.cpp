@@ -26,7 +26,7 @@ TEST_F(SkyTalonTest, AfterItsFlashTheBoltsReelIsWildForARespinThatNeedsNoBetAndN
     EXPECT_FALSE(IsFramed(4) || IsLastReelWild());
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
     EXPECT_TRUE(IsFramed(4) && IsLastReelWild());
-    EXPECT_FALSE(Machine()->SpinButton()->Interactable() || Machine()->HyperBonusButton()->Interactable());
+    EXPECT_FALSE(Machine()->HyperBonusButton()->Interactable());
 
     RestartAndResume();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));

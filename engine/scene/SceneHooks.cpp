@@ -12,7 +12,7 @@ namespace Com::Velquor {
 
 namespace {
 
-constexpr int FramesKnown = 3 * Clock::FramesPerSecond;
+constexpr int FramesKnown = Clock::FramesPerSecond;
 
 // Compared only, never followed: the object may be gone.
 struct Coming {

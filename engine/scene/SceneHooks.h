@@ -11,9 +11,9 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // The object, and all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // Whether it has been there for less than so many frames, at most three seconds'.
+    // Whether it has been there for less than so many frames, at most a second's.
     static bool HasJustCome(const SceneObject& object, int frames);
-    // The frame that lies so many back, at most three seconds'. A slow device draws fewer: there each counts for as many as it was to be
+    // The frame that lies so many back, at most a second's. A slow device draws fewer: there each counts for as many as it was to be
     // seen.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);

@@ -7,7 +7,4 @@ namespace Com::Velquor {
 // The list is good until another one wakes.
 const List<Ref<Selectable>>& AwakeControls();
 
-// It looks switched off, although it isn't, until another takes its place here: somebody taps on and on, and it heeds only who pauses.
-void ShowAsDeaf(const Ref<Selectable>& control);
-
 }

@@ -53,7 +53,7 @@ void Dropdown::OnPointerClick(const PointerEvent& event) {
     if (event.hovered.Contains(menu)) return;
     if (IsOpen()) Close();
     else if (CanBeUsed()) Open();
-    Taps::CountOnce(OwnerSceneObject());
+    Taps::Renew(OwnerSceneObject());
 }
 
 bool Dropdown::TakeTurn() {

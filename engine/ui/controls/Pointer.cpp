@@ -79,7 +79,6 @@ public:
     PointerSystem() : FrameSystem(FramePhase::Pointer) {}
 
     void Step() override {
-        TapWatch::Step(event.pressPosition);
         event.delta = Input::PointerPosition() - event.position;
         event.position = Input::PointerPosition();
         event.wheel = Input::Wheel();
@@ -93,7 +92,7 @@ public:
     void Reset() override {
         event = {};
         touched = pressed = selected = {};
-        TapWatch::Reset();
+        TapWatch::Forget();
     }
 
     Ref<SceneObject> selected;
@@ -141,7 +140,7 @@ private:
 
     void Release() {
         touched = {};
-        if (event.dragged) TapWatch::End();
+        if (event.dragged) TapWatch::Forget();
         else if (pressed) TapWatch::Prolong();
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
         const bool isClick =

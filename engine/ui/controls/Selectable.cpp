@@ -16,7 +16,7 @@ namespace Com::Velquor {
 
 COMPONENT(Selectable)
 
-// Moves the controls that are held or springing back; the others cost nothing. And it knows the one that is deaf.
+// Moves the controls that are held or springing back; the others cost nothing.
 class PressMotion final : public FrameSystem {
 public:
     PressMotion() : FrameSystem(FramePhase::LateUpdate, 1) {}
@@ -25,13 +25,7 @@ public:
         for (int i = moving.Count() - 1; i >= 0; --i)
             if (!moving[i] || !moving[i]->StepPress(float(Clock::RealDeltaTime()))) moving.RemoveAt(i);
     }
-    void Reset() override { moving.Clear(), deaf = {}; }
-
-    void SetDeaf(const Ref<Selectable>& control) {
-        for (const Ref<Selectable>& changed : {std::exchange(deaf, control), control})
-            if (changed) changed->RefreshLook();
-    }
-    bool IsOff(const Selectable& control) const { return !control.interactable || deaf.Get() == &control; }
+    void Reset() override { moving.Clear(); }
 
     // Until the next step, so that the pointer, clips and tweens find each control as it is without the press. Whoever holds it by its edge
     // would let go beside it. And a clip that begins or goes on from there would take the pressed size for its own, and the dropped place
@@ -46,7 +40,6 @@ public:
     }
 
     List<Ref<Selectable>> moving;
-    Ref<Selectable> deaf;
 };
 
 namespace {
@@ -73,8 +66,6 @@ const List<Ref<Selectable>>& AwakeControls() {
     ForgetLostControls();
     return Awake();
 }
-
-void ShowAsDeaf(const Ref<Selectable>& control) { motion.SetDeaf(control); }
 
 void Selectable::SetInteractable(bool isInteractable) {
     if (interactable == isInteractable) return;
@@ -143,9 +134,8 @@ void Selectable::Drop(bool isDown) {
 
 void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
-    const bool isOff = motion.IsOff(*this);
     if (const Ref<Image> image = face ? face : object.Get<Image>()) {
-        const Ptr<Sprite> stateSprite = isOff ? disabledSprite : isPressed ? pressedSprite : nullptr;
+        const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
         // An override that somebody else set, also meanwhile, is the one to show at rest.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
@@ -153,7 +143,7 @@ void Selectable::RefreshLook() {
         shownStateSprite = stateSprite;
     }
 
-    if (std::exchange(looksOff, isOff) == isOff) return;
+    if (std::exchange(looksOff, !interactable) == !interactable) return;
     if (!disabledSprite && disabledAlpha != 1) object.GetOrAdd<CanvasGroup>()->SetAlpha(looksOff ? disabledAlpha : 1);
     if (disabledOutline.a > 0)
         for (const Ref<Label>& label : object.GetAllInChildren<Label>(Search::IncludeInactive))

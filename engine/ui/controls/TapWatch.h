@@ -6,20 +6,17 @@ namespace Com::Velquor {
 
 class SceneObject;
 
-// What the pointer and the rule in Taps.h tell each other.
+// What the pointer tells the rule in Taps.h.
 namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Before each frame's input.
-void Step(Vec2 latestPress);
 // A press on that control, or on none. Whether it counts.
 bool Count(const Ref<SceneObject>& control, Vec2 place);
 // The finger has left what it pressed.
 void Prolong();
 // It has dragged something, which is no tap.
-void End();
-void Reset();
+void Forget();
 
 }
 }

@@ -18,7 +18,7 @@ void Toggle::OnWake() {
 void Toggle::OnPointerClick(const PointerEvent&) {
     const Ref<ToggleGroup> group = OwnerSceneObject().GetInParent<ToggleGroup>();
     if (!CanBeUsed() || (isOn && group && !group->AllowsSwitchOff())) return;
-    Taps::CountOnce(OwnerSceneObject());
+    Taps::Renew(OwnerSceneObject());
     SetIsOn(!isOn);
 }
 

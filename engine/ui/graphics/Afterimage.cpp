@@ -43,7 +43,6 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    ++timesShown;
     awaitsNext = false; // this is it
 }
 

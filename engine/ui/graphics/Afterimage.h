@@ -8,8 +8,6 @@ class Afterimage : public Component {
 public:
     // To be called before the object is hidden or destroyed. One that nobody has seen yet leaves nothing.
     void Leave() const;
-    // Whether it was hidden meanwhile, so that he knows it.
-    bool HasComeBack() const { return timesShown > 1; }
     // For what is about to cover all: the screen as it is now fades out over it.
     static void LeaveWholeScreen();
     // While the game waits for what comes next, the latest picture stays for a moment: a bare screen would flash up between two windows.
@@ -20,7 +18,6 @@ protected:
 
 private:
     std::int64_t shownSince = 0; // the frame
-    int timesShown = 0;
 
     FIELDS(Afterimage, Component)
 };

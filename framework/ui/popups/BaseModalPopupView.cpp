@@ -47,7 +47,7 @@ void BaseModalPopupView::Populate(const ModalPopupOptions& options) {
         if (!options.cancelText.empty()) secondaryText->SetText(options.cancelText);
         secondaryButton->OwnerSceneObject().SetActive(!options.cancelText.empty());
     }
-    SceneObject& yes = primaryButton->OwnerSceneObject(); // nobody agrees to a question by tapping on
+    SceneObject& yes = primaryButton->OwnerSceneObject(); // nobody agrees to a question by a second tap
     if (!options.cancelText.empty() && !yes.Get<WeightyTap>()) yes.Add<WeightyTap>();
     closeButton->OwnerSceneObject().SetActive(options.showCloseButton);
 

@@ -31,7 +31,7 @@ protected:
 
 private:
     static constexpr float ShareOfScreen = 0.7f, TurnSeconds = 0.45f, Margin = 40;
-    static constexpr double SecondsToStay = TurnSeconds + Taps::SecondsToPause;
+    static constexpr double SecondsToStay = TurnSeconds + Taps::SecondsToNotice;
     static constexpr int FramesBetweenLooks = 10;
 
     float Leftmost() const { return std::min(0.0f, strip->Viewport().Width() - strip->Content()->Width()); }

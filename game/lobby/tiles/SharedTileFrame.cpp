@@ -50,7 +50,7 @@ void SharedTileFrame::OnSelect() {
 }
 
 void SharedTileFrame::OnFavorite() {
-    Taps::CountOnce(favoriteButton->OwnerSceneObject());
+    Taps::Renew(favoriteButton->OwnerSceneObject());
     ownerView->OwnerGamesListView()->ToggleFavorite(*lobbyTileVO);
     heartTransform->SetActive(IsFavorite());
 }

@@ -28,7 +28,7 @@ void TurboButtonView::SetIsOn(bool value) {
 
 void TurboButtonView::OnTurboButtonClick() {
     if (!isAllowed) return;
-    Taps::CountOnce(turboButton->OwnerSceneObject());
+    Taps::Renew(turboButton->OwnerSceneObject());
     SetIsOn(!isOn);
     const auto& settings = GameSettings();
     AudioUtils::PlayAudioClip(isOn ? settings.TurboButtonOnSoundId() : settings.TurboButtonOffSoundId());

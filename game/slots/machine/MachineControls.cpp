@@ -61,7 +61,7 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     shown = Meaning();
     const SpinPress next = shown == LateStop && DoesNextSpinCost() ? SpinPaid : shown; // as which it is seen already
     const bool isAtRest = next != Nothing && next != StopReels && next != LateStop;
-    if (const SpinPress before = isAtRest ? std::exchange(shownAtRest, next) : next; before != next) AskForNewTap(before);
+    if (isAtRest) AskForNewTap(std::exchange(shownAtRest, next));
 
     const std::string line = LineBelow();
     SpinButton()->SetInteractable(shown != Nothing);
@@ -75,13 +75,10 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
-// A player who taps on has yet to see that it costs now, or that it is for something else. After STOP he must even pause: he may tap on
-// because he isn't sure that he was heard.
+// A player who taps on has yet to see that it costs now, or that it is for something else.
 void BaseSlotsMachineView::AskForNewTap(SpinPress before) {
-    if (shownAtRest != SpinPress::SpinPaid && shownAtRest != SpinPress::Lent) return;
-    const SceneObject& button = SpinButton()->OwnerSceneObject();
-    if (const auto patience = button.Get<PatientTap>()) patience->SetEnabled(before == SpinPress::EndSpins);
-    Taps::Renew(button);
+    const bool needsOne = shownAtRest == SpinPress::SpinPaid || shownAtRest == SpinPress::Lent;
+    if (needsOne && shownAtRest != before) Taps::Renew(SpinButton()->OwnerSceneObject());
 }
 
 std::string BaseSlotsMachineView::LineBelow() const {

@@ -21,9 +21,6 @@ namespace {
 
 using View = BaseSlotGameUISequenceView;
 
-// Until "EPIC WIN!" has landed, and the player may read it.
-constexpr double SecondsToPraise = 0.8;
-
 Ref<FeatureTitle> TitleOf(const View& sequence) { return sequence.OwnerSceneObject().GetInChildren<FeatureTitle>(Search::IncludeInactive); }
 
 }
@@ -81,12 +78,7 @@ void View::AnimationComplete(bool) { timetable.AnimationComplete(); }
 void View::OnNextButtonClick() {
     if (!isNextButtonInteractionEnabled) return;
     AudioUtils::PlayButtonSound();
-    if (RisingNumber::FinishIn(*this)) {
-        const Delegate<void()> renew(this, [this] { Taps::Renew(nextButton->OwnerSceneObject()); });
-        renew();
-        if (SpoilsView::HasPraise(*this)) CallAfter(SecondsToPraise, renew);
-        return;
-    }
+    if (RisingNumber::FinishIn(*this)) return Taps::Renew(nextButton->OwnerSceneObject());
     KillAutoSkipTask();
     NextStep();
 }
@@ -176,7 +168,7 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
-// It has caught the taps since the message began, and whoever goes on tapping has yet to see what it tells.
+// It has caught the taps since the message began, and he has yet to see what it tells.
 View::Action View::OpenButton() {
     return {this, [this] {
                 if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());

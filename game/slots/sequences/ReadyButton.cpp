@@ -1,8 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/controls/Taps.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
-#include "game/slots/sequences/RisingNumber.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -10,12 +8,7 @@ namespace Com::Velquor::Corvane {
 class ReadyButton : public Component {
 protected:
     void OnEnable() override { sequence = OwnerSceneObject().GetInParent<BaseSlotGameUISequenceView>(); }
-    void OnUpdate() override {
-        animator->SetBool("IsReady", !sequence || sequence->IsNextButtonInteractionEnabled());
-        // A tap hurries a number that counts, and only then is there a sum to read.
-        if (const auto patience = OwnerSceneObject().Get<PatientTap>())
-            patience->SetEnabled(!sequence || !RisingNumber::CountsIn(*sequence));
-    }
+    void OnUpdate() override { animator->SetBool("IsReady", !sequence || sequence->IsNextButtonInteractionEnabled()); }
 
 private:
     Ref<BaseSlotGameUISequenceView> sequence;

@@ -27,11 +27,6 @@ bool RisingNumber::FinishIn(const Component& message) {
     return wasCounting;
 }
 
-bool RisingNumber::CountsIn(const Component& message) {
-    return message.OwnerSceneObject().GetAllInChildren<RisingNumber>().Any(
-        [](const Ref<RisingNumber>& rising) { return rising->IsActiveAndEnabled() && rising->shown.IsCounting(); });
-}
-
 void RisingNumber::OnEnable() {
     if (isPassed) return;
     shown.Set(0);

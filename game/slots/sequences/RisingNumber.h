@@ -13,7 +13,6 @@ public:
     // A message that is passed shows its number whole, also when it is still to come: it would leave with less than it has to tell. True
     // when the number was counting.
     static bool FinishIn(const Component& message);
-    static bool CountsIn(const Component& message);
 
 protected:
     void OnEnable() override;

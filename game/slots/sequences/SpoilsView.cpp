@@ -13,11 +13,6 @@ void SpoilsView::ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t
     if (spoils) spoils->Tell(sequence.OwnerMachineView(), winnings);
 }
 
-bool SpoilsView::HasPraise(const BaseSlotGameUISequenceView& sequence) {
-    const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>();
-    return spoils && spoils->HasPraise();
-}
-
 void SpoilsView::Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won) {
     machine = std::move(machineView);
     winnings = won;

@@ -14,7 +14,6 @@ class SpoilsView : public Component {
 public:
     // Nothing for a sequence without spoils.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
-    static bool HasPraise(const BaseSlotGameUISequenceView& sequence);
     // For a feature that ends without a sequence.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }

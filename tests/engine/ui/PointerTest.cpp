@@ -28,37 +28,11 @@ struct PointerTest : EngineTest {
     Delegate<void(const PointerEvent&)> Note(std::string word) {
         return {this, [this, word] { heard += word + " "; }};
     }
-    // Ten times a second.
-    static void TapOn(int taps) {
-        for (; taps > 0; --taps) ScriptPlayer().TapAgain(), Step();
-    }
     std::string Heard() { return std::exchange(heard, ""); }
 
     static void TapAfter(double seconds, Vec2 place) {
-        StepSeconds(seconds - 0.1);
-        Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(2);
-    }
-
-    struct Hand {
-        const char* who;
-        Vec2 before; // where he has tapped as the button comes
-        List<double> pauses;
-        bool isHeard; // with the last tap, and none before it
-    };
-    void ExpectOfButtonThatComes(const List<Hand>& hands) {
-        ExpectOfButton(hands, [this](bool isThere) { button->SetActive(isThere); });
-    }
-    void ExpectOfButton(const List<Hand>& hands, const std::function<void(bool)>& show) {
-        for (const auto& [who, before, pauses, isHeard] : hands) {
-            SCOPED_TRACE(who);
-            show(false), StepSeconds(2), TapAfter(0.1, before);
-            show(true);
-            for (const double pause : pauses) {
-                EXPECT_EQ(Heard(), "");
-                TapAfter(pause, here);
-            }
-            EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
-        }
+        StepSeconds(seconds);
+        Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step();
     }
 
     std::string heard;
@@ -89,90 +63,52 @@ TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
     EXPECT_EQ(Heard(), "down up ");
 }
 
-TEST_F(PointerTest, WhoTapsOnMeansWhatWasThere) {
-    const Ref<SceneObject> next = button->Clone(screen);
-    next->SetAsFirstSibling();
-    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
-    Tap(*button), TapOn(2);
-    EXPECT_EQ(Heard(), "down up click down up click down up click ") << "as at a button that hurries something";
-
-    button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false), next->SetActive(true); }});
-    for (const bool isNew : {false, true}) {
-        SCOPED_TRACE(isNew ? "his tap shows another button there" : "his tap uncovers another button there");
-        next->SetActive(!isNew), button->SetActive(true), StepSeconds(1);
-        Tap(*button), TapOn(5);
-        EXPECT_EQ(Heard(), "down up click ");
-        TapOn(4);
-        EXPECT_EQ(Heard().substr(0, 5), "next ") << "which would look dead otherwise";
+TEST_F(PointerTest, AButtonAnswersOnceItCouldBeSeenAndWhatCostsSomethingToNobodyWhoTapsOn) {
+    const Vec2 there = ScriptPlayer::PlaceOf("target");
+    const struct {
+        const char* who;
+        bool costs;
+        Vec2 before; // where he has tapped as the button comes to light
+        List<double> pauses;
+        bool isHeard; // with the last tap, and none before it
+    } hands[] = {{"taps twice", false, here, {0.15}, false},
+                 {"taps on", false, here, {0.15, 0.2}, true},
+                 {"taps twice, and it costs something", true, here, {0.5}, false},
+                 {"taps on, and it costs something", true, here, {0.2, 0.2, 0.2}, true},
+                 {"has moved his finger to what costs something", true, there, {0.35}, true}};
+    const Ref<SceneObject> cover = screen->Find("cover");
+    for (const auto& [who, costs, before, pauses, isHeard] : hands) {
+        if (costs) button->GetOrAdd<WeightyTap>();
+        for (const bool isNew : {true, false}) {
+            SCOPED_TRACE(Format("{0}, and the button {1}", who, isNew ? "is new" : "has lain below something"));
+            button->SetActive(!isNew), cover->SetActive(true), TapAfter(2, before);
+            button->SetActive(true), cover->SetActive(false);
+            for (const double pause : pauses) {
+                EXPECT_EQ(Heard(), "");
+                TapAfter(pause, here);
+            }
+            EXPECT_EQ(Heard(), isHeard ? "down up click " : "");
+        }
     }
-    button->SetActive(true), next->SetLocalPosition({300, 0}), next->SetAsLastSibling(), StepSeconds(1);
-    Tap(*button), Tap(*next);
-    EXPECT_EQ(Heard(), "down up click next ") << "another place is free at once";
-}
 
-TEST_F(PointerTest, ANeighbourOfWhatIsStillThereAnswersAtOnce) {
-    const Ref<SceneObject> next = button->Clone(screen);
-    button->SetSize({40, 40}), next->SetSize({40, 40}), next->SetLocalPosition(button->LocalPosition() + Vec2{50, 0}),
-        next->SetName("next");
-    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
-    StepSeconds(1);
-    Tap(*button);
-    const Vec2 place = ScriptPlayer::PlaceOf("next");
-    Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step();
-    EXPECT_EQ(Heard(), "down up click next ");
+    TapAfter(0, here), TapAfter(0, here);
+    EXPECT_EQ(Heard(), "down up click down up click ") << "the same button, as one that raises a bet";
 }
 
 TEST_F(PointerTest, AButtonWithANewMeaningAnswersAsAnotherWould) {
     button->Get<Button>()->OnClick().Add({this, [this] { Taps::Renew(*screen); }});
-    Tap(*button), TapOn(5);
-    EXPECT_EQ(Heard(), "down up click ");
-    TapOn(4);
-    EXPECT_EQ(Heard(), "down up click ");
-
-    button->Add<WeightyTap>();
-    StepSeconds(1), Tap(*button), TapOn(20);
-    EXPECT_EQ(Heard(), "down up click ") << "a second bet needs a pause";
-}
-
-TEST_F(PointerTest, WhatComesByItselfTakesNoTapThatWasUnderway) {
-    const auto tap = [place = ScriptPlayer::PlaceOf("target")] { Input::PressPointer(place), Input::ReleasePointer(place), Step(2); };
-    const Ref<SceneObject> window = Instantiate(R"({ "size": [1920, 1080], "Image": { "raycastTarget": true }, "Button": {} })");
-    window->Get<Button>()->OnClick().Add({this, [this] { heard += "window "; }});
-    Step(3), tap();
-    EXPECT_EQ(Heard(), "");
-    StepSeconds(0.4), tap();
-    EXPECT_EQ(Heard(), "") << "he may still mean what it covers";
-    StepSeconds(0.4), tap();
-    EXPECT_EQ(Heard(), "window ");
-}
-
-TEST_F(PointerTest, AWeightyButtonWaitsForAFingerThatHasComeToRest) {
-    const Vec2 there = ScriptPlayer::PlaceOf("target");
-    button->Add<WeightyTap>();
-    ExpectOfButtonThatComes({{"taps on in a rhythm", here, List<double>::Filled(10, 0.8), false},
-                             {"drums", here, List<double>::Filled(30, 0.2), false},
-                             {"has looked at it", here, {1.1}, true},
-                             {"taps on as a hand does", here, {0.35, 0.45, 0.3, 0.5, 0.9, 0.4}, false},
-                             {"was a hair too early, and looks again", here, {0.9, 1.1}, true},
-                             {"comes from elsewhere", there, {0.8}, true},
-                             {"comes from elsewhere too early, and taps again", there, {0.4, 0.4}, true}});
-}
-
-TEST_F(PointerTest, APrizeCanBeReadByWhoTapsOnAndHoldsUpNobodyElse) {
-    const Vec2 there = ScriptPlayer::PlaceOf("target");
-    button->Add<PatientTap>();
-    ExpectOfButtonThatComes({{"taps on", here, {0.5, 0.5, 0.5}, false},
-                             {"taps on, and has had the time", here, {0.6, 0.6, 0.6}, true},
-                             {"drums", here, List<double>::Filled(15, 0.1), false},
-                             {"has looked at it", here, {0.9}, true},
-                             {"was too early, and looks", here, {0.4, 0.9}, true},
-                             {"knows it, and comes from elsewhere", there, {0.4}, true}});
-    button->Get<PatientTap>()->SetEnabled(false);
-    ExpectOfButtonThatComes({{"hurries something", here, {0.4}, true}});
+    for (const bool costs : {false, true}) {
+        if (costs) button->Add<WeightyTap>();
+        TapAfter(1, here), TapAfter(0.15, here);
+        EXPECT_EQ(Heard(), "down up click ");
+        TapAfter(0.2, here);
+        EXPECT_EQ(Heard(), costs ? "" : "down up click ");
+    }
 }
 
 TEST_F(PointerTest, ASlowDeviceLetsNobodyWaitForLonger) {
     const Ref<SceneObject> former = button->Clone(screen);
+    button->Add<WeightyTap>();
     const auto secondsDeaf = [&](double frame, bool tapsOn) {
         button->SetActive(false), former->SetActive(true), StepSeconds(2);
         if (tapsOn) Input::PressPointer(here), FrameLoop::Step(frame), Input::ReleasePointer(here), FrameLoop::Step(frame);
@@ -192,83 +128,6 @@ TEST_F(PointerTest, ASlowDeviceLetsNobodyWaitForLonger) {
     button->SetActive(false), StepSeconds(2), button->SetActive(true);
     FrameLoop::Step(0.3), Step(3);
     EXPECT_FALSE(Taps::Count(here)) << "it took so long to come, and was not to be seen until then";
-}
-
-TEST_F(PointerTest, WhoTapsOnStillMeansTheWindowThatHeTapped) {
-    const auto window = [] {
-        return Instantiate(R"({ "size": [1920, 1080], "Afterimage": {}, "children": {
-            "cross": { "at": [-300, 0], "size": 200, "Image": {}, "Button": {}, "LightTap": {} } } })");
-    };
-    const Ref<SceneObject> first = window();
-    ExpectOfButton({{"taps on", here, {0.4, 0.4, 0.4}, false},
-                    {"drums", here, List<double>::Filled(12, 0.1), false},
-                    {"has seen that it is gone", here, {0.9}, true},
-                    {"taps on and on", here, List<double>::Filled(12, 0.6), false}},
-                   [&](bool isGone) { first->SetActive(!isGone); });
-    EXPECT_LT(button->Get<CanvasGroup>()->Alpha(), 1) << "or it would seem to be broken";
-    button->Add<PatientTap>()->SetEnabled(false);
-    ExpectOfButton({{"hurries on what the window has interrupted", here, {0.6, 0.6, 0.6}, true}},
-                   [&](bool isGone) { first->SetActive(!isGone); });
-
-    Ref<SceneObject> second;
-    ExpectOfButton({{"taps on", here, {0.4, 0.4}, false},
-                    {"has seen the next window", here, {0.9}, true},
-                    {"closes one after the other, as every day", here, {0.6, 0.6}, true}},
-                   [&](bool isNext) {
-                       first->SetActive(!isNext);
-                       if (!isNext) return second ? second->Destroy() : void();
-                       second = window();
-                       second->Find("cross")->Get<Button>()->OnClick().Add({this, [this] { heard += "down up click "; }});
-                   });
-}
-
-TEST_F(PointerTest, WhereAButtonHasGoneWhoTapsOnWantsNoneOfAnotherKind) {
-    const Ref<SceneObject> former = button->Clone(screen);
-    const List<Hand> hands{{"taps on", here, {0.4, 0.4, 0.4}, false},
-                           {"taps on, and has had the time", here, {0.6, 0.6, 0.6}, true},
-                           {"has looked at it", here, {0.9}, true}};
-    for (const bool isNew : {false, true}) {
-        SCOPED_TRACE(isNew ? "it has made way for another" : "it has uncovered another");
-        const auto show = [&](bool isThere) { former->SetActive(!isThere), button->SetActive(isThere || !isNew); };
-        former->SetName("former");
-        ExpectOfButton(hands, show);
-        former->SetName(button->Name());
-        ExpectOfButton({{"goes through a list", here, {0.4, 0.4}, true}}, show);
-    }
-
-    former->SetName("former"), former->SetActive(true), StepSeconds(2), TapAfter(0.1, here);
-    former->SetActive(false), button->SetActive(false), button->SetLocalPosition({300, 0}), button->SetAsLastSibling();
-    const Vec2 there = ScriptPlayer::PlaceOf("target");
-    StepSeconds(3), TapAfter(0.4, there), button->SetActive(true), TapAfter(0.5, there);
-    EXPECT_EQ(Heard(), "down up click ") << "he has waited for it elsewhere";
-}
-
-TEST_F(PointerTest, WhatAwaitsAPauseLooksSwitchedOffUntilItHears) {
-    const auto isLit = [this] { return !button->Get<CanvasGroup>() || button->Get<CanvasGroup>()->Alpha() == 1; };
-    button->Add<WeightyTap>();
-    button->SetActive(false), Input::PressPointer(here), Step(), Input::ReleasePointer(here), Step();
-    button->SetActive(true), StepSeconds(0.8);
-    EXPECT_TRUE(isLit());
-    TapOn(1);
-    EXPECT_FALSE(isLit());
-    EXPECT_EQ(Heard(), "");
-    int frames = 0;
-    while (!isLit() && frames < 100) Step(), ++frames;
-    EXPECT_LE(frames, 30);
-    TapOn(1);
-    EXPECT_EQ(Heard(), "down up click ");
-}
-
-TEST_F(PointerTest, ACrossBelowAnotherAnswersOnceItCouldBeSeen) {
-    const Ref<SceneObject> next = button->Clone(screen);
-    next->SetAsFirstSibling();
-    next->Add<LightTap>();
-    next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
-    button->Get<Button>()->OnClick().Add({this, [&] { button->SetActive(false); }});
-    StepSeconds(1), Tap(*button), TapOn(2);
-    EXPECT_EQ(Heard(), "down up click ");
-    StepSeconds(0.1), TapOn(1);
-    EXPECT_EQ(Heard(), "next ");
 }
 
 TEST_F(PointerTest, APressThatBeganOnAGreyButtonClicksNothing) {

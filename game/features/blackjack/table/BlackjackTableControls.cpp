@@ -90,7 +90,7 @@ void BlackjackTableView::ToggleActionControls(bool isVisible) {
     ToggleCriticalButtons(true);
     if (isWaitingForCardAnimation) return DisableAllPlayerControls();
     // HIT on 20 is not what HIT on 11 was.
-    Taps::CountOnce(*playerActionsContainer);
+    Taps::Renew(*playerActionsContainer);
 }
 
 void BlackjackTableView::ToggleCriticalButtons(bool isOn) {

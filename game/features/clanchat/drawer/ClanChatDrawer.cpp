@@ -92,7 +92,7 @@ void ClanChatDrawer::ToggleClanChat() {
     if (opens) RefreshChatNotification();
     else clansChatView->HideEmotesPanel();
     ToggleChatBlockerVisibility(!opens);
-    Taps::CountOnce(chatButton->OwnerSceneObject());
+    Taps::Renew(chatButton->OwnerSceneObject());
     AudioUtils::PlaySwipeSound();
 }
 

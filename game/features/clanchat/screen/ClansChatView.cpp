@@ -257,7 +257,7 @@ void ClansChatView::SendText() {
 void ClansChatView::OnEmoteButtonClick() {
     AudioUtils::PlayButtonSound();
     emotePanel->ToggleVisibility(!emotePanel->IsVisible());
-    Taps::CountOnce(emoteButton->OwnerSceneObject());
+    Taps::Renew(emoteButton->OwnerSceneObject());
 }
 
 void ClansChatView::RequestSendEmote(const Ptr<EmoteInfoVO>& emote) { Room().SendEmote(emote->Id); }

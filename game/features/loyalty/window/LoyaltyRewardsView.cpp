@@ -82,7 +82,7 @@ void LoyaltyRewardsView::Close() {
         return Base::Close();
     }
     AudioUtils::PlayButtonSound();
-    Taps::CountOnce(closeButton->OwnerSceneObject()); // a second tap means the page that is gone
+    Taps::Renew(closeButton->OwnerSceneObject()); // a second tap means the page that is gone
     GoTo(Page::GrabData);
 }
 

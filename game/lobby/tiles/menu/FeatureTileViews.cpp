@@ -69,7 +69,7 @@ void BlackjackTileView::OnComponentDestroyed() {
 }
 
 void BlackjackTileView::OnHeartClicked() {
-    Taps::CountOnce(heartButton->OwnerSceneObject());
+    Taps::Renew(heartButton->OwnerSceneObject());
     const auto list = Cast<GamesListViewV2>(ownerView);
     list->ToggleFavorite(*tileInfo);
     heartTransform->SetActive(list->IsFavorite(*tileInfo));

@@ -111,7 +111,7 @@ void SideBetLadder::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 }
 
 void SideBetLadder::OnBetToggle(int level) {
-    Taps::CountOnce(betSelectorsButtons[level - firstLevel]->BetButton()->OwnerSceneObject());
+    Taps::Renew(betSelectorsButtons[level - firstLevel]->BetButton()->OwnerSceneObject());
     Machine().ResultsRenderer()->ClearAllSymbolsHighlights();
     Machine().ToggleAllSymbolsAnimations(false);
     Choose(LevelBehind(level));

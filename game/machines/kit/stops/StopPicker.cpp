@@ -20,7 +20,7 @@ constexpr float SignSeconds = 2;
 
 void StopCellView::SetReelAvailable(bool isAvailable, Delegate<void()> onTap) {
     selectionFrameAnimator->SetBool("IsAvailable", isAvailable);
-    selectionButton->SetOnClick({this, [this, onTap] { Taps::CountOnce(selectionButton->OwnerSceneObject()), onTap(); }});
+    selectionButton->SetOnClick({this, [this, onTap] { Taps::Renew(selectionButton->OwnerSceneObject()), onTap(); }});
     SetButtonInteractability(isAvailable);
 }
 

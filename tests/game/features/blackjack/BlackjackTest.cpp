@@ -3,9 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Input.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
@@ -214,7 +212,7 @@ TEST_F(BlackjackTest, FourHandsArePlayedInTurn) {
 
 TEST_F(BlackjackTest, ADoubleTapOnStandEndsOnlyOneOfTwoHands) {
     Play("sit");
-    for (const int pause : {1, 3, 7}) {
+    for (const int pause : {1, 7, 15}) {
         Bet("8 7 8 K K 3 9 9 9");
         Act("split");
         Play("wait idle \n wait 1s");
@@ -225,20 +223,8 @@ TEST_F(BlackjackTest, ADoubleTapOnStandEndsOnlyOneOfTwoHands) {
     }
 }
 
-TEST_F(BlackjackTest, WhoGoesOnTappingStandSeesTheSecondHandAndWhoPlaysQuicklyIsHeard) {
+TEST_F(BlackjackTest, WhoPlaysQuicklyIsHeard) {
     Play("sit");
-    Bet("8 7 8 K 2 3 4 9 9 9");
-    Act("split");
-    Play("wait idle \n wait 1s");
-    Tap("standButton");
-    while (!IsShown("hand1/turnMark") || !IsOn("standButton")) ScriptPlayer().TapAgain(), Step(10);
-    for (int taps = 0; taps < 20; ++taps) ScriptPlayer().TapAgain(), Step(10);
-    EXPECT_TRUE(IsShown("hand1/turnMark"));
-    Step(25);
-    ScriptPlayer().TapAgain(), Step(10);
-    EXPECT_FALSE(IsShown("hand1/turnMark")) << "a red button that answers nobody looks dead";
-
-    Play("wait for betButton");
     Bet("8 7 2 K 3 9 9");
     Act("hit");
     ASSERT_TRUE(StepUntil([] { return IsOn("standButton"); }, 5));
@@ -319,21 +305,14 @@ TEST_F(BlackjackTest, ALostReplyAndADoubleTapEachPlayOnce) {
     ExpectNextBet(TableBet);
 }
 
-TEST_F(BlackjackTest, HitHearsWhoTapsOnceASecondAndNobodyWhoHammers) {
-    const auto isLit = [] { return !ScriptPlayer::FindShown("hitButton/face")->Get<Image>()->OverrideSprite(); };
-    const auto tapAfter = [](double seconds) { StepSeconds(seconds - 0.1), ScriptPlayer().TapAgain(), Step(); };
+TEST_F(BlackjackTest, ADoubleTapOnHitTakesOneCardAndACalmHandIsHeard) {
     Play("sit");
     Bet("2 K 2 8 2 2 3 3 4 9");
     Play("wait idle \n wait 1s");
-    Tap("hitButton"), Step();
-    for (int taps = 0; taps < 3; ++taps) tapAfter(1);
-    for (int taps = 0; taps < 20; ++taps) tapAfter(0.4);
-    EXPECT_EQ(CardsOf("hand0"), "2 2 2 2 3 3");
-    EXPECT_FALSE(isLit());
-    ASSERT_TRUE(StepUntil(isLit, 1));
-    tapAfter(0.1);
+    Tap("hitButton");
+    for (int cards = 1; cards < 4; ++cards) Step(8), ScriptPlayer().TapAgain(), StepSeconds(0.7), ScriptPlayer().TapAgain();
     Play("wait idle");
-    EXPECT_EQ(CardsOf("hand0"), "2 2 2 2 3 3 4");
+    EXPECT_EQ(CardsOf("hand0"), "2 2 2 2 3 3");
 }
 
 TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
@@ -343,19 +322,8 @@ TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
     while (!CanTap("betButton")) ScriptPlayer().TapAgain(), Step(8);
     int frames = 0;
     for (; CanTap("betButton") && frames < 300; frames += 11) ScriptPlayer().TapAgain(), Step(8);
-    EXPECT_GE(frames, 36) << "1.2 s";
-    EXPECT_LE(frames, 75) << "a green button that answers nobody looks dead";
-}
-
-TEST_F(BlackjackTest, WhoGoesOnTappingAtSplitKeepsHisBet) {
-    Play("sit");
-    const std::string bet = ScriptPlayer::FindShown("betNumberText")->Get<Label>()->Text();
-    const Vec2 place = ScriptPlayer::PlaceOf("betUpButton"); // SPLIT's rim
-    Bet("A 7 A K 9 8 9 9");
-    Play("wait idle \n wait 1s");
-    for (int taps = 0; taps < 60; ++taps) Input::PressPointer(place), Step(), Input::ReleasePointer(place), Step(9);
-    EXPECT_EQ(Offered(), "bet");
-    EXPECT_EQ(ScriptPlayer::FindShown("betNumberText")->Get<Label>()->Text(), bet);
+    EXPECT_GE(frames, 20);
+    EXPECT_LE(frames, 45) << "a green button that answers nobody looks dead";
 }
 
 // Our backend draws nothing against a blackjack, so this reply is made up.

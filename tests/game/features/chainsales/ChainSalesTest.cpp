@@ -1,4 +1,3 @@
-#include "engine/platform/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/core/economy/StorageItemUtils.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -122,30 +121,12 @@ TEST_F(ChainSalesTest, TheLobbyTellsOfAFreeDealUntilHeHasTakenIt) {
     closeTo(false);
 }
 
-TEST_F(ChainSalesTest, WhoTapsOnAtAFreeDealIsNotAskedForTheNextOnesPrice) {
-    const auto tapAfter = [](double seconds, Vec2 place) {
-        StepSeconds(seconds - 0.1);
-        Input::PressPointer(place), Step(2), Input::ReleasePointer(place), Step();
-    };
-    const auto isAsked = [] { return StepUntil([] { return IsShown("StandInPurchaseDialog"); }, 2); };
-    for (const double rhythm : {0.2, 0.8, 1., 1.3}) {
-        SCOPED_TRACE(rhythm);
-        Open("GoldenLinks", "Links2");
-        const Vec2 place = ScriptPlayer::PlaceOf("slot0/buyButton");
-        for (double seconds = 0; seconds < 8; seconds += rhythm) tapAfter(rhythm, place);
-        EXPECT_EQ(Row(), "3-4-5");
-        EXPECT_FALSE(Store().HasTransaction());
-        tapAfter(1.8, place);
-        EXPECT_TRUE(isAsked());
-        Press("cancelButton"), ForgetErrors();
-        Restart();
-    }
+TEST_F(ChainSalesTest, ATapAsAFreeDealMakesWayDoesNotAskForTheNextOnesPrice) {
     Open("GoldenLinks", "Links2");
-    const Vec2 place = ScriptPlayer::PlaceOf("slot0/buyButton");
     Buy();
     ASSERT_TRUE(StepUntil([] { return Row() == "3-4-5"; }, 5));
-    tapAfter(0.3, place);
-    EXPECT_FALSE(isAsked()) << "it has only just come";
+    ScriptPlayer().TapAgain();
+    EXPECT_FALSE(StepUntil([] { return IsShown("StandInPurchaseDialog"); }, 2)) << "it has only just come";
 }
 
 TEST_F(ChainSalesTest, ASaleThatRunsOutEndsItsWindowButNotAPurchase) {

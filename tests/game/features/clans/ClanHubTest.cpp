@@ -1,8 +1,6 @@
 #include "backend/players/Bots.h"
 #include "engine/platform/Input.h"
-#include "engine/platform/Screen.h"
 #include "engine/ui/controls/InputField.h"
-#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/features/clans/Clans.backend.h"
 #include "game/features/clans/ClansManager.h"
@@ -120,17 +118,6 @@ TEST_F(ClanHubTest, WhoHasFoundedAClanOnHisOtherDeviceDoesNotLeaveItInPlaceOfThe
     backend.Command("clan found Foxes"), StepSeconds(1);
     Use("leaveButton"), Use("primaryButton");
     EXPECT_EQ(ClansManager::Get().ClanName(), "Foxes");
-}
-
-TEST_F(ClanHubTest, WhoTapsOnWhereHeFindsAClanJoinsNone) {
-    SetLevel(3);
-    OpenHub(), Play("wait for joinButton \n wait 1s");
-    const Vec2 place = ScriptPlayer::PlaceOf("joinButton") + Vec2{0, 40} * Screen::Scale(); // there JOIN lies below it
-    for (int taps = 0; taps < 20; ++taps) Input::PressPointer(place), Step(3), Input::ReleasePointer(place), Step(10);
-    EXPECT_TRUE(Pointer::ObjectAt(place)->IsInside(*ScriptPlayer::FindShown("sendRequestButton")));
-    EXPECT_FALSE(ClansManager::IsInClan());
-    Use("sendRequestButton");
-    EXPECT_TRUE(ClansManager::IsInClan());
 }
 
 TEST_F(ClanHubTest, WhoseTapsEndASearchJoinsNoClanThatItFinds) {

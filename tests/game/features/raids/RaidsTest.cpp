@@ -1,4 +1,3 @@
-#include "engine/platform/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
@@ -246,21 +245,6 @@ TEST_F(RaidsTest, WhatAnEarlierVisitHasLeftOverIsUsedBeforeTheMachineRests) {
     EXPECT_EQ(ShownCoins(), 1'024'000) << "the next spin has no part in it";
     Play("leave");
     EXPECT_TRUE(IsInSync());
-}
-
-TEST_F(RaidsTest, WhoTapsOnAtSpinChoosesNobodyToRaid) {
-    Enter({"raid attack", "raid next RaidSwords"});
-    const Vec2 place = ScriptPlayer::PlaceOf("spinButton");
-    for (int tap = 0; tap < 40; ++tap) {
-        Input::PressPointer(place, true), Step();
-        Input::ReleasePointer(place), StepSeconds(0.3);
-        ASSERT_FALSE(IsShown("RaidsPlayerList")) << tap;
-    }
-    ASSERT_TRUE(IsOn("revengeButton"));
-    StepSeconds(1);
-    Input::PressPointer(place, true), Step();
-    Input::ReleasePointer(place), Step(2);
-    EXPECT_TRUE(IsShown("RaidsPlayerList"));
 }
 
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {

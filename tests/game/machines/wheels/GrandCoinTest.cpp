@@ -47,14 +47,16 @@ TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOn
                 testing::AllOf(testing::HasSubstr("'GrandCoin_BONUS'"), testing::HasSubstr(Format("Offer:3,Value:{0}", third / 10))));
 }
 
-TEST_F(GrandCoinTest, WhoTapsOnAtTryAgainTurnsDownNoOfferThatHeHasNotRead) {
+TEST_F(GrandCoinTest, ATapTooManyAtTryAgainTurnsDownNoOfferThatHeHasNotRead) {
     Ask("offers");
     Spin();
     AwaitOffer();
     Tap("tryAgainButton");
-    for (int taps = 0; taps < 30; ++taps) StepSeconds(0.25), ScriptPlayer().TapAgain();
+    const auto isNext = [] { return TextOf("offersLeftText") == "2" && CanTap("tryAgainButton"); };
+    for (int taps = 0; taps < 60 && !isNext(); ++taps) StepSeconds(0.2), ScriptPlayer().TapAgain();
+    StepSeconds(0.2), ScriptPlayer().TapAgain();
     EXPECT_EQ(TextOf("offersLeftText"), "2");
-    StepSeconds(0.9), ScriptPlayer().TapAgain();
+    StepSeconds(0.7), ScriptPlayer().TapAgain();
     AwaitOffer();
     EXPECT_EQ(TextOf("offersLeftText"), "1") << "he has read it";
 }

@@ -223,7 +223,7 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
     }
 }
 
-TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndWhoIsNotSureAndTapsOnPaysForNoMore) {
+TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndASecondPaysForNoMore) {
     for (const char* outcome : {"lose", "niceWin"})
         for (int phase = 0; phase < 160; phase += 20) {
             SCOPED_TRACE(Format("{0} {1}", outcome, phase));
@@ -234,8 +234,7 @@ TEST_F(MachineViewTest, OneTapEndsAutoSpinsWheneverItComesAndWhoIsNotSureAndTaps
             Step(phase);
             Tap("spinButton");
             const int spins = baseSpins;
-            for (int taps = 0; taps < 5; ++taps) Step(15), ScriptPlayer().TapAgain();
-            EXPECT_EQ(baseSpins, spins);
+            Step(15), ScriptPlayer().TapAgain();
             ExpectRest();
             EXPECT_EQ(baseSpins, spins);
         }

@@ -440,8 +440,8 @@ TEST_F(ResultsTest, WhoTapsOnSeesTheTotalOfHisFreeGamesAndItsButton) {
         Step();
         framesWithButton += outro->IsNextButtonInteractionEnabled();
     }
-    EXPECT_GE(framesWithButton, 45);
-    EXPECT_LE(framesWithButton, 60) << "he means it";
+    EXPECT_GE(framesWithButton, 12);
+    EXPECT_LE(framesWithButton, 30) << "he means it";
 }
 
 TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {

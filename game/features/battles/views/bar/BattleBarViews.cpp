@@ -132,7 +132,7 @@ void BattleEmotesView::Fold() { emotesPanel->Hide(); }
 void BattleEmotesView::OnEmotesButtonClick() {
     AudioUtils::PlayButtonSound();
     emotesPanel->ToggleVisibility(!emotesPanel->IsVisible());
-    Taps::CountOnce(emotesButton->OwnerSceneObject());
+    Taps::Renew(emotesButton->OwnerSceneObject());
 }
 
 }

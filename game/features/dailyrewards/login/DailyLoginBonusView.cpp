@@ -1,6 +1,5 @@
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 
-#include "engine/ui/controls/Taps.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
@@ -134,7 +133,6 @@ void DailyLoginBonusView::ShowCurtains(bool startClosed) {
 }
 
 Routine DailyLoginBonusView::Present() {
-    fullScreenButton->SetInteractable(false);
     if (Answer<> stopped; targetBonusWheelVO) {
         wheel->Turn(targetBonusWheelVO->Id,
                     {GameSettings<DailyRewardsSettings>().DailyLoginBonusWheelNumberOfSpins(),
@@ -151,8 +149,7 @@ Routine DailyLoginBonusView::Present() {
     co_await counted;
 
     dismissTransform->SetActive(true);
-    fullScreenButton->SetInteractable(true);
-    Taps::Renew(fullScreenButton->OwnerSceneObject()); // it was there while the sum counted
+    fullScreenButton->OwnerSceneObject().SetActive(true);
     fullScreenButton->SetOnClick({this, &DailyLoginBonusView::OnUserTapDismiss});
 }
 

@@ -1,6 +1,5 @@
 #include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
 
-#include "engine/ui/controls/Taps.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
@@ -63,20 +62,18 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
 void DailyRewardsWheelView::AwaitTap(const char* hint, Delegate<void()> goOn) {
     onNext = std::move(goOn);
     tapHint->SetText(GetLocalizedString(hint));
-    tapHint->OwnerSceneObject().SetActive(true);
-    Taps::Renew(nextButton->OwnerSceneObject());
+    nextButton->OwnerSceneObject().SetActive(true);
     autoSkip.Start(GameSettings().ShortAutoDismissPopupTimeMS(), {this, &DailyRewardsWheelView::NextStep});
 }
 
 void DailyRewardsWheelView::OnNextButtonClick() {
-    if (!onNext) return;
     AudioUtils::PlayNextButtonSound();
     NextStep();
 }
 
 void DailyRewardsWheelView::NextStep() {
     autoSkip.Cancel();
-    tapHint->OwnerSceneObject().SetActive(false);
+    nextButton->OwnerSceneObject().SetActive(false);
     std::exchange(onNext, {})();
 }
 

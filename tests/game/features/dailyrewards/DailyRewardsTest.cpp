@@ -197,7 +197,7 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
         const std::int64_t coins = Coins();
         Open();
         EXPECT_EQ(FreeMultiplier(), before);
-        Play("tap DailyWheel/collectButton \n wait 2s \n tap nextButton \n wait 1s \n tap nextButton \n wait 6s");
+        Play("tap DailyWheel/collectButton \n wait 2s \n tap nextButton \n wait 1s \n again \n wait 6s");
         const auto wheel = ScriptPlayer::FindShown("stage/wheel")->Get<BonusWheel>();
         const std::int64_t won = wheel->Rows()[wheel->UnderPointer()]->RewardAmount * multiplier;
         EXPECT_EQ(TextOf("reward/rewardText"), FormatCount(won));

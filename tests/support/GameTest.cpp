@@ -178,10 +178,10 @@ void UnstartedGameTest::SetLevel(int level) {
 }
 
 bool UnstartedGameTest::IsCoinCounterLive() {
-    Stats()->AppendRegularCurrency(1);
+    Stats()->AppendRegularCurrency(-1);
     Step();
     const bool isShown = PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency() == Stats()->RegularCurrency();
-    Stats()->AppendRegularCurrency(-1);
+    Stats()->AppendRegularCurrency(1);
     return isShown;
 }
 

@@ -12,8 +12,6 @@ namespace {
 void StoreAndFly(const List<Ptr<StorageItemSTO>>& rewards, const std::string& coinsId) {
     const Ref<IStorageManager> storage = GameEngine::GetService<IStorageManager>();
     const Ref<IRewardCoinCounter> counter = GameEngine::FindService<IRewardCoinCounter>();
-    if (counter) counter->SetAutoUpdate(false);
-
     std::int64_t coinsToFly = 0;
     for (const Ptr<StorageItemSTO>& reward : rewards) {
         const Ptr<IStorageItem> item = StorageItemExtensions::ToStorageItem(*reward);
@@ -24,9 +22,7 @@ void StoreAndFly(const List<Ptr<StorageItemSTO>>& rewards, const std::string& co
         storage->Store(item);
     }
 
-    if (!counter) return;
-    if (coinsToFly < 1) counter->SetAutoUpdate(true);
-    else counter->FlyCoins(coinsToFly);
+    if (counter && coinsToFly > 0) counter->FlyCoins(coinsToFly);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/settings/SettingsConfigController.h"
 
 // The slot logic once the reels have stopped: paying a spin and checking its sums.
@@ -61,6 +62,7 @@ std::int64_t BaseSlotsLogicController::AllWinnings() const {
 
 void BaseSlotsLogicController::StoreRewardIfApplicable(const Ptr<IStorageItem>& reward) {
     if (!storesRewards) return;
+    GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, reward->StorageItemId(), reward->AmountToStore());
     if (const auto battle = Battle()) battle->OnSpinPay(reward->AmountToStore());
     else GameEngine::GetService<IStorageManager>()->Store(reward);
 }

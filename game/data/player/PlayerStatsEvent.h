@@ -17,6 +17,8 @@ public:
     static constexpr const char* OnLevelUp = "PlayerStatsEvent.OnLevelUp";
     // Its count is the new balance.
     static constexpr const char* OnLoyaltyFragmentsChange = "PlayerStatsEvent.OnLoyaltyFragmentsChange";
+    // A game is about to pay a win that it shows later. It names the currency.
+    static constexpr const char* OnWinPaid = "PlayerStatsEvent.OnWinPaid";
     // Any feature may send it, to make the bars read the balances again.
     static constexpr const char* OnRequestForcePlayerStatsRefresh = "PlayerStatsEvent.OnRequestForcePlayerStatsRefresh";
 

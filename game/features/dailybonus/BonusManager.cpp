@@ -129,17 +129,17 @@ void BonusManager::OnBonusDataRecieved(const PlayerStatsTO& player) {
 
 // Collecting
 
-void BonusManager::CollectDailyBonus(Delegate<void()> onFailed) {
+void BonusManager::CollectDailyBonus() {
     if (collecting) return;
     if (GetRemainingDailyBonusMS() > 0) GameEngine::LogError("Invalid daily bonus collection schedule.");
-    collecting = Routines::Start(Collect(std::move(onFailed)));
+    collecting = Routines::Start(Collect());
 }
 
-Routine BonusManager::Collect(Delegate<void()> onFailed) {
+Routine BonusManager::Collect() {
     auto collect = CollectDailyBonusService(GameEngine::GameVersion(), InBackground);
     co_await collect;
-    if (!collect) co_return onFailed();
-    if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times"), onFailed();
+    if (!collect) co_return;
+    if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times");
     OnCollected(*collect.Reply());
 }
 
@@ -150,13 +150,13 @@ void BonusManager::OnCollected(const CollectBonusServiceResponse& reply) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && day)
         analytics->RecordDailyBonusClaim(day->Id, day->RewardAmount, reply.JackpotReward, count, spinsReward);
 
-    Payout payout;
-    for (const std::int64_t coins : {reply.RewardAmount, spinsReward, reply.JackpotReward})
-        if (coins > 0) payout.Store(GameSettings().RegularCurrencyId(), coins);
+    const std::int64_t coins = Saturate::Add(Saturate::Add(reply.RewardAmount, spinsReward), reply.JackpotReward);
+    if (coins > 0) Payout().Store(GameSettings().RegularCurrencyId(), coins);
     awardedWheelVOsIds = reply.BonusWheelVoIds;
     awardedJackpotAmount = reply.JackpotReward;
     OnBonusDataRecieved(*reply.PlayerTO);
-    GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusClaimed, reply.RewardAmount, reply.NumberOfSpins, reply.HasJackpots);
+    GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusClaimed, reply.RewardAmount, reply.NumberOfSpins, reply.HasJackpots,
+                                          Create<Withheld>(GameSettings().RegularCurrencyId(), coins));
 }
 
 }

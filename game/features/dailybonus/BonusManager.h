@@ -5,17 +5,21 @@
 #include "framework/core/services/IGameService.h"
 #include "game/features/dailybonus/DailyBonusContract.h"
 #include "game/features/dailybonus/DailyBonusRecords.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor::Corvane {
 
 // News of the timed bonus. Only that of a claim has amounts.
 struct DailyBonusEvent : BaseCountEvent {
-    explicit DailyBonusEvent(std::string_view eventType, std::int64_t rewardAmount = 0, int numOfSpins = 0, bool hasJackpot = false)
-        : BaseCountEvent(eventType, "", 1), RewardAmount(rewardAmount), NumOfSpins(numOfSpins), HasJackpot(hasJackpot) {}
+    explicit DailyBonusEvent(std::string_view eventType, std::int64_t rewardAmount = 0, int numOfSpins = 0, bool hasJackpot = false,
+                             Ptr<Withheld> coins = {})
+        : BaseCountEvent(eventType, "", 1), RewardAmount(rewardAmount), NumOfSpins(numOfSpins), HasJackpot(hasJackpot),
+          Coins(std::move(coins)) {}
 
     std::int64_t RewardAmount;
     int NumOfSpins;
     bool HasJackpot;
+    Ptr<Withheld> Coins; // all that the day has brought
 };
 
 // The timed bonus: one day of a calendar after the other, for as long as the player lets none expire. Day, spins and jackpot are his with
@@ -40,8 +44,8 @@ public:
     DateTime NextDailyBonusTime() const { return nextDailyBonusTime; }
     DateTime DailyBonusExpiryTime() const { return dailyBonusExpiryTime; }
 
-    // Ends in OnBonusClaimed, or in the error popup and `onFailed`.
-    void CollectDailyBonus(Delegate<void()> onFailed = {});
+    // Ends in OnBonusClaimed, or in the error popup.
+    void CollectDailyBonus();
 
     // What the last collection has won, until it has been shown.
     const List<std::string>& AwardedWheelVOsIds() const { return awardedWheelVOsIds; }
@@ -59,7 +63,7 @@ private:
     void OnBonusDataRecieved(const PlayerStatsTO& player);
     void OnCollected(const CollectBonusServiceResponse& reply);
     Routine Refresh();
-    Routine Collect(Delegate<void()> onFailed);
+    Routine Collect();
 
     DateTime nextDailyBonusTime, dailyBonusExpiryTime;
     bool isReadyEventDispatched = false, isExpiryAlertDispatched = false;

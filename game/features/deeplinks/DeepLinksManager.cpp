@@ -10,7 +10,6 @@
 #include "game/features/deeplinks/DeeplinkListener.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/hud/rewards/Payout.h"
-#include "game/hud/stats/PlayerStatsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -111,7 +110,6 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
         pendingDeepLinkIds.Remove(id); // tapped again meanwhile
     }
     WriteUnclaimedIdsToLocalData();
-    const Latch::Hold freeze = PlayerStatsView::Freeze();
     // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
     if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->StaysInLobby())
         CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);

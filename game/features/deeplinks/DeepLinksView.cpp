@@ -1,6 +1,5 @@
 #include "game/features/deeplinks/DeepLinksView.h"
 
-#include "engine/core/values/Saturate.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -9,7 +8,6 @@
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/deeplinks/DeepLinksSettings.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
@@ -54,16 +52,15 @@ void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
 }
 
 void DeepLinksView::ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links) {
-    coinFreeze = PlayerStatsView::Freeze();
     awardedLinksVOs = links;
-    totalRewards = 0;
+    const std::string coinsId = GameSettings().RegularCurrencyId();
+    coins = Create<Withheld>(coinsId, 0);
+    for (const Ptr<DeepLinkVO>& link : links)
+        if (link->RewardType1 == coinsId) coins->Add(link->RewardAmount1);
     ShowNextReward();
 }
 
-void DeepLinksView::ShowBonusAlreadyCollected() {
-    totalRewards = 0;
-    ShowOnly(collectedContainer);
-}
+void DeepLinksView::ShowBonusAlreadyCollected() { ShowOnly(collectedContainer); }
 
 void DeepLinksView::ShowRefusal(const List<int>& errorCodes) {
     const std::string key = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_EXPIRED) ? "DeepLinksExpired" : "DeepLinksNotFound";
@@ -77,8 +74,7 @@ void DeepLinksView::OnConfirmButtonClick() {
 
 void DeepLinksView::ShowNextReward() {
     if (awardedLinksVOs.IsEmpty()) {
-        if (totalRewards > 0) GameEngine::GetService<DooberManager>()->FlyReward(totalRewards);
-        coinFreeze = nullptr;
+        if (coins && coins->Amount() > 0) GameEngine::GetService<DooberManager>()->FlyReward(coins);
         return homeView->CloseWindow("DeepLinks");
     }
 
@@ -89,7 +85,6 @@ void DeepLinksView::ShowNextReward() {
                             .content = "EmailSubscriptionUpdateMsg",
                             .confirmText = "EmailSubscriptionUpdateContinue"});
 
-    totalRewards = Saturate::Add(totalRewards, link->RewardAmount1);
     const std::string amount = FormatCount(link->RewardAmount1);
     confirmationTitleText->SetText(TextOr(link->Title, "DeepLinksConfirmedTitle"));
     confirmationDescriptionText->SetText(Format(TextOr(link->Description, "DeepLinksYouHaveBeenAwarded"), amount));

@@ -1,8 +1,8 @@
 #pragma once
-#include "framework/core/time/Latch.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/deeplinks/DeepLinkRecords.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor {
 class Button;
@@ -33,8 +33,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     List<Ptr<DeepLinkVO>> awardedLinksVOs;
-    std::int64_t totalRewards = 0;
-    Latch::Hold coinFreeze;
+    Ptr<Withheld> coins;
     Ref<IModalPopupView> message;
 
     Ref<SceneObject> loadingContainer, confirmationContainer, collectedContainer;

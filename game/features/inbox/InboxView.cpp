@@ -11,7 +11,6 @@
 #include "game/features/scratchers/WonCards.h"
 #include "game/features/social/SocialContract.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/slots/machine/WaitingCoins.h"
 
@@ -23,16 +22,6 @@ namespace {
 
 using Tab = InboxMessageCategoryEnum;
 
-// What still flies brings the counter up when it lands.
-bool OnInboxClosed(PlayerHomeView&, const JsonValue&) {
-    const auto stats = PlayerStatsView::Current();
-    if (stats && !GameEngine::GetService<DooberManager>()->AreRewardsFlying()) {
-        stats->ToggleRegularCurrencyAutoUpdate(true);
-        stats->Refresh();
-    }
-    return false;
-}
-
 List<std::string> InboxAssets(const JsonValue&) {
     List<std::string> ids{"InboxView"};
     for (const InboxTab* tab : InboxTab::All())
@@ -40,10 +29,8 @@ List<std::string> InboxAssets(const JsonValue&) {
     return ids;
 }
 
-const LobbyWindow window("Inbox", {.traits = LobbyWindow::HoldsHolidayText,
-                                   .fill = LobbyWindow::Populate<InboxView>,
-                                   .assetIds = InboxAssets,
-                                   .closed = OnInboxClosed});
+const LobbyWindow window("Inbox",
+                         {.traits = LobbyWindow::HoldsHolidayText, .fill = LobbyWindow::Populate<InboxView>, .assetIds = InboxAssets});
 
 Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
 bool HasMessages(Tab tab) { return Inbox()->CountForMessageCategory(tab) > 0; }
@@ -109,11 +96,6 @@ void InboxView::RefreshTabs() {
         button->SetCount(Inbox()->CountForMessageCategory(tab));
     }
     ShowAsOpen(Tabs()[Inbox()->CurrentInboxType()]);
-}
-
-void InboxView::ToggleLoader(bool isShown, const std::string& reason) {
-    Base::ToggleLoader(isShown, reason);
-    coinFreeze = IsLoading() ? PlayerStatsView::Freeze() : nullptr;
 }
 
 void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }

@@ -20,7 +20,6 @@ public:
     void RefreshInboxView();
 
     // The coin counter stands still for as long as the spinner turns.
-    void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason) override;
     void OnMessageAction(std::int64_t messageId);
     // Collects the message once the player has signed in to the social network.
     void SignInAndCollect(std::int64_t messageId) { Start(SigningIn(messageId)); }
@@ -38,8 +37,7 @@ private:
     Ref<PlayerHomeView> homeView;
     Ref<InboxListView> list;
     std::string shownInbox; // the record of which it was made
-    Latch::Hold coinFreeze;
-    Running showing; // the rewards of the latest message
+    Running showing;        // the rewards of the latest message
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;
     Ref<ScrollView> scrollView;

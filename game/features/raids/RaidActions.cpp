@@ -6,6 +6,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsManager.h"
@@ -185,6 +186,7 @@ void RaidsManager::PayOpenedStash() {
     if (coins <= 0) return;
     const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
     storage->Show(type, LatestUserRaidData()->AmountOf(type)); // else the stash would seem to be stolen
+    GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, GameSettings().RegularCurrencyId(), coins);
     Store(GameSettings().RegularCurrencyId(), coins);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "framework/core/services/IGameService.h"
-#include "framework/core/time/Latch.h"
 #include "game/Corvane.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/gifts/GiftRecords.h"
@@ -34,8 +33,8 @@ public:
     // Calls one of the two. A conflict: the account belongs to that other player. The provider itself tells the player of a failure.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
-    // The popup pays the bonus, and keeps the coin counter until then.
-    virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) = 0;
+    // The popup lets the bonus fly, which the player has already.
+    virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) = 0;
 };
 
 // The device's own sign-in.

@@ -75,16 +75,8 @@ void DooberManager::ClearCurrentDoober() {
     if (currentDoober) currentDoober->Kill();
 }
 
-void DooberManager::SetAutoUpdate(bool isOn) {
-    if (const auto statsView = PlayerStatsView::Current()) statsView->ToggleRegularCurrencyAutoUpdate(isOn);
-}
-
 void DooberManager::FlyItem(const StorageItemSTO& item) { RewardPlace::Send(item, {}, {}); }
 
-// The flight takes the counter over, and gives it back as it found it however it ends.
-void DooberManager::FlyCoins(std::int64_t amount) {
-    SetAutoUpdate(true);
-    FlyReward(amount);
-}
+void DooberManager::FlyCoins(std::int64_t amount) { FlyReward(Create<Withheld>(GameSettings().RegularCurrencyId(), amount)); }
 
 }

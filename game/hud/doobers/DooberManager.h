@@ -46,7 +46,6 @@ public:
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 
-    void SetAutoUpdate(bool isOn) override;
     void FlyCoins(std::int64_t amount) override;
     void FlyItem(const StorageItemSTO& item) override;
     void Destroy() override {}

@@ -9,6 +9,7 @@
 #include "game/hud/doobers/DooberView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/stats/Withheld.h"
+#include "game/settings/SettingsConfigController.h"
 
 #include <cmath>
 #include <numbers>
@@ -44,8 +45,7 @@ void DooberSequenceView::Listen(bool isOn) {
 
 void DooberSequenceView::OnComponentDestroyed() {
     sequence.Kill();
-    if (withheld) withheld->Bring(); // what a loading screen cuts short has a new counter
-    GiveCounterBack();
+    if (withheld) withheld->Bring();
     coins = nullptr;
     Listen(false);
 }
@@ -53,8 +53,7 @@ void DooberSequenceView::OnComponentDestroyed() {
 void DooberSequenceView::Kill() {
     if (!sequence) return;
     sequence.Kill(true);
-    if (withheld) BringWithheld(0);
-    counter = nullptr;
+    if (withheld) withheld->Bring();
     CallAfter(FirstLanding + dooberInterval * float(doobersPerBurst) + RackingAllowance, {this, &DooberSequenceView::Destroy});
 }
 
@@ -68,7 +67,6 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     isChips = type == DooberManager::DooberType::Chip;
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
-    if (rollsCounter && !withheld) counter = statsView->TakeOver();
     if (!isChips) coins = statsView->KeepCoinsInSight();
     flight = GameEngine::GetService<DooberManager>()->TakeOff();
 
@@ -87,13 +85,8 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     }
     landsAt = Clock::Time() + lastLanding;
     const float length = lastLanding + RackingAllowance;
-    if (withheld)
-        sequence.InsertCallback(std::min(FirstLanding, length),
-                                {this, [this, length] { BringWithheld(std::max(length - FirstLanding, 0.0f)); }});
-    else if (length > FirstLanding)
-        sequence.InsertCallback(FirstLanding, {this, [this, amount, balance = statsView->CoinsToShow(), length] {
-                                                   Rack(amount, balance, length - FirstLanding);
-                                               }});
+    const float firstLanding = std::min(FirstLanding, length);
+    sequence.InsertCallback(firstLanding, {this, [this, seconds = length - firstLanding] { CountUp(seconds); }});
     sequence.InsertCallback(length, {this, &DooberSequenceView::SequenceComplete});
     return length;
 }
@@ -117,39 +110,17 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
         .OnComplete({this, land});
 }
 
-// While the counter is frozen, the balance holds more that the player is yet to see, such as what a wheel will bring. These coins may be
-// counted already, with others that landed before them.
-void DooberSequenceView::Rack(std::int64_t amount, std::int64_t balanceAtStart, float duration) {
-    if (!statsView || !rollsCounter) return;
-    if (isChips) statsView->AnimateInvitationalCurrencyUpdate(duration);
-    else if (!statsView->IsFrozen()) statsView->AnimateRegularCurrencyUpdate(duration);
-    else {
-        statsView->KillUpdateTween();
-        const std::int64_t notCounted = balanceAtStart - statsView->GetCurrentDisplayedRegularCurrency();
-        statsView->CountUp(duration, std::clamp<std::int64_t>(notCounted, 0, amount));
-    }
+void DooberSequenceView::CountUp(float seconds) {
+    if (withheld) return withheld->Bring(seconds);
+    const auto& settings = GameSettings();
+    if (statsView && rollsCounter)
+        statsView->AnimateCurrencyById(isChips ? settings.InvitationalCurrencyId() : settings.RegularCurrencyId(), seconds);
 }
 
-// At a machine, only rolls move the counter.
-void DooberSequenceView::BringWithheld(float seconds) {
-    const bool rollsByItself = !statsView || statsView->IsFollowing();
-    const std::int64_t coins = withheld->Amount();
-    withheld->Bring(rollsByItself ? seconds : 0);
-    if (!rollsByItself) statsView->CountUp(seconds, coins);
-}
-
-// The counter is given back first, so that what the caller then does to it stays.
 void DooberSequenceView::SequenceComplete() {
-    GiveCounterBack();
-    if (withheld) withheld->Bring();
-    else if (statsView && rollsCounter) statsView->Refresh();
     flight = nullptr;
     std::exchange(onComplete, {})();
     Destroy();
-}
-
-void DooberSequenceView::GiveCounterBack() {
-    if (std::exchange(counter, {}) && statsView) statsView->KillUpdateTween();
 }
 
 }

@@ -30,17 +30,15 @@ private:
     int BurstsFor(std::int64_t amount) const;
     void SpawnDooberBurst(Vec2 offset, int burstIndex);
     void SpawnDoober(Vec2 offset, float flightTime);
-    void BringWithheld(float seconds);
-    void Rack(std::int64_t amount, std::int64_t balanceAtStart, float duration);
+    void CountUp(float seconds);
     void SequenceComplete();
-    void GiveCounterBack();
 
     Sequence sequence;
     double landsAt = 0;
     bool isChips = false;
     Ref<PlayerStatsView> statsView;
     Ref<DooberTargetView> target;
-    Latch::Hold counter, coins, flight;
+    Latch::Hold coins, flight;
     Delegate<void()> onComplete;
     Ptr<Withheld> withheld;
 

@@ -12,7 +12,6 @@
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/hud/levelup/LevelNews.h"
 #include "game/hud/rewards/RewardPlace.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -34,8 +33,7 @@ void ShowNews(const Ref<Label>& text, const std::string& news) {
 
 }
 
-void LevelUpPopupView::Populate(Ref<PlayerStatsView> stats, Ptr<PlayerLevelVO> level, Delegate<void()> onClose) {
-    statsView = std::move(stats);
+void LevelUpPopupView::Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClose) {
     playerLevelVO = std::move(level);
     onCloseCallback = std::move(onClose);
 
@@ -45,31 +43,31 @@ void LevelUpPopupView::Populate(Ref<PlayerStatsView> stats, Ptr<PlayerLevelVO> l
     collectButton->OwnerSceneObject().SetActive(true);
     if (collectEffect) collectEffect->SetActive(false);
     rewardsContainer->RemoveAllChildren();
-    for (const auto& reward : playerLevelVO->Rewards())
+    coins = Create<Withheld>(CoinsId(), 0);
+    for (const auto& reward : playerLevelVO->Rewards()) {
         rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);
+        if (reward->StorageItemId() == CoinsId()) coins->Add(reward->AmountToStore());
+    }
     PlayLevelUpSound();
 }
 
 // A popup that is put away while its roll runs has nothing more to report.
 void LevelUpPopupView::OnVisibilityChanged(bool isVisible) {
-    if (!isVisible) onCloseCallback = {};
+    if (!isVisible) onCloseCallback = {}, coins = nullptr;
 }
 
 void LevelUpPopupView::OnCollectButtonClick() {
     collectButton->OnClick().Clear();
     collectButton->OwnerSceneObject().SetActive(false);
     AudioUtils::PlayHappyButtonSound();
-    statsView->ToggleTweenUpdate(false);
-    counter = statsView->TakeOver();
     if (playerLevelVO->Rewards().IsEmpty()) return CallCloseCallback();
 
     if (collectEffect) collectEffect->SetActive(true);
-    std::int64_t coins = 0;
-    for (const auto& reward : playerLevelVO->Rewards()) {
-        if (reward->StorageItemId() == CoinsId()) coins = Saturate::Add(coins, reward->AmountToStore());
-        else RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
-    }
-    statsView->CountUp(RewardRollSeconds, coins, {this, &LevelUpPopupView::CallCloseCallback});
+    for (const auto& reward : playerLevelVO->Rewards())
+        if (reward->StorageItemId() != CoinsId())
+            RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
+    coins->Bring(RewardRollSeconds);
+    CallAfter(RewardRollSeconds, {this, &LevelUpPopupView::CallCloseCallback});
 }
 
 void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> closed) {

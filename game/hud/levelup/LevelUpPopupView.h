@@ -1,7 +1,6 @@
 #pragma once
-#include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/Corvane.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor {
 class Button;
@@ -14,27 +13,23 @@ class ITimedTask;
 
 namespace Com::Velquor::Corvane {
 
-class PlayerStatsView;
 struct PlayerLevelVO;
 
-// A new level and its rewards. They are stored already: collecting only rolls the coin counter, and then the popup reports its end, once.
+// A new level and its rewards. They are stored already: collecting only brings them to their counters, and then the popup reports its end,
+// once.
 class LevelUpPopupView : public BaseViewComponent {
 public:
-    void Populate(Ref<PlayerStatsView> statsView, Ptr<PlayerLevelVO> level, Delegate<void()> onClose);
+    void Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClose);
     void OnCollectButtonClick();
 
 protected:
     void OnVisibilityChanged(bool isVisible) override;
 
 private:
-    void CallCloseCallback() {
-        counter = nullptr;
-        std::exchange(onCloseCallback, {})();
-    }
+    void CallCloseCallback() { std::exchange(onCloseCallback, {})(); }
 
-    Ref<PlayerStatsView> statsView;
     Ptr<PlayerLevelVO> playerLevelVO;
-    Latch::Hold counter; // while the rewards roll it
+    Ptr<Withheld> coins;
     Delegate<void()> onCloseCallback;
 
     Ref<Label> playerLevelText;

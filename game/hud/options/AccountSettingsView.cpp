@@ -8,7 +8,6 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/profile/SignInBonus.h"
 #include "game/profile/images/PlayerProfileImageView.h"
@@ -105,7 +104,6 @@ void AccountSettingsView::OnLoginResult(LoginResult result) {
 }
 
 void AccountSettingsView::OnLoggedIn() {
-    if (const auto stats = PlayerStatsView::Current()) counter = stats->TakeOver(false);
     const bool isSocial = network == Network::Social;
     if (isSocial ? Player().FacebookId != 0 : !Player().AppleId.empty())
         return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});
@@ -140,13 +138,12 @@ void AccountSettingsView::RequestLink(LinkProfileCallback onResult) {
 
 void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus) {
     if (conflictView) conflictView->Destroy();
-    const Latch::Hold forWelcome = isLinked ? counter : nullptr;
     EndLogin();
-    if (isLinked) Provider()->OpenWelcomeBackPopup(loginBonus, isRestartRequired, forWelcome);
+    if (isLinked) Provider()->OpenWelcomeBackPopup(loginBonus, isRestartRequired);
 }
 
 void AccountSettingsView::EndLogin() {
-    counter = spinner = nullptr;
+    spinner = nullptr;
     isAsking = false;
     GameEngine::UIManager()->HideBlockerSpinner();
     RefreshProfileButtons();

@@ -36,7 +36,6 @@ private:
     Ref<ProfileConflictView> conflictView;
     Ref<IModalPopupView> confirmation;
     bool isAsking = false; // whether to link at all
-    Latch::Hold counter;   // so that a login bonus is not shown before its popup
     Latch::Hold spinner;   // goes with this view when the bar is made anew meanwhile
     bool maySignIn = true;
 

@@ -5,7 +5,6 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardPlace.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {

@@ -11,7 +11,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,7 +32,7 @@ public:
         place = std::move(destination);
         onLanded = std::move(whenLanded);
         flight = GameEngine::GetService<DooberManager>()->TakeOff();
-        if (reward.StorageItemId == GameSettings().PremiumCurrencyId()) counter = PlayerStatsView::FreezeGems();
+        if (reward.StorageItemId == GameSettings().PremiumCurrencyId()) gems = Create<Withheld>(reward.StorageItemId, reward.AmountToStore);
         item->Populate(BaseStorageItem::FromStorageItemSTO(reward), {}, {.shortNumbers = true, .amountTextKey = "PlusNumber"});
         item->OwnerSceneObject().SetWorldPosition(RewardPlace::StartOf(origin));
         GameEngine::AddEventListener(BaseLoadingScreenEvent::OnShown, {this, &RewardItemFlight::Destroy});
@@ -56,7 +56,7 @@ private:
         hasLeft = true;
         if (place) Tween::MoveWorld(object, place->OwnerSceneObject().WorldPosition(), FlightSeconds).Ease(Ease::InOutSine);
         co_await Seconds{FlightSeconds};
-        flight = counter = nullptr;
+        flight = nullptr, gems = nullptr;
         if (place) place->Land();
         std::exchange(onLanded, {})();
         Destroy();
@@ -65,7 +65,8 @@ private:
     StorageItemSTO reward;
     Ref<RewardPlace> place;
     Delegate<void()> onLanded;
-    Latch::Hold flight, counter;
+    Latch::Hold flight;
+    Ptr<Withheld> gems;
     bool hasLeft = false;
 
     Ref<BaseStorageItemView> item;

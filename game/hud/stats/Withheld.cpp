@@ -20,8 +20,10 @@ std::int64_t Withheld::Of(std::string_view currencyId) {
 
 void Withheld::Add(std::int64_t more) { amount = Saturate::Add(amount, more); }
 
-Tween Withheld::Bring(float seconds) {
-    return Tween::Count(amount, 0, seconds, {this, [this, self = PtrTo(this)](std::int64_t left) { amount = left; }});
+void Withheld::Bring(float seconds, std::int64_t part) {
+    if (amount == 0 && part >= 0) return;
+    amount -= std::min(part, amount);
+    pace = seconds;
 }
 
 }

@@ -16,7 +16,7 @@
 #include "game/hud/levelup/LevelNews.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/rewards/RewardPlace.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
@@ -60,14 +60,23 @@ bool IsFind(const Ptr<IGameEvent>& event) {
     return kind && kind->findsOf;
 }
 
-std::int64_t CoinsOfLevel(const Ptr<IGameEvent>& event) {
+std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
     std::int64_t coins = 0;
-    if (const auto stats = Cast<PlayerStatsEvent>(event); stats && stats->PlayerLevelVo)
-        stats->PlayerLevelVo->ForEachReward([&](const std::string& item, int amount) {
+    if (event.PlayerLevelVo)
+        event.PlayerLevelVo->ForEachReward([&](const std::string& item, int amount) {
             if (item == GameSettings().RegularCurrencyId()) coins += amount;
         });
     return coins;
 }
+
+// A level that has to wait. Its coins wait with it.
+struct UntoldLevel : PlayerStatsEvent {
+    explicit UntoldLevel(const PlayerStatsEvent& level)
+        : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),
+          coins(Create<Withheld>(GameSettings().RegularCurrencyId(), CoinsOfLevel(level))) {}
+
+    Ptr<Withheld> coins;
+};
 
 bool AreCoinsFlying() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
@@ -136,7 +145,8 @@ void PlayerTopBarView::OnNotification(const Ptr<IGameEvent>& event) {
     if (IsBusy() || MustWait(event)) {
         if (const NotificationKind* kind = NotificationKind::Of(*event); kind && kind->replacesQueued)
             pendingNotificationEvents.RemoveAll([kind](const Ptr<IGameEvent>& queued) { return NotificationKind::Of(*queued) == kind; });
-        pendingNotificationEvents.Add(event);
+        const auto level = Cast<PlayerStatsEvent>(event);
+        pendingNotificationEvents.Add(level ? Create<UntoldLevel>(*level) : event);
         return;
     }
     lastNotificationDisplayed = DisplayNotification(GatherFinds(event));
@@ -165,24 +175,13 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (next < 0) return;
     const Ptr<IGameEvent> event = pendingNotificationEvents.TakeAt(next);
     OnNotification(event);
-    if (miniLevelUpPopupView->IsVisible()) BringCoins(CoinsOfLevel(event));
-}
-
-// On all bars: a new one is made before the last one leaves it what is untold.
-std::int64_t PlayerTopBarView::CoinsOfUntoldLevels() {
-    std::int64_t coins = 0;
-    for (const Ptr<IGameEvent>& event : cooldowns.leftToNextBar) coins += CoinsOfLevel(event);
-    for (const PlayerTopBarView* bar : All())
-        for (const Ptr<IGameEvent>& event : bar->pendingNotificationEvents) coins += CoinsOfLevel(event);
-    return coins;
+    if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
 // Those of a small level-up that had to wait. A large one has a button for them.
-void PlayerTopBarView::BringCoins(std::int64_t coins) {
-    if (coins < 1 || CorvaneEngine::IsInvitational()) return;
-    constexpr float FlightSeconds = 1, RollSeconds = 0.5f;
-    if (auto* doobers = GameEngine::FindService<DooberManager>()) doobers->ShowCoins(coins, DooberManager::DooberType::Coin, levelStar);
-    statsView->CountUp(RollSeconds, coins).Delay(FlightSeconds);
+void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
+    auto* doobers = GameEngine::FindService<DooberManager>();
+    if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);
 }
 
 void PlayerTopBarView::LeaveNotificationsToNextBar() {
@@ -231,8 +230,7 @@ void PlayerTopBarView::ShowNextLevelUpPopup() {
     if (pendingLevelUpVosList.IsEmpty() || levelUpPopupView->IsVisible()) return;
     if (isMiniLevelUpPopups) return ShowMiniLevelUpPopup();
 
-    if (!wasTweenUpdate) wasTweenUpdate = statsView->IsTweenUpdateMode();
-    levelUpPopupView->Populate(statsView, pendingLevelUpVosList.TakeAt(0), {this, &PlayerTopBarView::OnLevelUpPopupClosed});
+    levelUpPopupView->Populate(pendingLevelUpVosList.TakeAt(0), {this, &PlayerTopBarView::OnLevelUpPopupClosed});
     levelUpPopupView->Show();
     GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupDisplayed);
 }
@@ -261,13 +259,8 @@ void PlayerTopBarView::OnLevelUpPopupClosed() {
     ShowNextLevelUpPopup();
     if (levelUpPopupView->IsVisible()) return;
     if (miniLevelUpPopupView->IsVisible()) lastNotificationDisplayed = miniLevelUpPopupView;
-    RestoreCounterMode();
     GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupClosed);
     DisplayNextPendingNotification();
-}
-
-void PlayerTopBarView::RestoreCounterMode() {
-    if (const auto wasOn = std::exchange(wasTweenUpdate, {})) statsView->ToggleTweenUpdate(*wasOn);
 }
 
 }

@@ -76,7 +76,6 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     vipButton->SetOnClick({this, &PlayerTopBarView::OnVipBttonClick});
     gemsButton->SetOnClick({this, &PlayerTopBarView::OnGemsButtonClick});
     settingsButton->SetOnClick({this, &PlayerTopBarView::OpenSettings});
-    statsView->LeaveOut({this, [] { return CoinsOfUntoldLevels(); }});
     statsView->Refresh();
     settingsView->Populate(this);
     settingsView->Hide();
@@ -118,7 +117,6 @@ void PlayerTopBarView::ShowLayout() {
 
 void PlayerTopBarView::ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters) {
     standardBarTransform->SetActive(false);
-    counters->ToggleRegularCurrencyAutoUpdate(statsView->IsRegularCurrencyAutoUpdate());
     std::exchange(statsView, counters)->Suspend();
 }
 
@@ -128,7 +126,6 @@ void PlayerTopBarView::Suspend() {
     CancelDelayedNotifications();
     CloseStore();
     levelUpPopupView->Hide();
-    RestoreCounterMode();
     statsView->Suspend();
     guests.Suspend();
     CloseSettings();

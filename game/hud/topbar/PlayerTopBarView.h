@@ -1,11 +1,8 @@
 #pragma once
-#include "engine/core/Enlisted.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/GameModeEnum.h"
 #include "game/hud/ScreenGuests.h"
-
-#include <optional>
 
 namespace Com::Velquor {
 class Animator;
@@ -31,6 +28,7 @@ class SettingsPopupView;
 class SlotsControllerEvent;
 class SlotsViewEvent;
 class TopBarHostComponent;
+class Withheld;
 struct NotificationKind;
 struct PlayerLevelVO;
 
@@ -44,7 +42,7 @@ struct TopBarOptions {
 
 // The strip at the top of the lobby and of every game: the player's counters, the ways out, and one toast or level-up at a time.
 // Features reach it through their screen's host.
-class PlayerTopBarView : public BaseViewComponent, public Enlisted<PlayerTopBarView> {
+class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
     // While a game covers the lobby. Queued toasts are kept.
@@ -101,7 +99,6 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
-    // How the counters behaved before a run of full level-up popups.
     void RegisterListeners() { Listen(true); }
     void UnregisterListeners();
     void Listen(bool isOn);
@@ -128,8 +125,7 @@ private:
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
     void LeaveNotificationsToNextBar();
-    static std::int64_t CoinsOfUntoldLevels();
-    void BringCoins(std::int64_t coins);
+    void BringCoins(const Ptr<Withheld>& coins);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
     void CancelDelayedNotifications();
 
@@ -137,7 +133,6 @@ private:
     void ShowNextLevelUpPopup();
     void ShowMiniLevelUpPopup();
     void OnLevelUpPopupClosed();
-    void RestoreCounterMode();
 
     Ref<TopBarHostComponent> host;
     TopBarOptions options;
@@ -146,8 +141,7 @@ private:
     List<Ptr<IGameEvent>> pendingNotificationEvents;
     List<Ptr<ITimedTask>> delayedNotificationTasks;
     Ref<BaseViewComponent> lastNotificationDisplayed;
-    std::optional<bool> wasTweenUpdate; // before the first level-up popup
-    std::int64_t newVipPoints = 0;      // that have not been shown
+    std::int64_t newVipPoints = 0; // that have not been shown
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
 
     bool isVertical = false;

@@ -12,7 +12,6 @@
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/emailsubscription/EmailSubscriptionContract.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
@@ -102,17 +101,16 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
 }
 
 // They are in the balance already, and will be counted up when the game ends. Chips never were in that of the coins.
-void LobbyNotices::HoldBackUnfinishedWinnings() {
-    const auto counters = PlayerStatsView::Current();
-    if (!counters || !SlotsState::Get().HasUnfinishedGame()) return;
-    const BaseSlotDataSTO& spin = *SlotsState::Get().LastSpinSTO();
-    counters->HoldBack(spin.IsFromCIVT ? 0 : spin.AccumulatedWinnings);
+void LobbyNotices::WithholdUnfinishedWinnings() {
+    const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
+    unfinishedWinnings =
+        spin && !spin->IsFromCIVT ? Create<Withheld>(GameSettings().RegularCurrencyId(), spin->AccumulatedWinnings) : nullptr;
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
-    HoldBackUnfinishedWinnings();
+    WithholdUnfinishedWinnings();
     askedAbout = UnfinishedGame();
     return ShowResumePopup("ResumeGameTitle", askedAbout, {this, &LobbyNotices::OnResumeAnswered});
 }
@@ -146,7 +144,8 @@ void LobbyNotices::AskWhetherToGiveUp(ModalPopupCallback onAnswer) {
                                  GravePopup);
 }
 
-void LobbyNotices::WithdrawResumePopup() {
+void LobbyNotices::OnLeaving() {
+    unfinishedWinnings = nullptr; // the machine knows what it has shown
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
     if (const auto answer = std::exchange(giveUp, {}))
         answer(ModalPopupResultCode::SecondaryAction, {}); // he has said no, and plays another
@@ -161,10 +160,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 
     if (hasGame && !lobby.IsSuspended() && UnfinishedGame() != askedAbout) return void(CheckHasUnfinishedGame());
     SlotsState::Get().GiveUpUnfinishedGame();
-    if (const auto counters = PlayerStatsView::Current()) {
-        counters->HoldBack(0);
-        counters->Refresh();
-    }
+    unfinishedWinnings = nullptr;
     lobby.ContinueQueueOrShowContent();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ui/popups/IModalPopupView.h"
-#include "game/Corvane.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -27,12 +27,12 @@ public:
     bool CheckForEmailSubscription();
 
     // From the first moment on: coins that vanished when the popup came would look lost.
-    void HoldBackUnfinishedWinnings();
+    void WithholdUnfinishedWinnings();
     // Offers to go on with a game that the player has left, and asks twice before it is lost: `onAnswer` gets `PrimaryAction` from who
     // plays on. There is one such popup at a time; answers whether it is showing.
     bool ShowResumePopup(std::string_view titleKey, std::string content, ModalPopupCallback onAnswer);
     // For a player who has left the lobby by another way than answering it.
-    void WithdrawResumePopup();
+    void OnLeaving();
 
 private:
     void OnArchitectureNoticeClosed();
@@ -42,6 +42,7 @@ private:
 
     PlayerHomeView& lobby;
     Ref<IModalPopupView> resumePopup;
+    Ptr<Withheld> unfinishedWinnings;
     std::string askedAbout;    // the unfinished game, in its words
     ModalPopupCallback giveUp; // while he is asked for the second time
 };

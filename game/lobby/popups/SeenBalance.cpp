@@ -29,10 +29,12 @@ public:
     bool ShowWhatHasCome(PlayerHomeView& lobby) {
         const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
         if (watching || !counter) return false;
-        const std::int64_t now = counter->CoinsToShow(), seen = Parse::Long(Device()->GetString(Key)).value_or(now);
+        const std::string coinsId = GameSettings().RegularCurrencyId();
+        const std::int64_t now = CorvaneEngine::PlayerStats()->RegularCurrency() - Withheld::Of(coinsId),
+                           seen = Parse::Long(Device()->GetString(Key)).value_or(now);
         watching = Start(Watching());
         if (now <= seen) return false;
-        Start(Flying(Create<Withheld>(GameSettings().RegularCurrencyId(), now - seen)));
+        Start(Flying(Create<Withheld>(coinsId, now - seen)));
         lobby.ContinueQueueOrShowContent();
         return true;
     }

@@ -101,8 +101,8 @@ Ref<TopBarHostComponent> PlayerHomeView::TopBarHost() const { return topBarHost;
 void PlayerHomeView::Populate() {
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobbyBackground = ThemeHelper::InstantiateThemeAsset<LobbyBackground>(backgroundContainer, "LobbyBackground");
+    notices->WithholdUnfinishedWinnings();
     topBarHost->Populate(false, GameMode::Standard);
-    notices->HoldBackUnfinishedWinnings();
 
     bottomBarContainer->RemoveAllChildren();
     bottomBarView = GetViewFromAvailableResources<HomeBottomBarView>("LobbyBottomBar");
@@ -134,7 +134,7 @@ void PlayerHomeView::Suspend() {
     guests.Suspend();
     rooms->DestroyCurtains();
     popupQueue->Leave();
-    notices->WithdrawResumePopup();
+    notices->OnLeaving();
     Listen(false);
 }
 
@@ -146,6 +146,7 @@ void PlayerHomeView::Resume() {
     bottomBarView->Resume();
     guests.Resume();
     SubLobbies::LeaveEndedRoom();
+    notices->WithholdUnfinishedWinnings();
     ShowGameMode(false, false);
     ShowRoomControls(true);
 

@@ -54,8 +54,6 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     if (bigWinPopup) bigWinPopup->Populate(this);
     // In a frame of their own, as this one has much to do. No win comes that soon.
     CallAfter(0, {this, [machine = machineView->ActiveSlotsConfigVO()] { PrepareShowers(*machine); }});
-    // A win is paid before it is shown, so from here on the machine rolls the counter.
-    PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
     topBarHost->CheckProgressivesView();
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     machineView->WatchForHangs();

@@ -79,7 +79,7 @@ void BaseSlotsMachineView::OnLevelUpPopupClosed(const Ptr<IGameEvent>&) {
 }
 
 void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
-    if (const auto stats = StatsView()) stats->AnimateRegularCurrencyUpdate(0.5f);
+    if (const auto stats = StatsView()) stats->Refresh();
 }
 
 // Out of coins

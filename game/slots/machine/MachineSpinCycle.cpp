@@ -117,16 +117,8 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
     StartSpin();
     if (IsInStandardGame()) {
-        const Ref<PlayerStatsView> stats = StatsView();
-        const bool rolls = stats->IsTweenUpdateMode();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && doobers->HasDoobers()) {
-            doobers->ClearCurrentDoober();
-            stats->ToggleRegularCurrencyAutoUpdate(false, true);
-            // Coins that this cuts short are still counted, but a bet is gone at once.
-            if (stats->GetCurrentDisplayedRegularCurrency() < stats->CoinsToShow()) stats->ToggleTweenUpdate(true);
-        }
-        if (ShouldShowBalanceOnSpin()) stats->Refresh();
-        stats->ToggleTweenUpdate(rolls);
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
+        if (ShouldShowBalanceOnSpin()) StatsView()->Refresh();
     }
     RefreshSpinCounters();
     if (ActiveController()->WasBetDeducted())

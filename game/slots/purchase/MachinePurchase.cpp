@@ -143,7 +143,6 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));
     baseLogic->UpdateLoyaltyRewards(price, baseLogic->PendingPlayerBetMultiplier());
-    StatsView()->AnimateRegularCurrencyUpdate(0.5f);
 }
 
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {

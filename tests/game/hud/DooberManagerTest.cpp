@@ -1,7 +1,7 @@
 #include "game/hud/doobers/DooberManager.h"
 
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
-#include "game/features/store/StoreContract.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/hud/doobers/DooberView.h"
 #include "tests/game/hud/HudTest.h"
 
@@ -14,6 +14,7 @@ protected:
     static int CoinsInTheAir() { return Scene::Root().GetAllInChildren<DooberView>().Count(); }
     float Win(std::int64_t coins) {
         const float seconds = Doobers()->CollectDoobers(coins, DooberManager::DooberType::Coin, {this, [this] { ++completions; }});
+        GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, "Coins", coins);
         Stats()->AppendRegularCurrency(coins);
         return seconds;
     }
@@ -49,19 +50,17 @@ TEST_F(DooberManagerTest, AFlightGrowsWithItsAmountAndEndsOnTimeAtTheBalance) {
     }
 }
 
-TEST_F(DooberManagerTest, ALoadingScreenEndsAFlightSilentlyAndGivesTheCounterBack) {
+TEST_F(DooberManagerTest, ALoadingScreenEndsAFlightSilently) {
     Win(5000);
     StepSeconds(0.7);
     GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnShown);
     Step();
     EXPECT_EQ(CoinsInTheAir(), 0);
-    EXPECT_TRUE(Counters()->IsRegularCurrencyAutoUpdate());
     StepSeconds(5);
     EXPECT_EQ(completions, 0);
 }
 
 TEST_F(DooberManagerTest, AClearedFlightSendsNoMoreCoinsAndLeavesTheCounterAlone) {
-    Counters()->ToggleRegularCurrencyAutoUpdate(false); // as at a machine
     Win(125'000);
     Step(5);
     Doobers()->ClearCurrentDoober();
@@ -73,18 +72,7 @@ TEST_F(DooberManagerTest, AClearedFlightSendsNoMoreCoinsAndLeavesTheCounterAlone
     EXPECT_EQ(completions, 0);
 }
 
-TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterAPurchaseThatBeganDuringAFlight) {
-    Win(5000);
-    Step(5);
-    GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
-    StepSeconds(5);
-    GameEngine::DispatchEvent(StoreEvents::OnPurchaseFailed);
-    Stats()->AppendRegularCurrency(1);
-    Step();
-    EXPECT_EQ(ShownCoins(), 6001);
-}
-
-TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterClaimsWhoseFlightsOverlap) {
+TEST_F(DooberManagerTest, AClaimAndAWinWhoseFlightsOverlapAreBothCounted) {
     const auto reward = Create<StorageItemSTO>();
     reward->StorageItemId = "Coins";
     reward->AmountToStore = 5000;
@@ -94,9 +82,7 @@ TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterClaimsWhoseFlight
     Win(100'000);
 
     StepSeconds(5);
-    Stats()->AppendRegularCurrency(1);
-    Step();
-    EXPECT_EQ(ShownCoins(), 106'001);
+    EXPECT_EQ(ShownCoins(), 106'000);
 }
 
 }

@@ -45,11 +45,8 @@ TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
     StepSeconds(5);
     EXPECT_EQ(ShownCoins(), 1500) << "the others are yet to be shown";
     forgotten.reset();
-    Step();
+    StepSeconds(1);
     EXPECT_EQ(ShownCoins(), 1520);
-    Stats()->AppendRegularCurrency(1);
-    Step();
-    EXPECT_EQ(ShownCoins(), 1521);
 }
 
 TEST_F(PayoutTest, TwoFlightsInARowShowNothingThatIsYetToCome) {

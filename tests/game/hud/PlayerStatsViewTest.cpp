@@ -1,27 +1,55 @@
-#include "game/features/store/StoreManagerEvent.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/hud/rewards/RewardStripView.h"
 #include "tests/game/hud/HudTest.h"
 
 namespace Com::Velquor::Corvane {
 
 using PlayerStatsViewTest = HudTest;
 
-TEST_F(PlayerStatsViewTest, ABalanceChangeSetsOrRollsTheCounterUnlessAFeatureHasTakenItOver) {
-    Stats()->AppendRegularCurrency(500);
-    Step();
-    EXPECT_EQ(TextOf("coins/label"), "1,500");
-
-    Counters()->ToggleTweenUpdate(true);
-    Stats()->AppendRegularCurrency(8500);
-    StepSeconds(0.5);
-    EXPECT_GT(ShownCoins(), 1500);
+TEST_F(PlayerStatsViewTest, WhatComesIsCountedUpAndWhatHePaysIsGoneAtOnce) {
+    Stats()->AppendRegularCurrency(9000);
+    Step(5);
+    EXPECT_GT(ShownCoins(), 1000);
     EXPECT_LT(ShownCoins(), 10'000);
-    StepSeconds(0.6);
-    EXPECT_EQ(ShownCoins(), 10'000);
+    StepSeconds(0.5);
+    EXPECT_EQ(TextOf("coins/label"), "10,000");
+    Stats()->AppendRegularCurrency(-100);
+    Step();
+    EXPECT_EQ(ShownCoins(), 9900);
+}
 
-    Counters()->ToggleRegularCurrencyAutoUpdate(false);
-    Stats()->AppendRegularCurrency(1);
+TEST_F(PlayerStatsViewTest, WithheldCoinsAreLeftOutWheneverTheyAreStored) {
+    const auto withhold = [](std::int64_t coins) { return Create<Withheld>("Coins", coins); };
+    for (const bool isBefore : {false, true}) {
+        const std::int64_t before = ShownCoins();
+        Ptr<Withheld> prize = isBefore ? withhold(500) : nullptr;
+        Stats()->AppendRegularCurrency(530);
+        if (!isBefore) prize = withhold(500);
+        StepSeconds(1);
+        EXPECT_EQ(ShownCoins(), before + 30);
+        prize->Bring(1, 200);
+        StepSeconds(2);
+        EXPECT_EQ(ShownCoins(), before + 230);
+        prize = nullptr;
+        StepSeconds(1);
+        EXPECT_EQ(ShownCoins(), before + 530);
+    }
+}
+
+TEST_F(PlayerStatsViewTest, AGamesWinsWaitUntilItCountsThemUpButNothingElseDoes) {
+    Stats()->AppendRegularCurrency(-100);
+    GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, "Coins", 2000);
+    Stats()->AppendRegularCurrency(2030);
+    Payout(RewardStripView::Parse("Coins~10")).Fly();
+    StepSeconds(4);
+    EXPECT_EQ(ShownCoins(), 940);
+    Counters()->AnimateCurrencyById("Coins", 1, 500);
     StepSeconds(2);
-    EXPECT_EQ(ShownCoins(), 10'000);
+    EXPECT_EQ(ShownCoins(), 1440);
+    Counters()->AnimateCurrencyById("Coins", 0);
+    Step();
+    EXPECT_EQ(ShownCoins(), 2940);
 }
 
 TEST_F(PlayerStatsViewTest, AFetchBringsLevelAndGemsToTheBar) {
@@ -40,53 +68,6 @@ TEST_F(PlayerStatsViewTest, GemsThatPlayHasEarnedAreCelebratedAndNoOthers) {
     Step();
     EXPECT_TRUE(Shows("gems/gainText"));
     EXPECT_EQ(TextOf("gems/gainText"), "+1");
-}
-
-TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
-    int coinRolls = 0, chipRolls = 0;
-    Counters()->ToggleRegularCurrencyAutoUpdate(false);
-    Counters()->AnimateCurrencyById("InvitationalChips", 1, 70, {this, [&] { ++chipRolls; }});
-    Counters()->AnimateCurrencyById("Coins", 1, 500, {this, [&] { ++coinRolls; }});
-    Step(5);
-    Counters()->AnimateRegularCurrencyUpdate(1, 10'000'000'000);
-    EXPECT_EQ(ShownCoins(), 1500);
-    EXPECT_EQ(coinRolls, 1);
-    EXPECT_EQ(chipRolls, 0);
-
-    StepSeconds(1.1);
-    EXPECT_EQ(ShownCoins(), 10'000'001'500);
-    EXPECT_EQ(chipRolls, 1);
-
-    EXPECT_FALSE(Counters()->AnimateCurrencyById("Pebbles", 1));
-    EXPECT_TRUE(WasLogged("Unsupported id Pebbles for AnimateCurrencyById"));
-}
-
-TEST_F(PlayerStatsViewTest, ABalanceThatChangesDuringARollStands) {
-    Stats()->AppendRegularCurrency(500);
-    Counters()->AnimateRegularCurrencyUpdate(1, 500);
-    Step(5);
-    Stats()->AppendRegularCurrency(-100);
-    Step();
-    EXPECT_EQ(ShownCoins(), 1400);
-    StepSeconds(2);
-    EXPECT_EQ(ShownCoins(), 1400);
-}
-
-TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds) {
-    for (const char* end : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseFailed, StoreEvents::OnPurchaseCanceled}) {
-        SCOPED_TRACE(end);
-        const std::int64_t before = ShownCoins();
-        GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
-        GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
-        Stats()->AppendRegularCurrency(100);
-        EXPECT_EQ(ShownCoins(), before);
-
-        GameEngine::Dispatch<StoreManagerEvent>(end, nullptr, Create<PurchaseStoreProductServiceResponse>());
-        StepSeconds(3);
-        Stats()->AppendRegularCurrency(1);
-        Step();
-        EXPECT_EQ(ShownCoins(), before + 101);
-    }
 }
 
 TEST_F(PlayerStatsViewTest, ASuspendedBarIsNotCurrentAndCatchesUpWhenResumed) {

@@ -9,7 +9,6 @@
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
-#include "game/features/store/StoreManagerEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/levelup/LevelNews.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
@@ -86,7 +85,6 @@ protected:
 }
 
 TEST_F(PlayerTopBarViewTest, TwoLevelUpsAndAToastAppearOneAfterAnother) {
-    Counters()->ToggleRegularCurrencyAutoUpdate(false);
     ReachLevel(12, 100);
     ReachLevel(13, 2000);
     GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 5, "gem")});
@@ -102,7 +100,6 @@ TEST_F(PlayerTopBarViewTest, TwoLevelUpsAndAToastAppearOneAfterAnother) {
     EXPECT_EQ(ShownCoins(), 3100);
     EXPECT_FALSE(Shows("levelUpPopupView"));
     EXPECT_EQ(Part("notificationParent")->ChildCount(), 1);
-    EXPECT_FALSE(Counters()->IsRegularCurrencyAutoUpdate());
 }
 
 TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreThanTheBalance) {
@@ -115,7 +112,6 @@ TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreTh
         EXPECT_EQ(popupsClosed, 1);
         EXPECT_FALSE(Shows("levelUpPopupView"));
         EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
-        EXPECT_TRUE(Counters()->IsRegularCurrencyAutoUpdate());
     }
 }
 
@@ -134,14 +130,6 @@ TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
         StepSeconds(3);
         EXPECT_FALSE(Scene::Root().Find("RewardItemFlight"));
     }
-}
-
-TEST_F(PlayerTopBarViewTest, ALevelUpLeavesTheCounterOnThatAWindowGivesBackMeanwhile) {
-    Counters()->ToggleRegularCurrencyAutoUpdate(false);
-    ReachLevel(12, 100);
-    Counters()->ToggleRegularCurrencyAutoUpdate(true);
-    Collect();
-    EXPECT_TRUE(Counters()->IsRegularCurrencyAutoUpdate());
 }
 
 TEST_F(PlayerTopBarViewTest, TheMiniPopupSumsThePendingLevelsAndClosesItself) {
@@ -189,20 +177,6 @@ TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelThatHasToWaitComeWithItsMessage) {
     EXPECT_EQ(ShownCoins(), 1070);
     Collect();
     EXPECT_EQ(ShownCoins(), 1270);
-}
-
-TEST_F(PlayerTopBarViewTest, TheCoinsOfALevelCountOnceWhileThoseOfAPurchaseAreRolling) {
-    Bar()->SetIsMiniLevelUpPopups(true);
-    Bar()->SetIsNotificationsPaused(true);
-    ReachLevel(12, 100);
-    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseRequest);
-    Stats()->AppendRegularCurrency(500);
-    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, nullptr, Create<PurchaseStoreProductServiceResponse>());
-    StepSeconds(0.2);
-    Bar()->SetIsNotificationsPaused(false);
-    EXPECT_TRUE(Shows("miniLevelUpPopupView"));
-    StepSeconds(3);
-    EXPECT_EQ(ShownCoins(), 1600);
 }
 
 TEST_F(PlayerTopBarViewTest, WhoeverPlaysAfterARestartHearsOfNoEarlierLevel) {

@@ -349,7 +349,7 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnother
     };
     const auto openTask = [] { OpenTaskGame(GameOf("ScorchPepper"), CasinoGameLoadSource::Quest); };
     for (void (*const open)() : {+openBattle, +openTask, OpenTile}) {
-        Home()->Notices().WithdrawResumePopup();
+        Home()->Notices().OnLeaving();
         open();
         ASSERT_TRUE(StepUntil([] { return IsShown("window/popupDescText"); }, 1));
     }
@@ -485,6 +485,7 @@ TEST_F(LobbyPopupQueueTest, ARewardThatLandsBringsNoCoinsOfAnUnfinishedGame) {
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - won);
     EXPECT_EQ(before + 5000, Stats()->RegularCurrency() - won) << "nor do they show first, and vanish then";
     Press("secondaryButton"), Press("primaryButton");
+    StepSeconds(1);
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 

@@ -15,9 +15,8 @@ struct FakeSocialLogin : Object, ISocialLogin {
         answerConflict = conflict;
     }
     void RequestLinkAccount(LinkProfileCallback result) override { answerLink = result; }
-    void OpenWelcomeBackPopup(std::int64_t bonus, bool, Latch::Hold hold) override {
+    void OpenWelcomeBackPopup(std::int64_t bonus, bool) override {
         welcome = ToText(bonus);
-        counter = hold;
         GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopup);
     }
     bool IsInitialized() const override { return isInitialized; }
@@ -39,7 +38,6 @@ struct FakeSocialLogin : Object, ISocialLogin {
     LinkProfileCallback answerLink;
     bool isInitialized = true, isLoggedIn = false;
     std::string welcome;
-    Latch::Hold counter;
     Ptr<Sprite> sprite;
 };
 

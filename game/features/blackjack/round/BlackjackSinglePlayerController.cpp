@@ -9,6 +9,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/blackjack/BlackjackServices.h"
 #include "game/features/blackjack/BlackjackSettings.h"
@@ -269,6 +270,7 @@ void Controller::ResolveRound() {
             totalBet = Saturate::Add(totalBet, hand->CurrentBet);
             hands.Add(Format("{0}({1} - {2})", hand->CardsAnalyticsStr(), hand->HandTotal(), hand->HandState));
             if (const std::int64_t win = RecordOf(*hand).Win; win > 0 && player == sittingPlayer) {
+                GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, CurrencyId(), win);
                 AddToBalance(hand->Win = win);
                 lastRoundWins.Set(player->PlayerId, totalWin = Saturate::Add(totalWin, win));
             }

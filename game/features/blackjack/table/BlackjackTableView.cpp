@@ -34,8 +34,6 @@ Ref<PlayerStatsView> BlackjackTableView::PlayerStatsView() const { return topBar
 void BlackjackTableView::Populate(Ref<BlackjackSinglePlayerController> tableController) {
     controller = std::move(tableController);
     topBarHost->Populate();
-    // A win is in the balance before the cards that tell of it have turned.
-    PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false);
     topBarHost->TopBarView()->SetIsMiniLevelUpPopups(true);
 
     dealerHandView = playerHandTemplate->Instantiate<BlackjackHandView>(dealerLocator);
@@ -127,8 +125,6 @@ void BlackjackTableView::UpdateHandsBets() {
     for (const Ref<BlackjackHandView>& view : handViews) view->UpdateBet();
 }
 
-void BlackjackTableView::AnimateCurrency() { PlayerStatsView()->AnimateCurrencyById(controller->CurrencyId(), 0.5f); }
-
 // Table events
 
 void BlackjackTableView::OnGameStartEvent() {
@@ -151,7 +147,6 @@ void BlackjackTableView::ClearTable() {
 }
 
 void BlackjackTableView::OnRoundStartedEvent(const BlackjackTableEvent& event) {
-    AnimateCurrency();
     UpdateHandsBets();
     if (!event.IsFreshDeck) return;
     AudioUtils::PlayAudioClip(GameSettings<BlackjackSettings>().BlackjackCardsShuffleAudioId());
@@ -161,11 +156,9 @@ void BlackjackTableView::OnRoundStartedEvent(const BlackjackTableEvent& event) {
 void BlackjackTableView::OnHandSplitEvent(const BlackjackTableEvent& event) {
     GlideCardsThrough([&] { InstantiateHandView(event.Player->LastActiveHand())->AddSplitCard(ViewOf(event.Hand)->SplitHand()); });
     GetPlayerView(event.Player->PlayerId)->RefreshTotalBet();
-    AnimateCurrency();
 }
 
 void BlackjackTableView::OnHandDoubleEvent(const BlackjackTableEvent& event) {
-    AnimateCurrency();
     ViewOf(event.Hand)->UpdateBet();
     GetPlayerView(event.Player->PlayerId)->RefreshTotalBet();
 }

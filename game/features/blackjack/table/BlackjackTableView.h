@@ -60,7 +60,6 @@ private:
     void GlideCardsThrough(const std::function<void()>& change);
     void HideAllHandsArrows();
     void UpdateHandsBets();
-    void AnimateCurrency();
     void OnGameStartEvent();
     void ClearTable();
     void OnRoundStartedEvent(const BlackjackTableEvent& event);

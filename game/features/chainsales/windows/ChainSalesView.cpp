@@ -12,7 +12,7 @@
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardPlace.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -40,8 +40,6 @@ void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
     homeView = std::move(lobby);
     currentChainSalesVO = ChainSales().ActiveChainSalesVO();
     countdownTimerText->Populate({this, &ChainSalesView::OnTimeUp});
-    statsView = PlayerStatsView::Current();
-    if (statsView) statsView->PauseStorePurchaseEvents();
     SetTitle(GetLocalizedString(currentChainSalesVO->Title));
 
     GameEngine::AddEventListener(ChainSalesEvents::OnGetCurrentChainSalesInfoSuccess, {this, &ChainSalesView::OnPositionUpdated});
@@ -50,11 +48,6 @@ void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
         shifter->Populate({this, &ChainSalesView::OnShifterComplete}, {this, &ChainSalesView::OnShifterNext});
 
     FillRow();
-}
-
-void ChainSalesView::OnComponentDestroyed() {
-    frozenCoins = nullptr;
-    if (statsView) statsView->ResumeStorePurchaseEvents();
 }
 
 bool ChainSalesView::IsShifting() const {
@@ -102,12 +95,9 @@ void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
     if (TryShowExpiredPopup() || IsShifting()) return;
     ActiveTile()->ToggleTileActivation(false, true);
     isPurchaseAndSyncRunning = true;
-    if (statsView) statsView->KillUpdateTween();
-    frozenCoins = PlayerStatsView::Freeze();
     PurchaseFlow::Buy(product, {.askIfDue = {this, &ChainSalesView::AskIfDue},
                                 .onSuccess = {this, &ChainSalesView::OnBought},
-                                .onEnded = {this, &ChainSalesView::OnPurchaseEnded},
-                                .onFailure = {this, [this] { frozenCoins = nullptr; }}});
+                                .onEnded = {this, &ChainSalesView::OnPurchaseEnded}});
 }
 
 // The row stands still until the purchase has ended, also for the position that comes here.
@@ -122,7 +112,6 @@ Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
 
 // The manager has asked for the new position by now.
 void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    frozenCoins = nullptr;
     const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
     if (!level || level->ProductId != event->Product()->Id) return;
 
@@ -135,12 +124,11 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     for (const Ptr<StorageItemSTO>& reward : reply.Rewards)
         if (reward->StorageItemId != coinsId) RewardPlace::Send(*reward, tile, {});
     if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, coinsId); coins > 0)
-        GameEngine::GetService<DooberManager>()->FlyReward(coins, {}, tile);
+        GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
 // A level that was given up has been paid for, and stays closed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
-    frozenCoins = nullptr;
     if (end == PurchaseFlow::End::AlreadyGranted) return; // the new position is on its way
     isPurchaseAndSyncRunning = false;
     if (TryShowExpiredPopup()) return;

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 
 class ChainSalesCountdown;
 class PlayerHomeView;
-class PlayerStatsView;
 
 // The chain from the player's level on, of which he can buy the leftmost tile. The row moves up when the backend has confirmed his new
 // place. It needs three places or more: the tile that arrives in the first is released by a later one.
@@ -18,7 +17,6 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && itemTileViewTemplate; }
-    void OnComponentDestroyed() override;
 
 private:
     const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
@@ -47,10 +45,8 @@ private:
     bool TryShowExpiredPopup();
 
     Ref<PlayerHomeView> homeView;
-    Ref<PlayerStatsView> statsView;
     Ptr<ChainSalesVO> currentChainSalesVO;
     ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // in the places, and waiting for one
-    Latch::Hold frozenCoins;
     bool isPurchaseAndSyncRunning = false;
 
     Ref<Label> hint;

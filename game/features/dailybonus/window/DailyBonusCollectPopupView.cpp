@@ -27,7 +27,6 @@ void DailyBonusCollectPopupView::Populate(Ref<DailyBonusView> parent) {
 
     bonusVO = BonusManager::GetBonusCalendarVo(day);
     winTweener = TweenUtils::TweenNumber(0, bonusVO->RewardAmount, rewardText, settings.DailyBonusWinAnimationTime());
-    parentView->RollCoinCounter(bonusVO->RewardAmount, settings.DailyBonusWinAnimationTime());
     AudioUtils::PlayAudioClip(settings.DailyBonusWinTuneId(), 1);
     AudioUtils::PlayAudioClip(settings.DailyBonusCollectionSoundId());
     confettiContaier->SetActive(false);
@@ -38,14 +37,15 @@ void DailyBonusCollectPopupView::Populate(Ref<DailyBonusView> parent) {
     GameEngine::AddEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
 }
 
-void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
+void DailyBonusCollectPopupView::OnBonusClaimedEvent(const DailyBonusEvent& event) {
+    parentView->OnClaimed(event.Coins);
+    parentView->RollCoinCounter(bonusVO->RewardAmount, GameSettings<DailyBonusSettings>().DailyBonusWinAnimationTime());
     GameEngine::RemoveEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
     waitingSign->SetActive(false);
     continueButton->OwnerSceneObject().SetActive(true);
 }
 
 void DailyBonusCollectPopupView::OnContinueButtonClick() {
-    parentView->FinishCoinCounterRoll();
     if (TweenUtils::FinishCount(winTweener, *continueButton)) return AudioUtils::PlayButtonSound();
     AudioUtils::StopAudioClip(GameSettings().DailyBonusWinTuneId(), 0.25f);
     parentView->OnClaimedPopupDone(*bonusVO);

@@ -20,7 +20,7 @@ protected:
     void OnComponentReady() override;
 
 private:
-    void OnBonusClaimedEvent();
+    void OnBonusClaimedEvent(const DailyBonusEvent& event);
     void OnContinueButtonClick();
 
     Ref<DailyBonusView> parentView;

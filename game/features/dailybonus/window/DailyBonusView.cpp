@@ -6,7 +6,6 @@
 #include "game/features/dailybonus/window/DailyBonusCalendarView.h"
 #include "game/features/dailybonus/window/DailyBonusCollectPopupView.h"
 #include "game/features/dailybonus/window/DailyBonusWheelView.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -25,10 +24,7 @@ void DailyBonusView::Populate(Ref<PlayerHomeView> lobby) {
     ShowCalendar();
 }
 
-void DailyBonusView::OnComponentDestroyed() {
-    if (coinFreeze) ThawCoinCounter();
-    ToggleStoreButtons(true);
-}
+void DailyBonusView::OnComponentDestroyed() { ToggleStoreButtons(true); }
 
 void DailyBonusView::HideAllPopups() {
     collectPopupView->Hide();
@@ -38,7 +34,7 @@ void DailyBonusView::HideAllPopups() {
 
 void DailyBonusView::ShowCalendar() {
     if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
-    ThawCoinCounter();
+    unseenCoins = nullptr;
     ToggleStoreButtons(true);
     HideAllPopups();
     calendarView->Show();
@@ -46,13 +42,11 @@ void DailyBonusView::ShowCalendar() {
 }
 
 void DailyBonusView::ShowCollectPopup() {
-    FinishCoinCounterRoll();
-    coinFreeze = PlayerStatsView::Freeze();
     HideAllPopups();
     ToggleStoreButtons(false);
     collectPopupView->Show();
     collectPopupView->Populate(this);
-    GameEngine::GetService<BonusManager>()->CollectDailyBonus({this, &DailyBonusView::ThawCoinCounter});
+    GameEngine::GetService<BonusManager>()->CollectDailyBonus();
 }
 
 void DailyBonusView::OnClaimedPopupDone(const BonusCalendarVO& claimedVo) {
@@ -110,16 +104,7 @@ void DailyBonusView::ToggleStoreButtons(bool isOn) const {
 }
 
 void DailyBonusView::RollCoinCounter(std::int64_t coins, float seconds) const {
-    if (const auto stats = PlayerStatsView::Current()) stats->AnimateRegularCurrencyUpdate(seconds, coins);
-}
-
-void DailyBonusView::FinishCoinCounterRoll() const {
-    if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
-}
-
-void DailyBonusView::ThawCoinCounter() {
-    FinishCoinCounterRoll();
-    coinFreeze = nullptr;
+    if (unseenCoins) unseenCoins->Bring(seconds, coins);
 }
 
 }

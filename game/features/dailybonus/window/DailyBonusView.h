@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/dailybonus/DailyBonusRecords.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,8 +22,8 @@ public:
     void OnWheelSpinsCompleted();
     void OnCalendarClosed();
 
+    void OnClaimed(Ptr<Withheld> coins) { unseenCoins = std::move(coins); }
     void RollCoinCounter(std::int64_t coins, float seconds) const;
-    void FinishCoinCounterRoll() const;
 
 protected:
     void OnComponentDestroyed() override;
@@ -31,11 +31,10 @@ protected:
 private:
     void HideAllPopups();
     void ToggleStoreButtons(bool isOn) const;
-    void ThawCoinCounter();
     Routine DisplayCoinShower(std::string assetId);
 
     Ref<PlayerHomeView> homeView;
-    Latch::Hold coinFreeze;
+    Ptr<Withheld> unseenCoins;
 
     Ref<DailyBonusCollectPopupView> collectPopupView;
     Ref<DailyBonusCalendarView> calendarView;

@@ -3,7 +3,6 @@
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 #include "game/features/social/SocialContract.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -38,7 +37,6 @@ private:
         Answer<Ptr<IGameEvent>> outcome;
         const GameEventListener onOutcome = outcome;
         if (!GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward(rewardId, false)) co_return GiveUp();
-        if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
         Listen(true, onOutcome);
         co_await outcome;
         Listen(false, onOutcome);

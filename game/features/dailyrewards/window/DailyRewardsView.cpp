@@ -13,7 +13,6 @@
 #include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreProductsConfigController.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -159,10 +158,7 @@ void DailyRewardsView::OnMultiplierExpired() {
 
 // Collecting
 
-void DailyRewardsView::OnCollectRewardRequest() {
-    if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
-    closeButton->SetInteractable(false);
-}
+void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(false); }
 
 // No tile will show it, and the window would stay locked.
 void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {

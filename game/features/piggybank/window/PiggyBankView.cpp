@@ -24,7 +24,7 @@
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -33,7 +33,7 @@ COMPONENT(PiggyBankView)
 
 namespace {
 
-constexpr float CountUpSeconds = 1, CounterRollSeconds = 2;
+constexpr float CountUpSeconds = 1;
 
 }
 
@@ -54,10 +54,6 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
     frenzy->ToggleVisibility(isClan);
     stampCard->SetActive(!isClan);
 
-    if ((counter = PlayerStatsView::Current())) {
-        counterHold = counter->TakeOver();
-        counter->PauseStorePurchaseEvents();
-    }
     AudioUtils::PlayAudioClip(GameSettings<PiggyBankSettings>().PiggyBankIntroSoundId());
     if (isClan) return void(Start(LoadingClan()));
     Initialize();
@@ -160,7 +156,7 @@ bool PiggyBankView::ShowClanIntroduction() {
 PurchaseFlow::Hooks PiggyBankView::Selling() {
     return {.askIfDue = {this, &PiggyBankView::AskIfDue},
             .onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
-            .onEnded = {this, &PiggyBankView::OnPurchaseEnded},
+            .onEnded = {this, &PiggyBankView::Initialize},
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
@@ -182,17 +178,13 @@ void PiggyBankView::OnBusy(bool isBusy) {
     stampToStick = PiggyBankManager::Card().OwnedStamps();
 }
 
-// A break that the backend knew already has no show, but a fetch may have brought its coins behind the standing counter.
-void PiggyBankView::OnPurchaseEnded(PurchaseFlow::End end) {
-    if (end == PurchaseFlow::End::AlreadyGranted && counter) counter->AnimateRegularCurrencyUpdate(CounterRollSeconds);
-    Initialize();
-}
-
 // The coins are the player's already. Each step that waits for him goes on by itself after a while.
 Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
     const std::int64_t coins = isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply);
-    isBreaking = hasUnrolledCoins = true;
+    const std::string coinsId = GameSettings().RegularCurrencyId();
+    unseenCoins = Create<Withheld>(coinsId, reply.AmountRewarded);
+    isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick; // else he was shown it when the window opened
@@ -220,7 +212,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
 
     if (reply.IsFirstPurchase && FirstPurchaseBonus::WedgeOf(reply)) {
         animator->SetBool("IsBonusVisible", true);
-        if (counter) counter->CountUp(CounterRollSeconds, coins);
+        unseenCoins = Create<Withheld>(coinsId, FirstPurchaseBonus::WheelPart(reply));
         Answer<> collected;
         firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase->StoreProductServiceResponse, popupContainer);
         firstPurchaseBonus->Run(collected, {this, [this] { BaseWindowView::Close(); }});
@@ -273,9 +265,8 @@ Routine PiggyBankView::AwaitingPress(Ref<Button> button, int milliseconds) {
 }
 
 void PiggyBankView::CompletePurchase() {
-    hasUnrolledCoins = false;
+    unseenCoins = nullptr;
     GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankPurchaseComplete);
-    if (counter) counter->AnimateRegularCurrencyUpdate(CounterRollSeconds);
 }
 
 // Closing
@@ -288,9 +279,7 @@ void PiggyBankView::Close() {
 void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
-    if (hasUnrolledCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
-    counterHold = nullptr;
-    if (counter) counter->ResumeStorePurchaseEvents();
+    if (unseenCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 

@@ -18,10 +18,10 @@ namespace Com::Velquor::Corvane {
 class FirstPurchaseBonus;
 class PiggyBankFrenzyView;
 class PiggyFigureView;
-class PlayerStatsView;
+class Withheld;
 
 // The window of the player's piggy bank, or of his clan's: what it holds, the break for sale, and the breaking. His own closes after a
-// break; the clan's is ready for the next. While it is open, the top bar's coins move only when it rolls them.
+// break; the clan's is ready for the next.
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
@@ -47,7 +47,6 @@ private:
     Routine AskingIfDue(Delegate<void(bool)> onAnswer);
     void OnBusy(bool isBusy);
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }
-    void OnPurchaseEnded(PurchaseFlow::End end);
     void OnClanBankChanged();
     Routine Breaking(Ptr<StoreManagerEvent> purchase);
     Routine Cracking();
@@ -55,13 +54,12 @@ private:
     Routine AwaitingPress(Ref<Button> button, int milliseconds);
     void CompletePurchase();
 
-    Ref<PlayerStatsView> counter;
-    Latch::Hold counterHold;
+    Ptr<Withheld> unseenCoins;   // of a break that is on show
     Ptr<StoreProductVO> product; // whose price is shown
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;
     std::int64_t shownBreaks = 0, shownSavings = 0, stampToStick = 0;
-    bool isClan = false, isPurchasing = false, isBreaking = false, hasUnrolledCoins = false;
+    bool isClan = false, isPurchasing = false, isBreaking = false;
 
     Ref<Animator> animator;
     Ref<PiggyFigureView> piggy;

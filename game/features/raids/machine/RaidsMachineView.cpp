@@ -29,7 +29,6 @@ public:
         TopBarHostcomponent()->Populate(false, GameMode::Standard, true, logic->SlotsConfigVO()->IsVertical);
         SlotMachineView()->Populate(this, logic, nullptr, nullptr);
         if (const auto bigWin = OwnerSceneObject().GetInChildren<BaseBigWinPopupView>(Search::IncludeInactive)) bigWin->Populate(this);
-        PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
         SlotMachineView()->StartBaseGameAudio();
         SlotMachineView()->ShowBaseMachineOnGameStart();
     }

@@ -1,17 +1,18 @@
 #include "game/features/scratchers/ScratchersManager.h"
 #include "game/features/scratchers/window/ScratcherView.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Scratch cards that open one after another in the lobby. The coin counter stands still until the last one has closed, and then all their
-// coins fly at once. The open window keeps the chain alive: when one is swept away, the counter just catches up.
+// Scratch cards that open one after another in the lobby. The coin counter leaves their coins out until the last one has closed, and then
+// all fly at once. The open window keeps the chain alive: when one is swept away, the counter just catches up.
 class ScratcherChain : public Object {
 public:
     static bool HasCards() {
@@ -22,8 +23,8 @@ public:
     static void OpenScratcherView(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
         const Ptr<ScratcherChain> chain = handedOn ? handedOn : Create<ScratcherChain>();
         chain->processAllScratchers = parameters.Find("processAll");
-        const auto close = [chain, lobby](std::int64_t winnings) {
-            chain->accumulatedScratcherWinnings += winnings;
+        const auto close = [chain, lobby](const Ptr<Withheld>& prize) {
+            if (prize) chain->winnings->Add(prize->Amount()), prize->Bring();
             handedOn = chain;
             Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
@@ -41,13 +42,13 @@ public:
 
 private:
     void FlyWinnings() {
-        if (const auto coins = std::exchange(accumulatedScratcherWinnings, 0)) GameEngine::GetService<DooberManager>()->FlyCoins(coins);
+        if (const auto coins = std::exchange(winnings, {}); coins && coins->Amount() > 0)
+            GameEngine::GetService<DooberManager>()->FlyReward(coins);
     }
 
     static inline Ptr<ScratcherChain> handedOn; // while one window closes and the next may open
 
-    Latch::Hold coinFreeze = PlayerStatsView::Freeze();
-    std::int64_t accumulatedScratcherWinnings = 0;
+    Ptr<Withheld> winnings = Create<Withheld>(GameSettings().RegularCurrencyId(), 0);
     bool processAllScratchers = false;
 };
 

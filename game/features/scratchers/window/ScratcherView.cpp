@@ -55,7 +55,7 @@ void ScratcherView::OnComponentDestroyed() {
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 
-void ScratcherView::Populate(Delegate<void(std::int64_t)> closed, Ptr<ScratcherTO> ticket) {
+void ScratcherView::Populate(Delegate<void(Ptr<Withheld>)> closed, Ptr<ScratcherTO> ticket) {
     onClose = std::move(closed);
     scratcherTo = std::move(ticket);
     scratcherVo = GameEngine::GetVO<ScratcherVO>(scratcherTo->ScratcherVoId);
@@ -196,11 +196,10 @@ void ScratcherView::StartScratching() {
 void ScratcherView::InvokeRewards() {
     for (const char* key : {LOCAL_DATA_SCRATCHER_GUID_KEY, LOCAL_DATA_SCRATCHER_FEILDS_KEY})
         GameEngine::LocalPlayerDataManager()->DeleteEntry(key);
-    rewardAmount = scratcherVo->RewardAmount;
-    FitShowTo(rewardAmount);
+    FitShowTo(scratcherVo->RewardAmount);
     GameEngine::GetService<ScratchersManager>()->CollectScratcher(scratcherTo, scratcherVo, {this, &ScratcherView::OnCollectAnswered});
     winningsText->SetText("0");
-    counting = TweenUtils::TweenNumber(0, rewardAmount, winningsText);
+    counting = TweenUtils::TweenNumber(0, scratcherVo->RewardAmount, winningsText);
     AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherResultSoundId());
 }
 
@@ -213,7 +212,7 @@ void ScratcherView::FitShowTo(std::int64_t prize) {
 
 // The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.
 void ScratcherView::OnCollectAnswered(bool isPaid) {
-    if (!isPaid) rewardAmount = 0;
+    if (isPaid) prize = Create<Withheld>(GameSettings().RegularCurrencyId(), scratcherVo->RewardAmount);
     const bool wantsToGoOn = bool(std::exchange(spinner, {}));
     AnimationComplete();
     if (wantsToGoOn) NextStep();
@@ -221,7 +220,7 @@ void ScratcherView::OnCollectAnswered(bool isPaid) {
 
 void ScratcherView::SequenceComplete() {
     KillAutoSkipTask();
-    std::exchange(onClose, {})(rewardAmount);
+    std::exchange(onClose, {})(std::exchange(prize, {}));
 }
 
 void ScratcherView::OnNextButtonClick() {

@@ -4,6 +4,7 @@
 #include "framework/core/time/Latch.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/features/scratchers/window/ScratcherTicketView.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor {
 class Animator;
@@ -26,8 +27,8 @@ public:
     static constexpr const char* LOCAL_DATA_SCRATCHER_GUID_KEY = "ScratcherView.ScratcherGUID";
     static constexpr const char* LOCAL_DATA_SCRATCHER_FEILDS_KEY = "ScratcherView.ScratcherKeys";
 
-    // `onClose` gets the coins won. Throws for a ticket without a row.
-    void Populate(Delegate<void(std::int64_t)> onClose, Ptr<ScratcherTO> ticket);
+    // `onClose` gets the coins won, if any. Throws for a ticket without a row.
+    void Populate(Delegate<void(Ptr<Withheld>)> onClose, Ptr<ScratcherTO> ticket);
 
     Step CurrentStep() const { return currentStep; }
     const Ptr<ScratcherTO>& ScratcherTo() const { return scratcherTo; }
@@ -67,7 +68,8 @@ private:
 
     Ptr<ScratcherTO> scratcherTo;
     Ptr<ScratcherVO> scratcherVo;
-    Delegate<void(std::int64_t)> onClose;
+    Delegate<void(Ptr<Withheld>)> onClose;
+    Ptr<Withheld> prize;
     List<Ref<ScratcherFieldView>> scratcherFields;
     List<int> completedFields;
     Dictionary<std::int64_t, int> revealedRewards;
@@ -78,7 +80,6 @@ private:
     Latch::Hold spinner; // once he wants to go on before the answer has come
     Ref<Animator> vfxAnimator;
     Ptr<Texture> scratcherBrush;
-    std::int64_t rewardAmount = 0;
 
     Ref<Animator> sequenceAnimator;
     Ptr<Template> VFXTemplate, scratcherFieldTemplate;

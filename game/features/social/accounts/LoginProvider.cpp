@@ -10,12 +10,12 @@
 
 namespace Com::Velquor::Corvane {
 
-void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) {
+void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) {
     Delegate<void(bool)> onClose;
     if (loginBonus >= 1) onClose = {GameEngine::FindService<FacebookFanPage>(), &FacebookFanPage::OnFacebookWelcomeBackClosed};
     using Account = WelcomeBackLoginView::Account;
     const Account account = dynamic_cast<IPlatformLogin*>(this) ? Account::Platform : Account::Social;
-    WelcomeBackLoginView::Open(account, loginBonus, isRestartRequired, std::move(counter), onClose);
+    WelcomeBackLoginView::Open(account, loginBonus, isRestartRequired, onClose);
 }
 
 void LoginProvider::TellOfFailedLogin() {
@@ -39,7 +39,7 @@ bool LoginProvider::TakeLinkedPlayer(const LinkAccountServiceResponse& link, boo
 
 void LoginProvider::TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus) {
     if (onResult) onResult(true, isRestartRequired, loginBonus);
-    else OpenWelcomeBackPopup(loginBonus, isRestartRequired, {});
+    else OpenWelcomeBackPopup(loginBonus, isRestartRequired);
 }
 
 }

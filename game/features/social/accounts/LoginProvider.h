@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // What linking is with either provider.
 class LoginProvider : public Object, public virtual ILoginProvider {
 public:
-    void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) override;
+    void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired) override;
     void Destroy() override {}
 
 protected:

@@ -5,7 +5,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/features/social/signin/FacebookSignInView.h"
 #include "game/features/social/signin/WelcomeBackLoginView.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/profile/conflict/ProfileConflictView.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,9 +18,8 @@ void FacebookSignIn::ShowSignIn(const std::string& assetId, Delegate<void(bool)>
 }
 
 void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
-    if (attempt.counter) GiveUp(Outcome::NotLoggedIn);
-    attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome)};
-    if (const auto stats = PlayerStatsView::Current()) attempt.counter = stats->TakeOver();
+    if (attempt.isRunning) GiveUp(Outcome::NotLoggedIn);
+    attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome), .isRunning = true};
     GameEngine::GetService<ISocialLogin>()->RequestLogin({this, &FacebookSignIn::OnLoginResult},
                                                          {this, &FacebookSignIn::OnProfileConflict});
 }
@@ -43,7 +41,7 @@ void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
 void FacebookSignIn::OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus) {
     if (!isSuccess) return GiveUp(Outcome::NotLinked);
     const Attempt ended = EndAttempt();
-    WelcomeBackLoginView::Open(WelcomeBackLoginView::Account::Social, loginBonus, requiresRestart, ended.counter, ended.onSignIn);
+    WelcomeBackLoginView::Open(WelcomeBackLoginView::Account::Social, loginBonus, requiresRestart, ended.onSignIn);
     ended.onOutcome(Outcome::Linked, loginBonus);
 }
 
@@ -54,8 +52,7 @@ FacebookSignIn::Attempt FacebookSignIn::EndAttempt() {
 }
 
 void FacebookSignIn::GiveUp(Outcome outcome) {
-    Attempt ended = EndAttempt();
-    ended.counter = nullptr;
+    const Attempt ended = EndAttempt();
     ended.onOutcome(outcome, 0);
     if (outcome == Outcome::NotLoggedIn) ended.onSignIn(false);
 }

@@ -24,7 +24,7 @@ private:
         Delegate<void(bool)> onSignIn;
         OnOutcome onOutcome;
         Ref<ProfileConflictView> conflictView;
-        Latch::Hold counter; // so that a login bonus is not shown before its popup
+        bool isRunning = false;
     };
 
     void OnLoginResult(LoginResult result);

@@ -7,25 +7,24 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(WelcomeBackLoginView)
 
-void WelcomeBackLoginView::Open(Account account, std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter,
-                                Delegate<void(bool)> onClose) {
+void WelcomeBackLoginView::Open(Account account, std::int64_t loginBonus, bool requiresRestart, Delegate<void(bool)> onClose) {
+    const auto bonus = Create<Withheld>(GameSettings().RegularCurrencyId(), loginBonus);
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const auto goOn = [=] {
-        if (loginBonus > 0) GameEngine::GetService<DooberManager>()->FlyReward(loginBonus);
-        else if (const auto stats = PlayerStatsView::Current()) stats->Refresh();
+        if (loginBonus > 0) GameEngine::GetService<DooberManager>()->FlyReward(bonus);
         if (lobby) lobby->ToggleMainContent(true);
         onClose(true);
     };
     const auto view = PlayerHomeView::GetViewFromAvailableResources<WelcomeBackLoginView>("WelcomeBackProfile");
-    view->coinCounter = std::move(counter);
     view->Populate({view.Get(), goOn}, *CorvaneEngine::PlayerStats()->PlayerStatsTO(), account, loginBonus, requiresRestart);
     if (lobby) lobby->ToggleMainContent(false);
 }
@@ -60,7 +59,6 @@ void WelcomeBackLoginView::Populate(Delegate<void()> closed, const PlayerStatsTO
 
 void WelcomeBackLoginView::Close() {
     if (requiresRestart) return GameEngine::Reload();
-    coinCounter = nullptr;
     std::exchange(onClosed, {})();
     GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopupClose);
     GameEngine::DispatchEvent(SocialEvents::OnFacebookIncentivePopupClose);

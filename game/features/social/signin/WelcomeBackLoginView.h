@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/time/Latch.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/profile/conflict/ProfileConflictView.h"
 #include "game/profile/images/PlayerProfileImageView.h"
@@ -13,8 +12,8 @@ public:
     // The account that he has just signed in with: he may have linked both.
     enum class Account { Social, Platform };
 
-    // In place of the lobby's content, or over a game. Its end gives the coin counter back and lets the bonus fly there.
-    static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose);
+    // In place of the lobby's content, or over a game. The bonus flies when it closes.
+    static void Open(Account account, std::int64_t loginBonus, bool requiresRestart, Delegate<void(bool)> onClose);
 
     void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, Account account, std::int64_t loginBonus,
                   bool isRestartRequired);
@@ -25,7 +24,6 @@ protected:
 
 private:
     Delegate<void()> onClosed;
-    Latch::Hold coinCounter;
     bool requiresRestart = false;
 
     Ref<Label> headerText, descriptionText, buttonText, bonusAmountText;

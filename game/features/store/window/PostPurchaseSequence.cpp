@@ -21,6 +21,7 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     pendingOrders = Store().PendingOrders();
+    unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
 
@@ -68,6 +69,9 @@ void PostPurchaseSequence::DisplayConfirmationPopup() {
 }
 
 void PostPurchaseSequence::Confirm(Phase phase) {
+    if (unseenCoins) unseenCoins->Bring(GameSettings().StorePurchaseRackingTimeSeconds());
+    const bool isWheelNext = phase == Phase::BeforeFPBWheel;
+    unseenCoins = isWheelNext ? Create<Withheld>(GameSettings().RegularCurrencyId(), FirstPurchaseBonus::WheelPart(Reply())) : nullptr;
     Show<StorePurchaseConfirmationView>("StorePurchasePopupView")->Populate(*cachedStoreEvent, phase, {this, [this, phase] {
                                                                                                            OnConfirmationPopupClosed(phase);
                                                                                                        }});

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/window/StorePurchaseConfirmationView.h"
+#include "game/hud/stats/Withheld.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -40,6 +41,7 @@ private:
     StoreView& window;
     Ptr<StoreManagerEvent> cachedStoreEvent; // the latest success
     int pendingOrders = 0;                   // as it came
+    Ptr<Withheld> unseenCoins;
     Ref<BaseOfferPopupView> upsellPopupView;
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
 };

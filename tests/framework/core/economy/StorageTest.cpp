@@ -31,7 +31,6 @@ struct SmallPurse : Object, IStorage {
 
 struct RecordingCoinCounter : Object, IRewardCoinCounter {
     explicit RecordingCoinCounter(List<std::string>& story) : story(story) {}
-    void SetAutoUpdate(bool isOn) override { story.Add(isOn ? "counter on" : "counter off"); }
     void FlyCoins(std::int64_t amount) override { story.Add(Format("fly {0}", amount)); }
     void Destroy() override {}
 
@@ -113,7 +112,7 @@ TEST_F(StorageTest, AClaimIsStoredWhileTheCounterWaitsForItsCoins) {
     EXPECT_THAT(won.scratchers.Values(), ElementsAre(2, 1));
 
     EXPECT_EQ(StorageItemUtils::ProcessRewards({Reward("Gems", 4)}).gems, 4);
-    EXPECT_THAT(story, ElementsAre("counter off", "Coins 100", "Coins 50", "fly 50", "counter off", "Gems 4", "counter on"));
+    EXPECT_THAT(story, ElementsAre("Coins 100", "Coins 50", "fly 50", "Gems 4"));
 }
 
 }

@@ -19,7 +19,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
     Play("expect loginCountText 23 \n expect day23/checkMarkImg \n expect day24/infoText COLLECT \n expect day26/spinText 3 SPINS");
     EXPECT_FALSE(IsOn("day23") || IsOn("day25"));
     std::int64_t revealed = Coins() + BonusManager::GetBonusCalendarVo(24)->RewardAmount;
-    CollectDay(24);
+    CollectDay(24), StepSeconds(2);
 
     const List<std::string> ids = Bonus()->AwardedWheelVOsIds();
     ASSERT_EQ(ids.Count(), 3);
@@ -46,7 +46,7 @@ TEST_F(DailyBonusTest, ADayWithThreeSpinsStopsOnEachAwardedWedgeAndPaysThemAll) 
 
 TEST_F(DailyBonusTest, WhatTheWheelWasAboutToShowIsCountedUpAtTheNextStart) {
     OpenOnDay(24);
-    CollectDay(24);
+    CollectDay(24), StepSeconds(3);
     const std::int64_t seen = ShownCoins(), unseen = CountedUpAtNextStartOf(*this);
     EXPECT_EQ(unseen, Coins() - seen);
     EXPECT_GT(unseen, 0);

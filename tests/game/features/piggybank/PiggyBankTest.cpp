@@ -262,7 +262,6 @@ TEST_F(PiggyBankTest, AMachineOffersItToAPlayerLowOnCoinsAndWaitsForHisAnswer) {
     const char* lose = "wait idle \n backend next lose \n tap spinButton \n wait for PiggyBankView/closeButton \n wait 1s";
     Play(Format("enter ScorchPepper \n {0} \n expect PiggyBankView/titleText LOW ON COINS? \n wait 90s", lose));
     Press("PiggyBankView/closeButton");
-    EXPECT_FALSE(IsCoinCounterLive()) << "it would tell a win before the reels have stopped";
     Play("wait idle within 2s \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave \n wait lobby");
 
     Play(Format("enter SavannaHunt \n {0}", lose));

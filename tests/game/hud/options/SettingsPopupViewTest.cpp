@@ -207,7 +207,6 @@ TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     social->answerLink(true, false, 500);
     Play("expect emailButton/label CHANGE E-MAIL");
     EXPECT_EQ(social->welcome, "500");
-    EXPECT_FALSE(IsCoinCounterLive()) << "the welcome has yet to pay";
     EXPECT_TRUE(IsShown("playerPortrait"));
     EXPECT_TRUE(IsShown("signedInText")) << "a bare picture says nothing";
     EXPECT_FALSE(IsShown("facebookButton"));

@@ -26,7 +26,7 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     constexpr struct {
         const char* name;
         void (*claim)();
-    } Sources[] = {{"LobbyBarBonus", [] { GameEngine::GetService<BonusManager>()->CollectDailyBonus({}); }},
+    } Sources[] = {{"LobbyBarBonus", [] { GameEngine::GetService<BonusManager>()->CollectDailyBonus(); }},
                    {"GamePassTitle", [] { GamePass().ClaimAllRewards(); }},
                    {"QuestsTitle", [] { Quests().CollectQuestItem("FirstStepsSpins", {}); }},
                    {"PuzzleTitle", [] { Puzzle().ClaimMilestone(*Puzzle().ActiveMilestones()[0]); }},

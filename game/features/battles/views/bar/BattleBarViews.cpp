@@ -47,9 +47,9 @@ void CompetitivePlayerStatsView::Refresh() {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
 }
 
-Tween CompetitivePlayerStatsView::AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount, Delegate<void()> onComplete) {
+void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount) {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
-    return Base::AnimateRegularCurrencyUpdate(duration, byAmount, std::move(onComplete));
+    Base::AnimateCurrencyById(currencyId, duration, byAmount);
 }
 
 std::int64_t CompetitivePlayerStatsView::RegularCurrency() const { return Battles().CurrentPlayerBalance(); }

@@ -24,7 +24,7 @@ public:
     void StartCompetitiveGame(Ref<CompetitiveTopBar> bar);
 
     void Refresh() override;
-    Tween AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {}) override;
+    void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount = ToBalance) override;
     std::int64_t RegularCurrency() const override;
 
 protected:

@@ -93,14 +93,11 @@ Routine RaidStashView::Collect(Ptr<OpenStashResponse> opened) {
         co_await Seconds{1};
     }
 
-    Latch::Hold counter = statsView->TakeOver();
     Raids().PayOpenedStash();
     Answer<> landed;
     UpdateStash(0,
                 GameEngine::GetService<DooberManager>()->CollectDoobers(opened->totalCoinsAdded, DooberManager::DooberType::Coin, landed));
     co_await landed;
-    counter = nullptr;
-    statsView->ToggleRegularCurrencyAutoUpdate(true);
     co_await Seconds{0.5};
 
     Raids().OnAwardMinimum(opened);

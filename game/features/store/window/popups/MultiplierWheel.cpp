@@ -9,7 +9,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/store/StoreSettings.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -64,22 +63,11 @@ void MultiplierWheel::Populate(Kind wheelKind, std::int64_t amount, Delegate<voi
     ShowStage(false);
     rewardPopEffect->SetActive(false);
     collectButton->SetOnClick({this, [onCollect] { AudioUtils::PlayHappyButtonSound(), onCollect(); }});
-
-    coinFreeze = PlayerStatsView::Freeze();
-    if (!(topBar = PlayerStatsView::Current())) return;
-    topBar->KillUpdateTween();
-    if (kind == Kind::Upsell) topBar->PauseStorePurchaseEvents();
 }
 
-// The wheel lets go here rather than in its destruction: the next popup's wheel may have taken the top bar by then.
 void MultiplierWheel::OnDisable() {
     if (rows.IsEmpty() || !GameEngine::HasService<IGameConfigManager>()) return;
     wheel->Stop();
-    coinFreeze = nullptr;
-    if (kind == Kind::Upsell && topBar && topBar == PlayerStatsView::Current()) {
-        topBar->ResumeStorePurchaseEvents();
-        topBar->Refresh();
-    }
     AudioUtils::StopAudioClip(AppearSoundId());
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/time/Latch.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/features/store/StoreRecords.h"
 
@@ -8,8 +7,6 @@ class Button;
 }
 
 namespace Com::Velquor::Corvane {
-
-class PlayerStatsView;
 
 // A wedge that shows its multiplier, or that it is the jackpot.
 class MultiplierWedge : public WheelWedge {
@@ -24,7 +21,7 @@ private:
 };
 
 // The wheel that multiplies a purchase, with the sum under its pointer and the collect button. It stands beside the view of each of the
-// three popups that have one. The coins are the player's already; the top bar keeps quiet about them while it shows.
+// three popups that have one.
 class MultiplierWheel : public BaseViewComponent {
 public:
     enum class Kind { Upsell, FirstPurchase };
@@ -55,8 +52,6 @@ private:
     List<Row> rows;
     Row result;
     bool isSpinning = false;
-    Latch::Hold coinFreeze;
-    Ref<PlayerStatsView> topBar;
 
     Ref<Wheel> wheel;
     List<Color> wedgeColors;

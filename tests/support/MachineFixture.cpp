@@ -106,7 +106,7 @@ int MachineFixture::PaidSpins() const {
 // The player's hands
 
 void MachineFixture::Spin() {
-    EXPECT_TRUE(StepUntil([] { return Machine()->Meaning() != SpinPress::LateStop; }));
+    EXPECT_TRUE(StepUntil([] { return !Machine()->StillMeansStop(); }));
     TapWhenPossible(Machine()->SpinButton(), "the spin button");
     if (Machine()->IsAtRest()) throw ScriptFailure("the spin button started no spin");
 }

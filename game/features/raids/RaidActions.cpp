@@ -60,19 +60,13 @@ void RaidsManager::UnloadRaidMachine() {
     CatchUpWithEndedEvent();
 }
 
-void RaidsManager::ToggleMachineControls(bool interactive, bool toggleTopBar) {
-    const Ref<BaseSlotsHomeView> screen = gameController ? gameController->HomeView() : nullptr;
-    if (!screen) return;
-    BaseSlotsMachineView& machine = *screen->SlotMachineView();
-    const bool active = interactive && !machine.IsAutoSpin();
-    machine.ToggleSpinButtonInteraction(interactive);
-    machine.ToggleCriticalButtons(active);
-    machine.ToggleBettingControlsActiveState(active);
-    if (toggleTopBar) machine.ToggleTopBarCriticalButtons(active);
+void RaidsManager::ToggleSpinButton(bool isOn) {
+    if (const Ref<BaseSlotsHomeView> screen = gameController ? gameController->HomeView() : nullptr)
+        screen->SlotMachineView()->ToggleSpinButtonInteraction(isOn);
 }
 
 bool RaidsManager::BeginAction() {
-    if (IsEventActive()) ToggleMachineControls(false, true);
+    if (IsEventActive()) ToggleSpinButton(false);
     return IsEventActive();
 }
 
@@ -145,8 +139,7 @@ void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealRespo
     Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
     EndShow();
-    // First, for the event may start the next steal, which takes the controls away again.
-    ToggleMachineControls(true, true);
+    ToggleSpinButton(true); // first, for the event may start the next steal
     Announce(RaidsEvents::OnRaidStealComplete, &RaidsEvent::StealResponse, stealResponse);
 }
 
@@ -192,7 +185,7 @@ void RaidsManager::PayOpenedStash() {
 
 void RaidsManager::OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse) {
     EndShow();
-    ToggleMachineControls(true, true);
+    ToggleSpinButton(true);
     Announce(RaidsEvents::OnOpenStashComplete, &RaidsEvent::OpenStashResponse, openStashResponse);
 }
 

@@ -86,7 +86,7 @@ public:
     void UnloadRaidMachine();
     // Empty while it is not loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    void ToggleMachineControls(bool interactive, bool toggleTopBar);
+    void ToggleSpinButton(bool isOn);
     // As a spin's reply comes, and when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }

@@ -5,16 +5,12 @@
 namespace Com::Velquor::Corvane {
 
 // No reels stop on a bought record, so nothing pays it unless its machine calls this: once, under the hold that its StartBought has
-// opened. From then on the logic knows the wins, jackpots too, as after a spin. Unless free spins follow, the controls that the purchase
-// has locked come back when the hold closes.
+// opened. From then on the logic knows the wins, jackpots too, as after a spin.
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
     // A purchase has no token. Without another call between them, the backend would take the same one again for this one's repeat.
     GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
-    machine.ToggleTopBarCriticalButtons(true);
-    machine.ToggleBettingControlsActiveState(true);
-    machine.ToggleHyperBonusButton(true);
 }
 
 // An analytics parameter, and behind it, in `format`, what a purchase has multiplied by.

@@ -21,7 +21,7 @@ COMPONENT(BaseSlotsHomeView)
 
 static const ScriptCondition idle("idle", [] {
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
-    return !machine || (machine->IsAtRest() && machine->Meaning() != SpinPress::LateStop);
+    return !machine || (machine->IsAtRest() && !machine->StillMeansStop());
 });
 // From the moment at which the machine makes way for it.
 static const ScriptCondition message("message", [] {

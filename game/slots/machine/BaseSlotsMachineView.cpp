@@ -39,7 +39,7 @@ bool BaseSlotsMachineView::IsValidComponent() {
 }
 
 void BaseSlotsMachineView::OnComponentReady() {
-    holds.onFreed = {this, &View::OnLastHoldClosed};
+    holds.onFreed = {&haste, &Haste::End};
     InstantiateWinMessage();
     InstantiateBottomBar();
     if (infoScreenView) infoScreenView->Hide();
@@ -56,7 +56,6 @@ void BaseSlotsMachineView::OnComponentReady() {
     for (const auto& sequence : {freeGamesSequenceView, bonusGamesSequenceView, featureCompleteSequenceView,
                                  additionalFreeSpinsSequenceView, additionalBonusSpinsSequenceView})
         if (sequence) sequence->Hide();
-    ToggleBettingControlsActiveState(true);
 }
 
 void BaseSlotsMachineView::OnComponentDestroyed() {
@@ -132,7 +131,6 @@ void BaseSlotsMachineView::OnPopulate() {
     PopulateReels();
     PopulateInfoScreen();
     PopulateBettingView();
-    ToggleBettingControlsActiveState(true);
     ResultsRenderer()->Populate(this);
     if (const auto& jackpots = ProgressivesView()) {
         jackpots->Show();
@@ -201,6 +199,7 @@ void BaseSlotsMachineView::PopulateBettingView() {
     BettingView()->Populate(this, ActiveSlotsConfigVO(), ActiveController()->CurrentSpinBetMultiplier(),
                             {this, [this] { return ActiveController()->MinBet(); }}, 0, 0, IsPlayerLevelCheckEnabledForBetLevels());
     BettingView()->AddBettingChangeCallback({this, &View::OnBettingChanged});
+    BettingView()->ToggleActive(false); // until he can bet
 }
 
 void BaseSlotsMachineView::PopulateBottomBar() {

@@ -68,7 +68,6 @@ enum class SpinPress {
     EndSpins,  // ends the auto spins
     Next,      // sends a message away
     StopReels, // brings the reels down
-    LateStop,  // was meant for the reels, which have just stopped: does nothing
     Hurry,     // cuts a win or a pause short
     SpinFree,  // starts a spin that costs nothing
     SpinPaid   // orders a spin
@@ -203,7 +202,7 @@ public:
     // Whether the next spin takes a bet, or one of the spins of a battle.
     bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
     // The same for the latest one.
-    bool DidSpinCost() const;
+    bool DidSpinCost() const { return didSpinCost; }
     // Whether a spin was asked of the logic. One that costs something takes an order, and is refused without.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
@@ -241,6 +240,8 @@ public:
 
     // What a press on the spin button means now.
     SpinPress Meaning() const;
+    // For a blink after the reels have stopped, a press was meant for them, and does nothing.
+    bool StillMeansStop() const;
     // While a show waits for a button of its own, such as the one in the middle of a wheel, the spin button presses that. An empty `press`
     // gives it back.
     void LendSpinButton(Delegate<void()> press) { onLentPress = std::move(press); }
@@ -251,13 +252,16 @@ public:
     bool IsNextButtonMode() const { return isNextButtonMode; }
     void ToggleNextButtonMode(bool isOn);
     virtual void OnBettingChanged();
-    virtual void ToggleBettingControlsActiveState(bool isActive);
-    virtual void RefreshBettingControls();
-    virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered() || Run().left > 0; }
-    // The machine's own; the top bar's host calls it when it switches its buttons.
-    virtual void ToggleCriticalButtons(bool active);
-    // The top bar's, and through its host the machine's.
-    void ToggleTopBarCriticalButtons(bool active);
+
+    // What may happen now. The controls follow these answers once a frame, so nobody switches them.
+
+    // HOME, VIP, STORE, the rules and bingo.
+    bool CanLeave() const;
+    bool CanBet() const;
+    // The feature.
+    bool CanBuy() const;
+    // Whether a feature of the machine's own is due or under way, also where no hold is open and the next spin costs something.
+    virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
 
     virtual void ToggleAutoSpinSelector(bool isOn);
     // From now on the machine plays so many spins that cost something. Others use up no order, so features leave the orders alone.
@@ -272,8 +276,6 @@ public:
     bool IsAutoSpin() const;
     // `EndlessSpins`, or how many are still to come.
     int NumberOfAutoSpins() const { return orders; }
-    // Gives bet, way out and purchase back to the player, unless auto spins go on.
-    void GiveControlsBack();
     bool IsInTurboMode() const { return isInTurboMode; }
     void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
     bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
@@ -391,7 +393,13 @@ public:
     void ToggleHyperBonusTextAnimationBool(bool isOn);
     // Shows or hides the button around a feature; nothing on a machine that does not offer it.
     void ToggleHyperBonusOffer(bool isShown);
-    void ToggleHyperBonusButton(bool isUsable);
+
+    // Without effect, as `CanLeave`, `CanBet` and `CanBuy` say it all. They go with the last machines that call them.
+    virtual void ToggleBettingControlsActiveState(bool) {}
+    virtual void RefreshBettingControls() {}
+    void ToggleTopBarCriticalButtons(bool) {}
+    void ToggleHyperBonusButton(bool) {}
+    void GiveControlsBack() {}
 
 protected:
     void OnComponentReady() override;
@@ -420,6 +428,8 @@ protected:
 
     // Once a frame, with all that it shows. Nobody has to call it.
     virtual void RefreshSpinButton();
+    // The machine's own buttons that lead away.
+    virtual void ToggleCriticalButtons(bool isOn);
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
     virtual bool IsHideSpinButtonSubText() const { return false; }
@@ -508,8 +518,8 @@ private:
     void OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event);
     struct SpinButtonRow;
     static SpinButtonRow RowOf(SpinPress meaning);
-    void AskForNewTap(SpinPress before);
-    std::string LineBelow() const;
+    void NoteNewMeaning(SpinPress now);
+    std::string LineBelow(SpinPress now) const;
     void PressLentButton();
     void StopAutoSpins();
     void StopReels();
@@ -518,8 +528,7 @@ private:
     bool IsFeaturePlayingItself() const;
     void SpinIfWanted();
     void PauseBeforeNextSpin();
-    void LockControls();
-    void OnLastHoldClosed();
+    void RefreshControls();
 
     void ShowCurrentMode();
     void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
@@ -549,17 +558,13 @@ private:
 
     Latch::Hold purchaseSpinner; // until the reply to a purchase
 
-    // What was last asked of each control. An open hold keeps them off, but for STOP.
-    struct {
-        bool spin = true, bet = true, critical = true, purchase = true;
-    } wanted;
-
+    bool isSpinButtonOn = true, isWayOutOpen = true;
     // How many spins the player still wants to pay for.
     int orders = 0;
-    bool playsRespins = false;
+    bool playsRespins = false, didSpinCost = false;
     double pause = 0; // in seconds, before the next spin that starts by itself
-    // What the spin button says, what it said when the finger came down, and what it last said while no reels turned.
-    SpinPress shown = SpinPress::Nothing, pressed = SpinPress::Nothing, shownAtRest = SpinPress::SpinPaid;
+    // What the spin button said when the finger came down, and what it last said while no reels turned.
+    SpinPress pressed = SpinPress::Nothing, latestMeaning = SpinPress::SpinPaid;
     std::int64_t stopFrame = INT64_MIN; // in which the reels have stopped
     Delegate<void()> onLentPress;
     Holds holds;

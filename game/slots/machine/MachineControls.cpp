@@ -22,13 +22,12 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
     if (orders > 0 || IsAutoSpin()) return EndSpins; // also during a show or a free game, behind which they go on
-    if (isNextButtonMode && !IsHeld()) return Next;
-    if (!ActiveController() || IsHeld() || isForcedDisabledSpinButton || !wanted.spin) return Nothing;
+    if (!ActiveController() || IsHeld() || IsPurchasing() || isForcedDisabledSpinButton || !isSpinButtonOn) return Nothing;
+    if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
-    if (stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact)) return LateStop;
-    // What free spins have won, and what is followed by free games, is only hurried: the press pays for nothing.
-    if (IsFeaturePlayingItself() || (IsShowingWinnings() && (IsFreeGameTriggered() || (DoesNextSpinCost() && !DidSpinCost()))))
-        return Hurry;
+    // A win at the border of free spins is only hurried: the press pays for nothing.
+    const bool isAtBorder = IsFreeGameTriggered() || DoesNextSpinCost() != DidSpinCost();
+    if (IsFeaturePlayingItself() || (IsShowingWinnings() && isAtBorder)) return Hurry;
     if (!DoesNextSpinCost()) return SpinFree;
     return IsInCompetitiveGame() && !Battle()->CanSpin() ? Nothing : SpinPaid;
 }
@@ -47,8 +46,7 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
     case Lent: return {"SpinButtonLabel", "TapToSpin", &View::PressLentButton};
     case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // below it, how many are left
     case Next: return {"NextButtonLabel"};                                                 // the message hears the tap itself
-    case StopReels: return {"StopButtonLabel", "HoldForAutoSpinLabel", &View::StopReels};
-    case LateStop: return {"SpinButtonLabel", "HoldForAutoSpinLabel"};
+    case StopReels: return {"StopButtonLabel", "", &View::StopReels};
     case Hurry: return {"SpinButtonLabel", "", &View::Hurry};
     case SpinFree: return {"SpinButtonLabel", "TapToSpin", &View::SpinOnce};
     case SpinPaid: return {"SpinButtonLabel", "HoldForAutoSpinLabel", &View::SpinOnce};
@@ -58,42 +56,43 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
 
 void BaseSlotsMachineView::RefreshSpinButton() {
     using enum SpinPress;
-    shown = Meaning();
-    const SpinPress next = shown == LateStop && DoesNextSpinCost() ? SpinPaid : shown; // as which it is seen already
-    const bool isAtRest = next != Nothing && next != StopReels && next != LateStop;
-    if (isAtRest) AskForNewTap(std::exchange(shownAtRest, next));
+    const SpinPress now = Meaning();
+    if (now != Nothing && now != StopReels && now != latestMeaning) NoteNewMeaning(now);
 
-    const std::string line = LineBelow();
-    SpinButton()->SetInteractable(shown != Nothing);
-    SpinButtonText()->SetText(GetLocalizedString(RowOf(shown).caption));
+    const std::string line = LineBelow(now);
+    SpinButton()->SetInteractable(now != Nothing);
+    SpinButtonText()->SetText(GetLocalizedString(RowOf(now).caption));
     SpinButtonSubText()->SetText(line);
     SpinButtonSubText()->OwnerSceneObject().SetActive(!line.empty());
     if (!bottomBarView) return;
-    bottomBarView->ShowStop(shown == EndSpins || shown == StopReels);
-    bottomBarView->ShowEndless(shown == EndSpins && orders == EndlessSpins);
-    bottomBarView->AskForTap((shown == Lent || shown == SpinFree) && !line.empty());
+    bottomBarView->ShowStop(now == EndSpins || now == StopReels);
+    bottomBarView->ShowEndless(now == EndSpins && orders == EndlessSpins);
+    bottomBarView->AskForTap((now == Lent || now == SpinFree) && !line.empty());
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
 // A player who taps on has yet to see that it costs now, or that it is for something else.
-void BaseSlotsMachineView::AskForNewTap(SpinPress before) {
-    const bool needsOne = shownAtRest == SpinPress::SpinPaid || shownAtRest == SpinPress::Lent;
-    if (needsOne && shownAtRest != before) Taps::Renew(SpinButton()->OwnerSceneObject());
+void BaseSlotsMachineView::NoteNewMeaning(SpinPress now) {
+    latestMeaning = now;
+    if (now == SpinPress::SpinPaid || now == SpinPress::Lent) Taps::Renew(SpinButton()->OwnerSceneObject());
 }
 
-std::string BaseSlotsMachineView::LineBelow() const {
+std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     using enum SpinPress;
     if (IsHideSpinButtonSubText()) return "";
-    if (shown == EndSpins && orders > 0 && orders != EndlessSpins)
+    if (now == EndSpins && orders > 0 && orders != EndlessSpins)
         return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
-    // The hint stays from one paid spin to the next: without it the reels would give away that they bring free games.
-    const bool isWaiting = shown == Nothing && IsSpinning(), isOfReels = isWaiting || shown == StopReels || shown == LateStop;
-    const std::string key = !isOfReels || DidSpinCost() ? RowOf(isWaiting ? StopReels : shown).lineBelow : "";
+    // The hint stays while the reels of a paid spin turn: without it they would give away that they bring free games.
+    const bool isOfReels = now == StopReels || (now == Nothing && IsSpinning());
+    const std::string key = !isOfReels ? RowOf(now).lineBelow : DidSpinCost() ? "HoldForAutoSpinLabel" : "";
     return key.empty() ? "" : GetLocalizedString(key);
 }
 
+// Nobody sees so soon that STOP has become SPIN.
+bool BaseSlotsMachineView::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact); }
+
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
-    const SpinPress now = Meaning(), said = std::exchange(pressed, isPointerDown ? now : SpinPress::Nothing);
+    const SpinPress now = Meaning(), said = std::exchange(pressed, isPointerDown && !StillMeansStop() ? now : SpinPress::Nothing);
     const auto act = isPointerDown ? RowOf(now).onTouch : said == now ? RowOf(said).onRelease : nullptr;
     if (act) (this->*act)();
 }
@@ -138,11 +137,11 @@ void BaseSlotsMachineView::SpinOnce() {
     else RequestSpin();
 }
 
-void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) { wanted.spin = isInteractable; }
+void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) { isSpinButtonOn = isInteractable; }
 
 void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
     isNextButtonMode = isOn;
-    wanted.spin = true;
+    isSpinButtonOn = true;
 }
 
 // The next spin. One that costs something needs an order, and takes it (`RequestSpin`).
@@ -156,10 +155,6 @@ void BaseSlotsMachineView::OrderSpins(int count) {
 void BaseSlotsMachineView::EndAutoSpins() {
     orders = 0;
     playsRespins = false;
-    if (IsSpinning() || !IsInStandardGame()) return; // the controls come back with the end of the spin, or of the feature
-    RefreshBettingControls();
-    if (!BlockCriticalButtons()) ToggleTopBarCriticalButtons(true);
-    if (currentMachineState == MachineState::Idle) ToggleHyperBonusButton(true);
 }
 
 bool BaseSlotsMachineView::IsAutoSpin() const {
@@ -188,7 +183,9 @@ void BaseSlotsMachineView::OnUpdate() {
 }
 
 void BaseSlotsMachineView::OnLateUpdate() {
-    if (ActiveController() && SpinButton()) RefreshSpinButton();
+    if (!ActiveController() || !SpinButton()) return;
+    RefreshSpinButton();
+    RefreshControls();
 }
 
 void BaseSlotsMachineView::ToggleAutoSpinSelector(bool isOn) {
@@ -206,60 +203,43 @@ void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& eve
     OrderSpins(count);
 }
 
-// The bet and the buttons that lead away from the machine
-
 void BaseSlotsMachineView::OnBettingChanged() {
     const auto logic = ActiveController();
     logic->SetPendingPlayerBetMultiplier(BettingView()->CurrentBetMultiplier());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnBetChanged, logic, 1, logic->PendingPlayerBetMultiplier());
 }
 
-// A spin that costs nothing is played at the bet that has won it.
-void BaseSlotsMachineView::ToggleBettingControlsActiveState(bool isActive) {
-    wanted.bet = isActive;
-    const bool isNextSpinFree = ActiveController() && ActiveController()->IsFreeOfCharge();
-    BettingView()->ToggleActive(isActive && !isNextSpinFree && !IsInCompetitiveGame() && !IsHeld());
+// What may happen now
+
+bool BaseSlotsMachineView::CanLeave() const {
+    const bool isBusy = IsSpinning() || IsHeld() || IsPurchasing() || isNextButtonMode || orders > 0;
+    return !isBusy && DoesNextSpinCost() && !BlockCriticalButtons();
 }
 
 // What a result has won is told at the bet that has won it.
-void BaseSlotsMachineView::RefreshBettingControls() {
+bool BaseSlotsMachineView::CanBet() const {
     const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
     const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;
-    ToggleBettingControlsActiveState(!IsSpinning() && IsInStandardGame() && !IsAutoSpin() && !IsFreeGameTriggered() && !isWinAhead);
+    return CanLeave() && !isWinAhead && !IsInCompetitiveGame();
 }
 
-void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {
-    wanted.critical = active;
-    if (active && IsHeld()) return LockControls(); // the host has switched its own on already
-    for (const Ref<Button>& button : {InfoButton(), bottomBarView->BingoButton()}) button->SetInteractable(active);
-    if (ownerHomeView) ownerHomeView->Guests().ToggleCriticalContent(active);
+bool BaseSlotsMachineView::CanBuy() const { return CanBet() && currentMachineState == MachineState::Idle && IsHyperBonusOffered(); }
+
+void BaseSlotsMachineView::RefreshControls() {
+    if (BettingView()->IsBettingControlsActive() != CanBet()) BettingView()->ToggleActive(CanBet());
+    if (hyperBonusButton) {
+        hyperBonusButton->SetInteractable(CanBuy());
+        ToggleHyperBonusTextAnimationBool(CanBuy());
+    }
+    if (CanLeave() == isWayOutOpen) return;
+    isWayOutOpen = CanLeave();
+    ownerHomeView->TopBarHostcomponent()->ToggleCriticalButtons(isWayOutOpen);
+    ToggleCriticalButtons(isWayOutOpen);
 }
 
-void BaseSlotsMachineView::ToggleTopBarCriticalButtons(bool active) { ownerHomeView->TopBarHostcomponent()->ToggleCriticalButtons(active); }
-
-// Unless his auto spins go on.
-void BaseSlotsMachineView::GiveControlsBack() {
-    RefreshBettingControls();
-    ToggleTopBarCriticalButtons(!IsAutoSpin());
-    if (currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(!IsAutoSpin());
-}
-
-// Under a hold. Both go through the hooks, so that a machine's own controls follow.
-
-void BaseSlotsMachineView::LockControls() {
-    const auto asked = wanted;
-    ToggleBettingControlsActiveState(false);
-    ToggleTopBarCriticalButtons(false);
-    ToggleHyperBonusButton(false);
-    wanted = asked;
-}
-
-void BaseSlotsMachineView::OnLastHoldClosed() {
-    haste.End();
-    const auto asked = wanted;
-    ToggleBettingControlsActiveState(asked.bet);
-    ToggleTopBarCriticalButtons(asked.critical);
-    ToggleHyperBonusButton(asked.purchase);
+void BaseSlotsMachineView::ToggleCriticalButtons(bool isOn) {
+    for (const Ref<Button>& button : {InfoButton(), bottomBarView->BingoButton()}) button->SetInteractable(isOn);
+    ownerHomeView->Guests().ToggleCriticalContent(isOn);
 }
 
 }

@@ -53,7 +53,6 @@ void BaseSlotsMachineView::ShowCurrentMode() {
 
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
     ToggleNextButtonMode(true);
-    ToggleBettingControlsActiveState(false);
     ToggleAutoSpinSelector(false);
     WhenInSight(this, {this, [=, this] { sequence->StartSequence(this, number); }});
 }
@@ -86,7 +85,6 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     ShowCurrentMode();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     StartIncrementLoop();
-    ToggleSpinButtonInteraction(true);
     ToggleNextButtonMode(false);
     ToggleFreeGamesContainer(true);
     const auto renderer = ResultsRenderer();
@@ -179,9 +177,6 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ShowCurrentMode();
     SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
     ToggleNextButtonMode(false);
-    ToggleBettingControlsActiveState(true);
-    ToggleSpinButtonInteraction(true);
-    GiveControlsBack();
     ToggleFreeGamesContainer(false);
     ResultsRenderer()->OnGameChanged(false);
     ResultsRenderer()->KeepWinsTextAt(won);
@@ -205,8 +200,6 @@ void BaseSlotsMachineView::ResumeRun(const Ptr<BaseSlotDataSTO>& record) {
     ShowLastFace(*this);
     ResultsRenderer()->OnGameChanged(true);
     ResultsRenderer()->ResumeSession(record);
-    ToggleTopBarCriticalButtons(false);
-    ToggleHyperBonusButton(false);
 }
 
 bool BaseSlotsMachineView::IsResuming() const { return ownerHomeView && ownerHomeView->HasResumeDataOnInit(); }
@@ -250,7 +243,6 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     // As in an unbroken feature, its winnings reach the counter only at its end. Those of respins before it are there.
     const std::int64_t held = record->AccumulatedWinnings - baseLogic->PreviousSpinAccumulatedWinnings();
     if (held > 1) CorrectCoinCounter(*this, -held);
-    ToggleBettingControlsActiveState(false);
     ResultsRenderer()->ResumeSession(Data());
 }
 
@@ -265,7 +257,6 @@ void BaseSlotsMachineView::Replay(const Ptr<BaseSlotDataSTO>& record) {
     ActiveController()->OnSpinResultReceived(record);
     GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, onResult);
     PopulateBettingView();
-    ToggleBettingControlsActiveState(false);
 }
 
 }

@@ -124,7 +124,6 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
 }
 
 void BaseSlotsMachineView::RequestOpenStoreWindow() {
-    GiveControlsBack();
     for (const auto& guest : Guests()) guest->OnCoinsWanted();
 }
 

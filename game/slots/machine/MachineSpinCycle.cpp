@@ -30,7 +30,6 @@ void EndAfterALook(BaseSlotsMachineView& machine, const Delegate<void()>& endFea
 
 Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()> engineStep, Waits waits) {
     Delegate<void()> answer = holds.Open(reason, std::move(engineStep), waits);
-    LockControls();
     NoteProgress();
     return answer;
 }
@@ -79,10 +78,6 @@ std::int64_t BaseSlotsMachineView::ActiveCurrency() const {
 
 bool BaseSlotsMachineView::CanAffordSpin(std::int64_t currency, std::int64_t bet) const { return !DoesNextSpinCost() || currency >= bet; }
 
-bool BaseSlotsMachineView::DidSpinCost() const {
-    return ActiveController()->WasBetDeducted() || (IsInCompetitiveGame() && IsInStandardGame());
-}
-
 bool BaseSlotsMachineView::RequestSpin() {
     if (!IsReadyToSpin() || (DoesNextSpinCost() && orders < 1)) return false;
     if (!Guests().All([](const auto& guest) { return guest->AllowsSpin(); })) {
@@ -93,11 +88,11 @@ bool BaseSlotsMachineView::RequestSpin() {
         RefuseForLowBalance();
         return false;
     }
-    if (DoesNextSpinCost()) {
+    didSpinCost = DoesNextSpinCost();
+    if (didSpinCost) {
         playsRespins = false;
         if (orders != EndlessSpins) --orders;
     }
-    ToggleBettingControlsActiveState(false);
     isResultReceived = isForcedStop = false;
     ActiveController()->RequestSpin();
     return true;
@@ -127,9 +122,8 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
 
 void BaseSlotsMachineView::StartSpin() {
     if (IsSpinning()) return;
-    ToggleHyperBonusButton(false);
     currentMachineState = MachineState::Spinning;
-    wanted.spin = true;
+    isSpinButtonOn = true;
     ClearWinnings();
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
@@ -222,7 +216,6 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
     // Results without a win are over, and what they start has begun, before the renderer returns.
     RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
-    RefreshBettingControls();
     UnDimAllReels();
 }
 
@@ -257,7 +250,6 @@ void BaseSlotsMachineView::FollowRun() {
 
 void BaseSlotsMachineView::OnResultRenderCompleted() {
     FollowRun();
-    if (DoesNextSpinCost() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
     BecomeIdle();
     TellBattleOfResult();
     if (IsInBonusGame() && bonusLogic->IsLastSpin()) EndAfterALook(*this, {this, &BaseSlotsMachineView::OnBonusGameEnded});

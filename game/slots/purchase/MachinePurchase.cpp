@@ -30,21 +30,10 @@ void BaseSlotsMachineView::PopulateHyperBonus() {
     if (hyperBonusPopupView) hyperBonusPopupView->Hide();
     if (hyperBonusContainer) hyperBonusContainer->SetActive(IsHyperBonusOffered());
     if (IsHyperBonusOffered()) hyperBonusButton->SetOnClick({this, &BaseSlotsMachineView::OnHyperBonusButtonClick});
-    ToggleHyperBonusButton(true);
 }
 
 void BaseSlotsMachineView::ToggleHyperBonusOffer(bool isShown) {
-    if (!IsHyperBonusOffered()) return;
-    hyperBonusContainer->SetActive(isShown);
-    // Between two auto spins its popup would open over the next one.
-    ToggleHyperBonusButton(isShown && !IsAutoSpin());
-}
-
-void BaseSlotsMachineView::ToggleHyperBonusButton(bool isUsable) {
-    wanted.purchase = isUsable;
-    if (!hyperBonusButton) return;
-    hyperBonusButton->SetInteractable(isUsable && IsHyperBonusOffered() && !IsHeld() && Run().left < 1);
-    ToggleHyperBonusTextAnimationBool(hyperBonusButton->Interactable());
+    if (IsHyperBonusOffered()) hyperBonusContainer->SetActive(isShown);
 }
 
 void BaseSlotsMachineView::ToggleHyperBonusTextAnimationBool(bool isOn) {
@@ -52,7 +41,7 @@ void BaseSlotsMachineView::ToggleHyperBonusTextAnimationBool(bool isOn) {
 }
 
 void BaseSlotsMachineView::OnHyperBonusButtonClick() {
-    if (!HasHyperBonus() || currentMachineState != MachineState::Idle || IsHeld()) return;
+    if (!CanBuy()) return;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordHyperBonusClick(CasinoGameEnum());
     hyperBonusPopupView->Populate(this);
     hyperBonusPopupView->Show();
@@ -77,9 +66,6 @@ void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, s
         return hyperBonusPopupView->Hide();
     }
     purchaseSpinner = GameEngine::UIManager()->HoldBlockerSpinner();
-    ToggleTopBarCriticalButtons(false);
-    ToggleSpinButtonInteraction(false);
-    ToggleBettingControlsActiveState(false);
     Velquor::Start(Purchase(hyperBonusIndex, additionalBetIndex, additionalParam));
 }
 
@@ -95,8 +81,6 @@ Routine BaseSlotsMachineView::Purchase(int hyperBonusIndex, int additionalBetInd
 
 void BaseSlotsMachineView::OnFreeGamePurchaseFail() {
     purchaseSpinner = nullptr;
-    ToggleSpinButtonInteraction(true);
-    GiveControlsBack();
     hyperBonusPopupView->Populate(this);
 }
 
@@ -132,7 +116,6 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& r
     }
     hyperBonusPopupView->Hide();
     isHyperBonusActive = true;
-    ToggleSpinButtonInteraction(true);
     StartBought(option);
 }
 

@@ -75,8 +75,6 @@ void Renderer::Advance() {
 
 void Renderer::ExecuteResultStep() {
     if (abortExecution) return;
-    // Until here the bet was that of the win. A skip may pass that step by.
-    if (currentResultStep == MatchesWin || currentResultStep == FreeGameSequence) parentMachineView->RefreshBettingControls();
     switch (currentResultStep) {
     case PlayFeatureSound: return ExecutePlayFeatureSound();
     case PreHighlightAll: return ExecutePreHighlightAll();

@@ -3,7 +3,6 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
-#include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
@@ -28,12 +27,11 @@ std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
 }
 
 void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
-    if (const auto bar = TopBarView()) {
-        bar->ToggleHomeButton(isActive);
-        bar->ToggleVipButton(isActive);
-        bar->ToggleStoreButton(isActive);
-    }
-    machineView->ToggleCriticalButtons(isActive);
+    const auto bar = TopBarView();
+    if (!bar) return;
+    bar->ToggleHomeButton(isActive);
+    bar->ToggleVipButton(isActive);
+    bar->ToggleStoreButton(isActive);
 }
 
 bool SlotsTopBarHostcomponent::HoldsToasts() const {
@@ -99,30 +97,8 @@ void SlotsTopBarHostcomponent::OnComponentDestroyed() {
 }
 
 void SlotsTopBarHostcomponent::Listen(bool isOn) {
-    using Host = SlotsTopBarHostcomponent;
-    ListenToReels(isOn);
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &Host::OnViewSwitchedToFeatureGameEvent});
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &Host::OnViewSwitchedToFeatureGameEvent});
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Host::OnViewSwitchedToBaseGameEvent});
     for (const char* end : {SlotsViewEvent::OnMachineIdle, PlayerHUDEvent::OnStoreClosed})
-        ToggleListener(isOn, end, {this, &Host::ShowWaitingToasts});
-}
-
-void SlotsTopBarHostcomponent::ListenToReels(bool isOn) {
-    using Host = SlotsTopBarHostcomponent;
-    ToggleListener(isOn, SlotsViewEvent::OnSpinStarted, {this, &Host::OnSpinStartedEvent});
-    ToggleListener(isOn, SlotsViewEvent::OnReelsStopped, {this, &Host::OnReelsStoppedEvent});
-    ToggleListener(isOn, MachineEvents::OnReplicatingReelsTriggered, {this, &Host::OnSpinStartedEvent});
-}
-
-void SlotsTopBarHostcomponent::OnReelsStoppedEvent() {
-    if (!machineView->IsAutoSpin() && !machineView->BlockCriticalButtons()) ToggleCriticalButtons(true);
-}
-
-// The machine switches the buttons on again when it is back in its base game.
-void SlotsTopBarHostcomponent::OnViewSwitchedToFeatureGameEvent() {
-    ToggleCriticalButtons(false);
-    ListenToReels(false);
+        ToggleListener(isOn, end, {this, &SlotsTopBarHostcomponent::ShowWaitingToasts});
 }
 
 }

@@ -6,10 +6,9 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 class NotificationView;
 
-// The host on a machine's screen. It keeps the player from leaving while reels turn or a feature runs.
+// The host on a machine's screen.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
 public:
-    // Also listens to its machine, to lock the buttons that lead away.
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
@@ -18,7 +17,7 @@ public:
     // In a feature each cell may hold a prize, and a message would darken them.
     bool HoldsLevelUps() const override;
     void Place(SceneObject& toast) override;
-    // Home, VIP and store, and those of the machine.
+    // Home, VIP and store.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
     // Shows the bar's jackpot meter while the machine has something for it. From then on it comes back with the next mystery jackpot.
@@ -29,11 +28,6 @@ protected:
 
 private:
     void Listen(bool isOn);
-    void ListenToReels(bool isOn);
-    void OnSpinStartedEvent() { ToggleCriticalButtons(false); }
-    void OnReelsStoppedEvent();
-    void OnViewSwitchedToFeatureGameEvent();
-    void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
     void ShowWaitingToasts();
     void OnMysteryProgressivesUpdated();
     Routine ClearReels(Ref<NotificationView> toast);

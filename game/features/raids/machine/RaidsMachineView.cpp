@@ -148,11 +148,6 @@ void RaidsMachineView::RefreshSpinButton() {
                              NumberOfAutoSpins() == EndlessSpins);
 }
 
-void RaidsMachineView::RefreshBettingControls() {
-    if (BlockCriticalButtons()) ToggleBettingControlsActiveState(false);
-    else Base::RefreshBettingControls();
-}
-
 bool RaidsMachineView::BlockCriticalButtons() const { return IsShowingWinnings() && (HasPrizeToUse() || Raids().IsRecordDue()); }
 
 void RaidsMachineView::ToggleCriticalButtons(bool active) {

@@ -20,10 +20,8 @@ public:
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
-    void RefreshBettingControls() override;
-    // A steal and the stash take all controls, and give them back at their end.
+    // During a steal, and while the stash is opened.
     bool BlockCriticalButtons() const override;
-    void ToggleCriticalButtons(bool active) override;
     // Offers energy instead.
     void ShowLowCoinsPopup(ModalPopupCallback) override;
     void RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) override;
@@ -31,6 +29,7 @@ public:
 protected:
     void OnComponentDestroyed() override;
     void RefreshSpinButton() override;
+    void ToggleCriticalButtons(bool active) override;
 
 private:
     void ListenToRaids(bool isOn);

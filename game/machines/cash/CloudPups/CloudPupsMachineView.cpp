@@ -100,9 +100,7 @@ void CloudPupsMachineView::EndJackpot() {
         ToggleHyperBonusOffer(true);
         RecordSpinResultAnalytics();
         isHyperBonusActive = false;
-        RefreshBettingControls();
     }
-    if (!IsAutoSpin()) ToggleTopBarCriticalButtons(true);
 }
 
 // The houses leave before the outro says what they have paid.

@@ -21,7 +21,7 @@ public:
     void OnFreeGameEnded() override;
     // The machine has no jackpots of its own, but a reply may bring one, and a purchase one in place of the free game. It is counted
     // before the player can leave.
-    bool BlockCriticalButtons() const override { return HasJackpotWins() || Base::BlockCriticalButtons(); }
+    bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
     Ptr<CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
     bool ShouldSpinWheel() const { return IsInStandardGame() && Record()->WheelIndex >= 0; }

@@ -86,7 +86,6 @@ public:
     void SwitchToStandardGame() override {
         if (!isOutOfTown) return Base::SwitchToStandardGame();
         if (IsInBGTransition()) return;
-        ToggleSpinButtonInteraction(false);
         ToggleFreeGamesContainer(false);
         ToggleBGAnimationState("Return", Hold("the way back to town", {this, [this] { Base::SwitchToStandardGame(); }}));
     }

@@ -121,7 +121,6 @@ public:
     }
 
     void StartFreeGameSequence() override {
-        ToggleHyperBonusButton(false);
         hyperBonusBtnGlow->SetBoolIfActive("IsVisible", false);
         PlaySheriff(SHERIFF_ANIM_TRAN);
         AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());

@@ -45,8 +45,7 @@ void SideBetSelector::ToggleAllButtonsInteraction(bool isInteractable) {
 }
 
 bool SideBetSelector::CanChange() const {
-    return isAllowed && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle && machine->IsInStandardGame() &&
-           !machine->IsAutoSpin() && machine->BettingView()->IsBettingControlsActive() && !machine->ActiveController()->IsFreeOfCharge();
+    return isAllowed && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle && machine->CanBet();
 }
 
 void SideBetSelector::Refresh() {

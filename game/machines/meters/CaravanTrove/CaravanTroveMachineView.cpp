@@ -36,11 +36,6 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature;
 }
 
-void CaravanTroveMachineView::RefreshBettingControls() {
-    Base::RefreshBettingControls();
-    if (ShouldStartRandomFeature()) ToggleBettingControlsActiveState(false);
-}
-
 // The spin that wins the feature is no part of it. Without a win its results end, and the feature starts, before the base step returns.
 void CaravanTroveMachineView::OnAllReelsStopped() {
     const bool hasWonRandomFeature = ShouldStartRandomFeature();

@@ -64,7 +64,6 @@ public:
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
     bool ShouldShowBalanceOnSpin() const override { return !ShouldStartRandomFeature(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
-    void RefreshBettingControls() override;
 
     // For the results
     void CollectWildValue(std::int64_t total);

@@ -128,7 +128,6 @@ private:
             FlyPrize(*this, amount);
             ResultsRenderer()->SetWinsTextTo(amount, 1000);
         }
-        ToggleTopBarCriticalButtons(!IsAutoSpin());
         if (IsAutoSpin()) CallAfter(PauseSeconds, {this, &GrandCoinMachineView::OnFeatureRewardSequenceComplete});
         else OnFeatureRewardSequenceComplete();
     }

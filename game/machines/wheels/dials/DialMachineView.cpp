@@ -36,11 +36,8 @@ void DialMachineView::OnResultRenderCompleted() {
     if (std::exchange(isWheelDisplayed, false)) {
         wheelView->Close();
         ToggleSpinButtonInteraction(true);
-        RefreshBettingControls();
-        ToggleTopBarCriticalButtons(true);
     }
     Base::OnResultRenderCompleted();
-    GiveControlsBack();
 }
 
 void DialResultsRenderer::ExecutePreHighlightAll() {

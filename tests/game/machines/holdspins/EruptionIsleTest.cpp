@@ -171,7 +171,7 @@ TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     EXPECT_EQ(Blocks(), blocks);
     EXPECT_THAT(places(), testing::UnorderedElementsAreArray(placesBefore));
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
-    EXPECT_TRUE(Machine()->BlockCriticalButtons());
+    EXPECT_FALSE(Machine()->CanLeave());
     replies.Clear();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);
@@ -186,7 +186,7 @@ TEST_F(EruptionIsleTest, AFeatureCutOffBeforeItsFirstSpinIsStillPlayed) {
         Start(outcome);
         ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && !Machine()->IsSpinning(); }, 30));
         RestartAndResume();
-        EXPECT_TRUE(Machine()->IsInFreeGame() || Machine()->BlockCriticalButtons());
+        EXPECT_TRUE(Machine()->IsInFreeGame() || !Machine()->CanLeave());
         WaitIdle();
         EXPECT_GE(replies.Count(), 4);
         EXPECT_EQ(PaidSpins(), 1);

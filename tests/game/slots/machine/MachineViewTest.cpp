@@ -516,8 +516,6 @@ TEST_F(MachineViewTest, AHoldKeepsEveryControlButStopOffAndRepeatsTheAutoSpinItR
     ChooseAutoSpins(0);
     ASSERT_TRUE(StepUntil([&] { return !machine->IsSpinning(); }));
     const auto answer = machine->Hold("show", {});
-    machine->ToggleSpinButtonInteraction(true);
-    machine->ToggleTopBarCriticalButtons(true);
     machine->NoteProgress();
     StepSeconds(5);
     EXPECT_EQ(baseSpins, 1);

@@ -12,7 +12,6 @@
 #include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
-#include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/tournaments/TournamentsSettings.h"
 #include "game/settings/SettingsConfigController.h"
@@ -145,17 +144,8 @@ void BaseMiniTournamentView::Listen(bool isOn) {
     using View = BaseMiniTournamentView;
     ToggleListener(isOn, MiniTournamentEvent::DetailsUpdated, {this, &View::OnDetailsUpdated});
     ToggleListener(isOn, MiniTournamentEvent::MiniTournamentRemoved, {this, &View::OnMiniTournamentRemoved});
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &View::OnFreeGameShown});
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &View::OnFreeGameShown});
-    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &View::OnBaseGameShown});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &View::OnBetChanged});
     ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
-    ListenToSpins(isOn);
-}
-
-void BaseMiniTournamentView::ListenToSpins(bool isOn) {
-    for (const char* eventType : {SlotsViewEvent::OnSpinStarted, MachineEvents::OnReplicatingReelsTriggered})
-        ToggleListener(isOn, eventType, {this, &BaseMiniTournamentView::OnSpinStarted});
 }
 
 // The clock

@@ -65,15 +65,11 @@ private:
     void TakePlaceInBar(bool isTaken);
     void StandInBar();
     void Listen(bool isOn);
-    void ListenToSpins(bool isOn);
     void OnFrame();
     void ShowStatus();
     void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
-    void OnSpinStarted() { ToggleCriticalContent(false); }
-    void OnFreeGameShown() { Fold(), ToggleCriticalContent(false), ListenToSpins(false); }
-    void OnBaseGameShown() { ToggleCriticalContent(true), ListenToSpins(true); }
     void OnBetChanged(const SlotsViewEvent& event);
 
     Ref<CanvasGroup> alphaSyncTarget;

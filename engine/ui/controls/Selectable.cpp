@@ -1,8 +1,5 @@
 #include "engine/ui/controls/Selectable.h"
 
-#include "engine/animation/Ease.h"
-#include "engine/core/Clock.h"
-#include "engine/core/FrameLoop.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/AwakeControls.h"
@@ -10,48 +7,12 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-#include <algorithm>
-
 namespace Com::Velquor {
 
 COMPONENT(Selectable)
 
-// Moves the controls that are held or springing back; the others cost nothing.
-class PressMotion final : public FrameSystem {
-public:
-    PressMotion() : FrameSystem(FramePhase::LateUpdate, 1) {}
-
-    void Step() override {
-        for (int i = moving.Count() - 1; i >= 0; --i)
-            if (!moving[i] || !moving[i]->StepPress(float(Clock::RealDeltaTime()))) moving.RemoveAt(i);
-    }
-    void Reset() override { moving.Clear(); }
-
-    // Until the next step, so that the pointer, clips and tweens find each control as it is without the press. Whoever holds it by its edge
-    // would let go beside it. And a clip that begins or goes on from there would take the pressed size for its own, and the dropped place
-    // of a badge.
-    void Lift() {
-        for (const Ref<Selectable>& control : moving) {
-            if (!control) continue;
-            SceneObject& object = control->OwnerSceneObject();
-            if (object.Scale() == control->pressedScale) object.SetScale(control->restScale);
-            control->Drop(false);
-        }
-    }
-
-    List<Ref<Selectable>> moving;
-};
-
 namespace {
 constexpr float PressSeconds = 0.08f, ReleaseSeconds = 0.18f;
-PressMotion motion;
-
-class PressPause final : public FrameSystem {
-public:
-    PressPause() : FrameSystem(FramePhase::Pointer, -1) {}
-
-    void Step() override { motion.Lift(); }
-} pressPause;
 
 List<Ref<Selectable>>& Awake() {
     static auto& awake = *new List<Ref<Selectable>>;
@@ -93,48 +54,29 @@ void Selectable::OnWake() {
 
 void Selectable::OnDisable() {
     SetPressed(false);
-    pressTime = ReleaseSeconds;
-    if (pressFactor != 1) ApplyScale(1);
-    Drop(false);
+    press.Complete();
     if (Pointer::Selected().Get() == &OwnerSceneObject()) Pointer::SetSelected({});
 }
 
 void Selectable::SetPressed(bool pressed) {
-    if (isPressed == pressed) return;
-    isPressed = pressed;
-    pressTime = 0;
-    pressFrom = pressFactor;
-    if (!motion.moving.Contains(this)) motion.moving.Add(this);
+    if (std::exchange(isPressed, pressed) == pressed) return;
+    if (pressScale != 1) {
+        const Ref<CanvasGroup> whole = OwnerSceneObject().GetOrAdd<CanvasGroup>();
+        press.Kill();
+        press = Tween::Value(whole->DrawnScale(), isPressed ? pressScale : 1, isPressed ? PressSeconds : ReleaseSeconds,
+                             {whole.Get(), &CanvasGroup::SetDrawnScale})
+                    .Ease(isPressed ? Ease::OutQuad : Ease::OutBack);
+    }
+    if (const Ref<Image> image = pressDrop != 0 ? Face() : nullptr)
+        image->OwnerSceneObject().GetOrAdd<CanvasGroup>()->SetDrawnSinking(isPressed ? pressDrop : 0);
     RefreshLook();
 }
 
-bool Selectable::StepPress(float seconds) {
-    pressTime += seconds;
-    const float share = std::min(1.0f, pressTime / (isPressed ? PressSeconds : ReleaseSeconds));
-    ApplyScale(std::lerp(pressFrom, isPressed ? pressScale : 1.0f, Eased(isPressed ? Ease::OutQuad : Ease::OutBack, share)));
-    Drop(isPressed);
-    return isPressed || share < 1;
-}
-
-void Selectable::ApplyScale(float factor) {
-    SceneObject& object = OwnerSceneObject();
-    // A scale other than the one left here was written by a clip or a tween, and is the new one to return to.
-    if (pressFactor == 1 || object.Scale() != pressedScale) restScale = object.Scale();
-    pressFactor = factor;
-    pressedScale = restScale * factor;
-    object.SetScale(pressedScale);
-}
-
-void Selectable::Drop(bool isDown) {
-    if (pressDrop == 0 || std::exchange(isDropped, isDown) == isDown) return;
-    if (const Ref<Image> image = face ? face : OwnerSceneObject().Get<Image>())
-        for (SceneObject* child : image->OwnerSceneObject().Children())
-            child->SetAnchoredPosition(child->AnchoredPosition() + Vec2{0, isDown ? -pressDrop : pressDrop});
-}
+Ref<Image> Selectable::Face() const { return face ? face : OwnerSceneObject().Get<Image>(); }
 
 void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
-    if (const Ref<Image> image = face ? face : object.Get<Image>()) {
+    if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
         // An override that somebody else set, also meanwhile, is the one to show at rest.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Color.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/controls/Pointer.h"
 
@@ -9,7 +9,6 @@ class Image;
 class Sprite;
 
 // What every control shares: it sinks under a finger, springs back, and looks switched off while it is not interactable.
-// The press multiplies the object's scale after clips and tweens have run, so a pulsing button presses like any other.
 class Selectable : public Component, public IPressHandler, public ISelectHandler {
 public:
     bool Interactable() const { return interactable; }
@@ -28,17 +27,12 @@ protected:
     float pressScale = 0.95f;
 
 private:
-    friend class PressMotion;
-    // False once the motion has come to rest.
-    bool StepPress(float seconds);
-    void ApplyScale(float factor);
-    void Drop(bool isDown);
     void SetPressed(bool pressed);
+    Ref<Image> Face() const;
     void RefreshLook();
 
-    bool isPressed = false, isDropped = false, looksOff = false;
-    float pressTime = 0, pressFrom = 1, pressFactor = 1;
-    Vec2 restScale, pressedScale;
+    bool isPressed = false, looksOff = false;
+    Tween press;
     Ptr<Sprite> shownStateSprite, restOverride;
 
     bool interactable = true;
@@ -47,7 +41,7 @@ private:
     Ptr<Sprite> disabledSprite; // without one, the control fades to `disabledAlpha`
     float disabledAlpha = 0.55f;
     Color disabledOutline{0, 0, 0, 0}; // of the labels, when set
-    float pressDrop = 0;               // how far the children of a pressed face drop
+    float pressDrop = 0;               // how far the children of a pressed face sink
 
     OPTIONAL(face)
     FIELDS(Selectable, Component, interactable, face, pressedSprite, disabledSprite, disabledAlpha, disabledOutline, pressDrop, pressScale)

@@ -29,6 +29,14 @@ void CanvasGroup::SetAlpha(float value) {
     if (std::exchange(alpha, value) != value) SetDirty();
 }
 
+void CanvasGroup::SetDrawnScale(float value) {
+    if (std::exchange(drawnScale, value) != value) SetDirty();
+}
+
+void CanvasGroup::SetDrawnSinking(float value) {
+    if (std::exchange(drawnSinking, value) != value) SetDirty();
+}
+
 Vec2 CanvasScaler::ReferenceResolution() const {
     return referenceResolution.x > 0 && referenceResolution.y > 0 ? referenceResolution : Screen::ReferenceSize();
 }

@@ -15,10 +15,18 @@ public:
     // Clamped to 0..1.
     void SetAlpha(float value);
     void SetInteractable(bool value) { interactable = value; }
+    // What the picture alone shows of a press: how large all of it is, and how far the object's children have sunk. The pointer, clips and
+    // tweens find everything as it is without.
+    float DrawnScale() const { return drawnScale; }
+    void SetDrawnScale(float value);
+    float DrawnSinking() const { return drawnSinking; }
+    void SetDrawnSinking(float value);
     bool BlocksRaycasts() const { return blocksRaycasts; }
     void SetBlocksRaycasts(bool value) { blocksRaycasts = value; }
 
 private:
+    float drawnScale = 1, drawnSinking = 0;
+
     float alpha = 1;
     bool interactable = true;
     bool blocksRaycasts = true;

@@ -37,8 +37,8 @@ public:
     struct Inherited {
         Layer layer;
         float alpha = 1;
-        int clip = -1;
-        const OutlineMask* outline = nullptr;
+        int clip = -1, outline = -1;
+        Affine press; // of the controls around it, from where it is to where it is drawn
         bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
     };
     struct Item {
@@ -51,6 +51,7 @@ public:
     void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();
+        outlines.clear();
         start = &top, skipped = skippedObject, isForPointer = forPointer, rootCount = 0;
         Visit(top, {});
         const auto isBefore = [](const Item& a, const Item& b) {
@@ -69,7 +70,14 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
-    static const OutlineMask* OutlineOf(const Item& item) { return item.graphic->IsMaskable() ? item.from.outline : nullptr; }
+    // The line is in the mask's own canvas units.
+    struct Outline {
+        const OutlineMask* mask;
+        Affine toCanvas;
+    };
+    const Outline* OutlineOf(const Item& item) const {
+        return item.from.outline >= 0 && item.graphic->IsMaskable() ? &outlines[item.from.outline] : nullptr;
+    }
 
     std::vector<Item> items;
 
@@ -79,6 +87,7 @@ private:
             state.isTurnedAway ^= std::cos(angles.x * RadiansPerDegree) * std::cos(angles.y * RadiansPerDegree) < 0;
 
         const RectMask* mask = nullptr;
+        float sinking = 0;
         for (Component* component : object.Components()) {
             if (!component->IsVisual()) continue;
             const Visual::Role role = static_cast<Visual*>(component)->GetRole();
@@ -89,8 +98,13 @@ private:
             if (role == Visual::Role::Canvas) Enter(*static_cast<Canvas*>(component), state);
             if (role == Visual::Role::Mask) mask = static_cast<RectMask*>(component);
             if (role == Visual::Role::Group) {
-                state.alpha *= static_cast<CanvasGroup*>(component)->Alpha();
-                state.takesPointer &= static_cast<CanvasGroup*>(component)->BlocksRaycasts();
+                const auto& group = *static_cast<CanvasGroup*>(component);
+                state.alpha *= group.Alpha();
+                state.takesPointer &= group.BlocksRaycasts();
+                if (isForPointer) continue;
+                if (const float scale = group.DrawnScale(); scale != 1)
+                    state.press = state.press * Affine{{scale, 0}, {0, scale}, object.LocalToCanvas().origin * (1 - scale)};
+                sinking += group.DrawnSinking();
             }
         }
         if (state.alpha <= 0 && !isForPointer) return;
@@ -102,11 +116,16 @@ private:
 
         if (mask) {
             const Rect rect = object.LocalRect(), padded{rect.min + mask->Padding(), rect.max - mask->Padding()};
-            const Rect box = padded.IsEmpty() ? Rect() : object.LocalToCanvas().Bounds(padded);
+            const Affine toCanvas = state.press * object.LocalToCanvas();
+            const Rect box = padded.IsEmpty() ? Rect() : toCanvas.Bounds(padded);
             clips.push_back(state.clip >= 0 ? box.Intersection(clips[state.clip]) : box);
             state.clip = int(clips.size()) - 1;
-            if (const auto* outline = dynamic_cast<const OutlineMask*>(mask)) state.outline = outline;
+            if (const auto* outline = dynamic_cast<const OutlineMask*>(mask)) {
+                outlines.push_back({outline, toCanvas});
+                state.outline = int(outlines.size()) - 1;
+            }
         }
+        if (sinking != 0) state.press.origin += state.press.Direction(object.LocalToCanvas().Direction({0, -sinking}));
         for (const SceneObject* child : object.Children())
             if (child->IsActive() && child != skipped) Visit(*child, state);
     }
@@ -125,6 +144,7 @@ private:
     }
 
     std::vector<Rect> clips;
+    std::vector<Outline> outlines;
     const SceneObject *start = nullptr, *skipped = nullptr;
     std::uint64_t pointerRevision = 0;
     bool isForPointer = false;
@@ -184,9 +204,8 @@ constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 
 // The graphic once more, as light and only inside a slanted band: broad and faint, then narrow and bright.
-void DrawLightBand(DrawList& list, Graphic& graphic, const Rect* clip, Color color, float share) {
+void DrawLightBand(DrawList& list, Graphic& graphic, const Affine& toCanvas, const Rect* clip, Color color, float share) {
     const Rect rect = graphic.OwnerSceneObject().LocalRect();
-    const Affine& toCanvas = graphic.OwnerSceneObject().LocalToCanvas();
     const float height = rect.Height(), slant = height / 2;
     for (const auto& [breadth, brightness] : {std::pair{0.3f, 0.45f}, {0.12f, 0.8f}}) {
         const float half = breadth * rect.Width() / 2, way = rect.Width() + 2 * (half + slant);
@@ -212,13 +231,14 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
         const Color color = graphic.GetColor().WithAlpha(graphic.Alpha() * item.from.alpha * effects.opacity);
         const Rect* clip = order.ClipOf(item);
         if (!(color.a > 0) || (clip && clip->IsEmpty())) continue;
-        list.BeginGraphic(graphic.OwnerSceneObject().LocalToCanvas(), clip, color, graphic.IsAdditive() || effects.isAdditive);
-        if (const OutlineMask* mask = DrawOrder::OutlineOf(item)) list.CutTo(mask->Triangles(), mask->OwnerSceneObject().LocalToCanvas());
+        const Affine toCanvas = item.from.press * graphic.OwnerSceneObject().LocalToCanvas();
+        list.BeginGraphic(toCanvas, clip, color, graphic.IsAdditive() || effects.isAdditive);
+        const DrawOrder::Outline* outline = order.OutlineOf(item);
+        if (outline) list.CutTo(outline->mask->Triangles(), outline->toCanvas);
         if (effects.bulges) list.Bulge(effects.bulgeArea, effects.bulge);
         else Guarded([&] { graphic.Draw(list); });
         const float panner = graphic.GetMaterial() ? graphic.GetMaterial()->GetFloat(Panner) : 0;
-        if (panner > 0 && panner < PannerStart && !DrawOrder::OutlineOf(item))
-            DrawLightBand(list, graphic, clip, color, 1 - panner / PannerStart);
+        if (panner > 0 && panner < PannerStart && !outline) DrawLightBand(list, graphic, toCanvas, clip, color, 1 - panner / PannerStart);
     }
     list.End();
 }
@@ -232,8 +252,8 @@ void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     for (auto item = order.items.rbegin(); item != order.items.rend(); ++item) {
         const Rect* clip = order.ClipOf(*item);
         if (clip && (clip->IsEmpty() || !clip->Contains(point))) continue;
-        const OutlineMask* mask = DrawOrder::OutlineOf(*item);
-        if (mask && !mask->Contains(mask->OwnerSceneObject().LocalToCanvas().Inverse() * point)) continue;
+        const DrawOrder::Outline* outline = order.OutlineOf(*item);
+        if (outline && !outline->mask->Contains(outline->toCanvas.Inverse() * point)) continue;
         if (Camera::ContainsScreenPoint(item->graphic->OwnerSceneObject(), screenPoint) && !visit(item->graphic)) return;
     }
 }

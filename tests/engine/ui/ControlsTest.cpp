@@ -25,58 +25,13 @@ struct ControlsTest : EngineTest {
 TEST_F(ControlsTest, AButtonShowsItsStateAndReturnsToRest) {
     const auto button = Instantiate(R"({ "base": "button", "name": "button" })")->Get<Button>();
     const auto face = button->OwnerSceneObject().Find("face")->Get<Image>();
-    const auto label = button->OwnerSceneObject().Find("label");
-    const Vec2 rest = label->LocalPosition();
-
     button->OnPointerDown({});
     Step();
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreenDown"));
-    EXPECT_LT(label->LocalPosition().y, rest.y);
     button->SetInteractable(false);
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGrey"));
     button->SetInteractable(true);
     EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreen"));
-    Step();
-    EXPECT_EQ(label->LocalPosition(), rest);
-}
-
-TEST_F(ControlsTest, WhatPulsesWhileItIsPressedKeepsItsSize) {
-    const auto pulse = [](SceneObject& object, bool asClip) {
-        if (asClip) object.Get<Animator>()->SetTrigger("Pop");
-        else Tween::Punch(&object, 0.2f, 0.4f);
-    };
-    for (const bool isClip : {false, true}) {
-        for (int start = 0; start < 9; ++start) {
-            const auto button =
-                Instantiate(R"({ "size": 100, "Image": {}, "Button": {}, "Animator": { "on": { "Pop": "punch" } } })")->Get<Button>();
-            button->OnPointerDown({});
-            for (int frame = 0; frame < 9; ++frame) {
-                if (frame == start) pulse(button->OwnerSceneObject(), isClip);
-                if (frame == 4) button->OnPointerUp({});
-                Step();
-            }
-            StepSeconds(1);
-            EXPECT_NEAR(button->OwnerSceneObject().Scale().x, 1, 1e-4) << isClip << " in frame " << start;
-        }
-    }
-}
-
-TEST_F(ControlsTest, ABadgeThatHopsWhileItsButtonIsPressedStaysInItsPlace) {
-    const auto button = Instantiate(R"({ "base": "button", "children": { "badge": { "base": "badge", "text": "!" } } })")->Get<Button>();
-    const auto badge = button->OwnerSceneObject().Find("badge");
-    Step();
-    const Vec2 place = badge->AnchoredPosition(), middle = Screen::FromWorld(button->OwnerSceneObject().LocalToWorld({}));
-    // It hops every four seconds.
-    for (int tap = 0; tap < 60; ++tap) {
-        Step(7);
-        Input::PressPointer(middle);
-        Step(3);
-        EXPECT_TRUE(button->IsPressed());
-        EXPECT_LT(badge->AnchoredPosition().y, place.y + 14) << "tap " << tap;
-        Input::ReleasePointer(middle);
-    }
-    button->OwnerSceneObject().SetActive(false);
-    EXPECT_NEAR(badge->AnchoredPosition().y, place.y, 0.01);
 }
 
 TEST_F(ControlsTest, ADoubleTapSwitchesAToggleOnce) {

@@ -202,25 +202,6 @@ TEST_F(PointerTest, WhatWaitsBesideThePictureHearsNothing) {
     }
 }
 
-TEST_F(PointerTest, AButtonSinksAndReturnsToTheScaleItHasByThen) {
-    button->SetScale(2);
-    const Vec2 place = ScriptPlayer::PlaceOf("button");
-    Input::PressPointer(place);
-    Step(3);
-    EXPECT_FLOAT_EQ(button->Scale().x, 1.9f);
-
-    button->SetScale(3);
-    Input::ReleasePointer(place);
-    StepSeconds(0.3);
-    EXPECT_EQ(button->Scale().x, 3);
-
-    Input::PressPointer(place);
-    Step(2);
-    button->SetActive(false);
-    EXPECT_EQ(button->Scale().x, 3);
-    EXPECT_FALSE(button->Get<Button>()->IsPressed());
-}
-
 TEST_F(PointerTest, ADragOfAnAncestorTakesThePressOver) {
     const auto drags = screen->Add<DragRelay>();
     drags->Began.Add(Note("begin"));

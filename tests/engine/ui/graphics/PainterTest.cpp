@@ -1,8 +1,10 @@
 #include "engine/ui/graphics/Painter.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
@@ -86,6 +88,37 @@ TEST_F(PainterTest, AnOutlineWithABayClipsEyeAndPointerWhereverItIsTurned) {
         EXPECT_THAT(NamesAt(outside), ElementsAre());
     }
     EXPECT_EQ(SeenAt({-100, 0}), 'G');
+}
+
+TEST_F(PainterTest, APressedButtonIsDrawnSmallerWithAllThatIsInItButStaysWhereItIs) {
+    const auto button = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "Button": { "pressScale": 0.5, "pressDrop": 40 },
+        "children": {
+            "badge": { "size": 40, "at": [100, 100], "Image": { "color": "#00FF00" } },
+            "cut": { "size": [200, 40], "at": [0, -100], "RectMask": {}, "children": { "strip": { "size": 400, "Image": { "color": "#0000FF" } } } },
+            "line": { "size": 80, "at": [-100, 100], "OutlineMask": { "outline": [[-40, -40], [40, -40], [40, 40], [-40, 40]] },
+                      "children": { "sheet": { "size": 600, "Image": {} } } } } })");
+    const auto seen = [this](List<Vec2> places) {
+        Look();
+        return Text::Join(places.Select([this](Vec2 place) { return std::string(1, SeenAt(place)); }), "");
+    };
+    const List<Vec2> atRest = {{190, 0}, {100, 100}, {90, -100}, {0, -130}, {-70, 130}},
+                     pressed = {{90, 0}, {50, 30}, {45, -70}, {0, -85}, {-35, 45}};
+    EXPECT_EQ(seen(atRest), "RGBRW");
+    const auto names = NamesAt({190, 0});
+    button->Get<Button>()->OnPointerDown({});
+    StepSeconds(0.2);
+    EXPECT_EQ(seen(pressed), "RGBRW");
+    EXPECT_EQ(seen({{110, 0}, {0, -110}}), "..");
+    EXPECT_EQ(NamesAt({190, 0}), names);
+    EXPECT_EQ(button->Scale(), (Vec2{1, 1}));
+    button->Get<Button>()->OnPointerUp({});
+    StepSeconds(0.5);
+    EXPECT_EQ(seen(atRest), "RGBRW");
+
+    button->Get<Button>()->OnPointerDown({});
+    StepSeconds(0.2);
+    button->SetActive(false), button->SetActive(true);
+    EXPECT_EQ(seen(atRest), "RGBRW") << "it was hidden under the finger";
 }
 
 TEST_F(PainterTest, GroupsMultiplyAlphaAndLightAdds) {

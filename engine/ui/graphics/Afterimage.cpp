@@ -20,11 +20,17 @@ namespace {
 constexpr double FadeSeconds = 0.16, LongestWait = 0.3;
 constexpr int AboveAll = 32000;
 
-bool awaitsNext = false;
+// What somebody still keeps of `AwaitNext`.
+List<Ref<Object>>& Awaited() {
+    static auto& awaited = *new List<Ref<Object>>;
+    awaited.RemoveAll([](const Ref<Object>& hold) { return !hold; });
+    return awaited;
+}
 
 class FadingStill : public RawImage {
     void OnUpdate() override {
-        if (awaitsNext && waited < LongestWait) return void(waited += Clock::FrameSeconds); // a slow device takes longer to make it
+        if (waited < LongestWait && !Awaited().IsEmpty())
+            return void(waited += Clock::FrameSeconds); // a slow device takes longer to make it
         // What comes next may make one frame so long that the fade would never be seen.
         SetAlpha(Alpha() - float(std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds) / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
@@ -43,14 +49,18 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    awaitsNext = false; // this is it
+    Awaited().Clear(); // this is it
 }
 
 void Afterimage::Leave() const {
     if (IsActiveAndEnabled() && Clock::Frame() >= shownSince + 2) LeaveWholeScreen();
 }
 
-void Afterimage::SetAwaitsNext(bool value) { awaitsNext = value; }
+Ptr<Object> Afterimage::AwaitNext() {
+    const Ptr<Object> hold = Create<Object>();
+    Awaited().Add(hold);
+    return hold;
+}
 
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();

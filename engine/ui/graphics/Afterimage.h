@@ -10,8 +10,8 @@ public:
     void Leave() const;
     // For what is about to cover all: the screen as it is now fades out over it.
     static void LeaveWholeScreen();
-    // While the game waits for what comes next, the latest picture stays for a moment: a bare screen would flash up between two windows.
-    static void SetAwaitsNext(bool value);
+    // Until this is let go, or a next window is there, the latest picture stays for a moment: a bare screen would flash up between the two.
+    [[nodiscard]] static Ptr<Object> AwaitNext();
 
 protected:
     void OnEnable() override;

@@ -30,7 +30,7 @@ void BaseLoadingScreenManager::ShowLoadingScreen(const std::string& assetId) {
     if (currentScreen) return;
     isWanted = true;
     Afterimage::LeaveWholeScreen();
-    Afterimage::SetAwaitsNext(true);
+    awaited = Afterimage::AwaitNext();
     GameEngine::UIManager()->ShowUIScreen(assetId, {this, &BaseLoadingScreenManager::OnLoadingScreenShown},
                                           {this, &BaseLoadingScreenManager::OnLoadingScreenFailed}, true);
 }
@@ -50,7 +50,7 @@ void BaseLoadingScreenManager::HideLoadingScreen(bool immediately) {
 }
 
 void BaseLoadingScreenManager::OnLoadingScreenShown(Ref<IUIScreen> screen) {
-    Afterimage::SetAwaitsNext(false);
+    awaited = nullptr;
     currentScreen = Cast<BaseLoadingScreenView>(screen);
     if (!currentScreen) GameEngine::LogError("Invalid loading screen [{0}], missing BaseLoadingScreenView", screen->AssetID());
     // A screen that arrives after the load it was meant for would cover the game for ever.
@@ -58,7 +58,7 @@ void BaseLoadingScreenManager::OnLoadingScreenShown(Ref<IUIScreen> screen) {
 }
 
 void BaseLoadingScreenManager::OnLoadingScreenFailed(const std::string& path) {
-    Afterimage::SetAwaitsNext(false);
+    awaited = nullptr;
     GameEngine::LogError("Loading screen asset [{0}] could not be loaded.", path);
 }
 

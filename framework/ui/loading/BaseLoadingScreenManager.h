@@ -23,6 +23,7 @@ protected:
 
 private:
     Ref<ILoadingScreenView> currentScreen;
+    Ptr<Object> awaited;   // the screen, while it loads
     bool isWanted = false; // from a request to show until one to hide
 };
 

@@ -21,7 +21,7 @@ static const ScriptCondition hasNoSpinner("idle", [] {
 static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
-    Afterimage::SetAwaitsNext(true);
+    next = Afterimage::AwaitNext();
     patience = Start(TellOfSlowLine());
 }
 
@@ -36,7 +36,7 @@ Routine BaseBlockerSpinnerView::TellOfSlowLine() {
         spinnerText->SetText(GetLocalizedString("LoadingSlowly"));
 }
 
-void BaseBlockerSpinnerView::OnDisable() { Afterimage::SetAwaitsNext(false); }
+void BaseBlockerSpinnerView::OnDisable() { next = nullptr; }
 
 // It fades out with its darkness, unless it was gone before it could be seen.
 void BaseBlockerSpinnerView::Destroy() {

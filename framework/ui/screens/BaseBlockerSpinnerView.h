@@ -20,6 +20,7 @@ private:
     Routine TellOfSlowLine();
 
     Running patience;
+    Ptr<Object> next; // what comes after the spinner
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

@@ -101,11 +101,8 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
         co_await loaded;
         if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
     }
-    while (!Has(window, LobbyWindow::AtOnce) && ReadAhead(assetIds.First())) {
-        Afterimage::SetAwaitsNext(true);
-        co_await NextFrame{};
-        Afterimage::SetAwaitsNext(false);
-    }
+    const Ptr<Object> next = Afterimage::AwaitNext();
+    while (!Has(window, LobbyWindow::AtOnce) && ReadAhead(assetIds.First())) co_await NextFrame{};
     if (lobby.IsSuspended() || !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
 }
 

@@ -66,7 +66,7 @@ TEST_F(AfterimageTest, AWindowStaysInSightWhileTheNextIsAwaitedButNeverForLong) 
         Look();
         popup->Get<Afterimage>()->Leave();
         popup->Destroy();
-        Afterimage::SetAwaitsNext(true);
+        const Ptr<Object> next = Afterimage::AwaitNext();
         if (hasNext) Instantiate(R"({ "size": 400, "Image": { "color": "#0000FF" }, "Afterimage": {} })");
         StepSeconds(0.25);
         Look();
@@ -75,7 +75,6 @@ TEST_F(AfterimageTest, AWindowStaysInSightWhileTheNextIsAwaitedButNeverForLong) 
         Look();
         EXPECT_NEAR(ColorAt({0, 0}).r, 0, 0.05f);
     }
-    Afterimage::SetAwaitsNext(false);
 }
 
 TEST_F(AfterimageTest, TheScreenDoesNotLightUpBetweenTwoWindowsThatDarkenIt) {

@@ -53,13 +53,6 @@ void PlayOrKeepMachineView::RestoreBonusGame() {
     baseMachineAnimator->SetBool("IsVisible", false);
     bonusMachineAnimator->SetBool("IsVisible", true);
     ToggleHyperBonusOffer(false);
-    ToggleBettingControlsActiveState(false);
-}
-
-// The features' own buttons have joined the screen only now.
-void PlayOrKeepMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    if (UseBonusReels()) ToggleTopBarCriticalButtons(false);
 }
 
 void PlayOrKeepMachineView::ShowBaseMachineOnGameStart() {
@@ -142,18 +135,14 @@ void PlayOrKeepMachineView::StartBonusGame() {
     Logic().PlayBonusGame();
     RefreshTargetAndMeter(); // of the base game, which is back before the outro has ended
     ApplyMode(CurrentMode());
-    ToggleTopBarCriticalButtons(false);
-    ToggleBettingControlsActiveState(false);
     ToggleSpinButtonInteraction(true);
 }
 
 void PlayOrKeepMachineView::KeepCollecting() {
     Logic().OnPlayerCollectMore();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
-    ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
-    GiveControlsBack();
 }
 
 // Extra spins, and the end
@@ -188,10 +177,8 @@ void PlayOrKeepMachineView::OnBonusGameEnded() {
         ShowReward(reward);
         ResultsRenderer()->KeepWinsTextAt(reward, RewardMS); // as after any feature
     }
-    ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
-    GiveControlsBack();
 }
 
 void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {

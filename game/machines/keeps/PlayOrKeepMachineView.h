@@ -44,7 +44,6 @@ public:
     // Opens on the choice when that was left open.
     void ShowBaseMachineOnGameStart() override;
     void StartBaseGameAudio() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }

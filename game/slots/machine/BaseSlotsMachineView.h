@@ -394,13 +394,6 @@ public:
     // Shows or hides the button around a feature; nothing on a machine that does not offer it.
     void ToggleHyperBonusOffer(bool isShown);
 
-    // Without effect, as `CanLeave`, `CanBet` and `CanBuy` say it all. They go with the last machines that call them.
-    virtual void ToggleBettingControlsActiveState(bool) {}
-    virtual void RefreshBettingControls() {}
-    void ToggleTopBarCriticalButtons(bool) {}
-    void ToggleHyperBonusButton(bool) {}
-    void GiveControlsBack() {}
-
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;

@@ -128,8 +128,6 @@ void View::StartRespinGame() { PreStartRespinGame(); }
 
 void View::PreStartRespinGame() {
     ToggleHyperBonusOffer(false);
-    ToggleTopBarCriticalButtons(false);
-    ToggleBettingControlsActiveState(false);
     // The wins of the awarding spin would still be lit when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
@@ -276,9 +274,7 @@ void View::EndRespinGame() {
         ResultsRenderer()->KeepWinsTextAt(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
-        GiveControlsBack();
     }
-    RefreshBettingControls();
 }
 
 void View::CollectRespinWinnings() {

@@ -68,7 +68,6 @@ void View::StartRespinOutro() {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
-        GiveControlsBack();
         if (won > 0) respinTotal->LetAutoSpinsWait(*this);
         Base::OnResultRenderCompleted();
     };
@@ -132,7 +131,6 @@ void View::GrowAdjacentLanterns(Delegate<void()> done) {
 // Behind each lantern is a symbol of the strip, also where it has just rolled in.
 void View::StartCollectionSequence() {
     ToggleSpinButtonInteraction(false);
-    ToggleTopBarCriticalButtons(false);
     LockWinCounterContainer->SetActive(false);
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
@@ -176,9 +174,7 @@ void View::OnLockWinOutroSequenceDone() {
         SetCurrentMachineState(MachineState::Idle);
         return StartFreeGameSequence();
     }
-    if (IsInStandardGame()) GiveControlsBack();
     ToggleSpinButtonInteraction(true);
-    RefreshBettingControls();
     Cast<BambooGroveResultsRenderer>(ResultsRenderer())->OnLockWinOutroSequenceComplete();
 }
 
@@ -209,7 +205,6 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         homeViewAnimator->SetTrigger("TriggerRespin");
         SetIsForcedDisabledSpinButton(true);
     }
-    if (BlockCriticalButtons()) ToggleTopBarCriticalButtons(false);
     release();
 }
 

@@ -66,11 +66,6 @@ bool View::BlockCriticalButtons() const {
     return (data && (data->HasFreeRespin() || data->IsRespin || data->IsLockWin)) || Base::BlockCriticalButtons();
 }
 
-void View::ToggleBettingControlsActiveState(bool isActive) {
-    const auto data = Record();
-    Base::ToggleBettingControlsActiveState(isActive && !(data && data->IsLockWin));
-}
-
 void View::OnBettingChanged() {
     Base::OnBettingChanged();
     if (!IsInStandardGame() || IsSpinning()) return;
@@ -209,7 +204,6 @@ void View::PreOnAllReelsStopped() {
 
 void View::OnAllReelsStopped() {
     const auto data = Record();
-    if (BlockCriticalButtons()) ToggleTopBarCriticalButtons(false);
     if (IsInStandardGame() && data->IsRespinTriggered()) SetIsForcedDisabledSpinButton(true);
     else if (data->IsLockWinTriggered() || IsFreeGameTriggered()) SetIsForcedDisabledSpinButton(false);
     UpdateLockedSymbolsInAllReels(false);

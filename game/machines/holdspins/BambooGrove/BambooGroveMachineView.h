@@ -36,7 +36,6 @@ public:
     void ShowMode(MachineMode mode) override;
     std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
     bool BlockCriticalButtons() const override;
-    void ToggleBettingControlsActiveState(bool isActive) override;
     void OnBettingChanged() override;
 
     // A spin

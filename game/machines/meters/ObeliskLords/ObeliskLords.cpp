@@ -45,12 +45,6 @@ public:
     bool ShouldRackMainWins() const override { return !IsInBonusSpin() && Base::ShouldRackMainWins(); }
     bool BlockCriticalButtons() const override { return AreBonusSpinsAhead() || Base::BlockCriticalButtons(); }
 
-    // The last bonus spin is followed by their end.
-    void RefreshBettingControls() override {
-        if (IsInBonusSpin()) ToggleBettingControlsActiveState(false);
-        else Base::RefreshBettingControls();
-    }
-
     void OnReelStopped(Ref<IReelView> reel) override {
         if (reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId()) >= 0)
             AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneLandingSoundId());
@@ -271,26 +265,19 @@ private:
     }
 
     void ContinueBonusSpins() {
-        if (!BaseLogic()->IsLastBonusSpin()) return ToggleInterfaceButtons(false);
+        if (!BaseLogic()->IsLastBonusSpin()) return ToggleSpinButtonInteraction(false);
         EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
     void EndBonusSpins() {
-        ToggleInterfaceButtons(false);
+        ToggleSpinButtonInteraction(false);
         ToggleCauldronFlames({});
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
     void OnDooberAnimationDone() {
         ToggleNextButtonMode(false);
-        ToggleInterfaceButtons(true);
-        GiveControlsBack();
-    }
-
-    void ToggleInterfaceButtons(bool isEnable) {
-        ToggleSpinButtonInteraction(isEnable);
-        ToggleBettingControlsActiveState(isEnable);
-        ToggleTopBarCriticalButtons(isEnable);
+        ToggleSpinButtonInteraction(true);
     }
 
     // The base game's record is that of the last spin, or of the one that has won the spins, whose own win is long paid.
@@ -301,7 +288,7 @@ private:
         if (data->IsBonusSpin) CorrectCoinCounter(*this, -data->AccumulatedWinnings);
         ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ResumeSession(data);
-        ToggleInterfaceButtons(false);
+        ToggleSpinButtonInteraction(false);
     }
 
     // By lord: each with the stone that covers his reel, and the flame above it.

@@ -60,7 +60,7 @@ LobbyPopupsShare Limits() {
 
 // On the device: the minutes at machines until the lobby may sell or ask something again, and whether it has sold the last time.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
-// Whoever comes back sooner has only had a look, and is on his way to another machine.
+// A player who comes back sooner has only had a look, and is on his way to another machine.
 constexpr double ShortestStay = 1;
 
 List<const LobbyPopupCheck*>& AllChecks() {

@@ -20,7 +20,8 @@ struct ClockSetBackTest : UnstartedGameTest {
         return JsonValue::Parse(batch->BatchResponses.At(0));
     }
     void ExpectAndTakeAllGifts() {
-        for (const JsonValue& reward : Ask("playerService/fetchPlayer")["DailyRewards"].Items())
+        const JsonValue player = Ask("playerService/fetchPlayer");
+        for (const JsonValue& reward : player["DailyRewards"].Items())
             EXPECT_LE(reward["RewardTime"].AsInt64(), Now()) << reward["RewardId"].AsText();
         for (const char* entry : {"playerService/collectDailyBonus/p/1", "dailyRewardService/collectDailyRewards/p/1/SmallChest",
                                   "dailyRewardService/collectDailyRewards/p/1/LargeChest", "giftBoxService/claimGiftBox/p/1"})

@@ -159,6 +159,7 @@ TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
     winFreeSpins();
     Send("slotsService/requestNewGameV2", "ScorchPepper/null/10/Lobby", "tablet");
     EXPECT_EQ(spin("phone", "SavannaHuntFree"), 2005) << "its free spins are gone";
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby", "phone");
     for (int turn = 0; turn < 2; ++turn) {
         backend.Command("next lose");
         EXPECT_EQ(spin("tablet", "ScorchPepper"), 0);
@@ -231,6 +232,21 @@ TEST_F(SlotsServiceTest, ARespinOfOneDeviceIsNotPlayedByThePaidSpinOfAnother) {
     Send("slotsService/requestResumeGame", "", "tablet");
     EXPECT_EQ(spin("phone"), 2005);
     EXPECT_EQ(spin("tablet"), 0);
+}
+
+TEST_F(SlotsServiceTest, ARespinThatAnotherDeviceHasGivenUpTakesNoBet) {
+    backend.Command("level 150");
+    const auto enter = [&](const char* device) { Send("slotsService/requestNewGameV2", "MagmaQueen/null/10/Lobby", device); };
+    const auto spin = [&] { return Send("slotsService/spinV2", "MagmaQueen/10/null/0/null/0/Lobby", "phone")["ResultCode"].AsInt(); };
+    enter("phone");
+    Send("slotsService/purchaseFreeGameV2", "MagmaQueen/10/0/0/null/Lobby", "phone");
+    Send("playerService/fetchPlayer", "", "tablet");
+    enter("tablet");
+    const std::int64_t coins = Stats().RegularCurrency;
+    EXPECT_EQ(spin(), 2005);
+    EXPECT_EQ(Stats().RegularCurrency, coins);
+    enter("phone");
+    EXPECT_EQ(spin(), 0);
 }
 
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {

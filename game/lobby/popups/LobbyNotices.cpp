@@ -108,9 +108,9 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
+    WithholdUnfinishedWinnings(); // or nothing, if his other device has ended the game
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
-    WithholdUnfinishedWinnings();
     askedAbout = UnfinishedGame();
     return ShowResumePopup("ResumeGameTitle", askedAbout, {this, &LobbyNotices::OnResumeAnswered});
 }

@@ -20,7 +20,7 @@ constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSe
 
 }
 
-MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, BaseFreeGameLogicController)
+MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, ObeliskLordsFreeGameLogicController)
 
 // Four lords, each of whom a glyph on his reel wakes. He turns that reel into his pyramids, works his wonder and lights his flame. All four
 // flames of a bet bring bonus spins, in which the lords themselves are wild.
@@ -40,10 +40,10 @@ public:
 
     // A spin
 
-    bool ShouldShowBalanceOnSpin() const override { return !IsInBonusSpin(); }
     bool HasAutomaticRespins() const override { return true; }
-    bool ShouldRackMainWins() const override { return !IsInBonusSpin() && Base::ShouldRackMainWins(); }
-    bool BlockCriticalButtons() const override { return AreBonusSpinsAhead() || Base::BlockCriticalButtons(); }
+    // What the bonus spins win reaches the top bar only at their end.
+    bool ShouldShowBalanceOnSpin() const override { return Run().left < 1; }
+    bool ShouldRackMainWins() const override { return !Run().hasBegun && Base::ShouldRackMainWins(); }
 
     void OnReelStopped(Ref<IReelView> reel) override {
         if (reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId()) >= 0)
@@ -57,15 +57,9 @@ public:
         Start(PlayMiniFeature(row, Hold("the lord", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
-    // NEXT leads from the wins to the bonus spins, and from the last of them to their end.
-    void OnAllReelsStopped() override {
-        if (IsAtBonusBorder()) ToggleNextButtonMode(true);
-        Base::OnAllReelsStopped();
-    }
-
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         const auto data = Record();
-        if (IsInBonusSpin())
+        if (Run().hasBegun)
             RecordSpinResultWith([](FinishedSpin& spin) {
                 spin.gameId += "_BONUS";
                 spin.isAutoSpin = true;
@@ -81,67 +75,37 @@ public:
     }
 
     void OnResultRenderCompleted() override {
-        const bool isTriggered = IsBonusGameTriggered(), isBonusSpin = IsInBonusSpin();
-        const Delegate<void()> startSpins = isTriggered ? HoldForBonusSpins() : nullptr;
         Base::OnResultRenderCompleted();
-        if (isTriggered) CallAfter(BeforeStonesSeconds, {this, [=, this] { Start(ShowBonusGameIntro(startSpins)); }});
-        else if (isBonusSpin) ContinueBonusSpins();
+        if (!IsInStandardGame()) return;
+        if (Run().IsWon()) OpenBonusSpins(BeforeStonesSeconds);
+        else if (Run().IsOver()) EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
     }
 
     // The bonus spins of a spin that has won a free game, too, were waiting for its end.
     void SwitchToStandardGame() override {
-        const bool isWaiting = Cast<ObeliskLordsBaseGameLogicController>(BaseGameLogicController())->IsBonusGameTriggered();
-        const Delegate<void()> startSpins = isWaiting ? HoldForBonusSpins() : nullptr;
         Base::SwitchToStandardGame();
-        if (isWaiting) Start(ShowBonusGameIntro(startSpins));
+        if (Run().IsWon()) OpenBonusSpins(0);
     }
 
     void OnBonusOutroSequenceComplete() {
-        const auto data = Record();
-        data->IsBonusSpin = false;
-        ToggleAllSymbolsAnimations(false);
-        ResultsRenderer()->ClearResults(true);
-        ResultsRenderer()->OnGameChanged(false);
-        ResultsRenderer()->KeepWinsTextAt(data->AccumulatedWinnings);
-        const auto done = Hold("the bonus spins' coins", {this, &ObeliskLordsMachineView::OnDooberAnimationDone});
+        ToggleNextButtonMode(false);
         const std::string currency = ActiveController()->CurrencyId();
-        DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>();
-        if (!doobers) StatsView()->AnimateCurrencyById(currency, 0.5f);
-        CallAfter(doobers ? doobers->CollectDoobers(data->AccumulatedWinnings, DooberManager::GetDooberTypeFromCurrencyId(currency)) : 0.5f,
-                  done);
+        if (DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(Record()->AccumulatedWinnings, DooberManager::GetDooberTypeFromCurrencyId(currency));
+        else StatsView()->AnimateCurrencyById(currency, 0.5f);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        const auto record = Cast<ObeliskLordsSlotDataSTO>(reply->CurrentGameSTO);
-        if (record && record->RemainingBonusGameSpins > 0 && IsInStandardGame()) ResumeBonusSpin();
-    }
-
-protected:
-    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override {
-        const bool skips = !isPointerDown && SpinButton()->Interactable() && IsNextButtonMode() && IsAtBonusBorder() && IsShowingWinnings();
-        Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
-        if (!skips) return;
-        ResultsRenderer()->Skip(false);
-        ToggleSpinButtonInteraction(false);
-    }
-
-    // In the last bonus spin, none is left to count. The spin that wins them looks like any other until the lords have spoken.
-    bool IsHideSpinButtonSubText() const override {
-        const bool isStillSecret = IsBonusGameTriggered() && CurrentMachineState() == MachineState::Spinning;
-        return AreBonusSpinsAhead() && !isStillSecret;
+        if (Run().left < 1) return;
+        HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
+        // What came before the first bonus spin is paid.
+        if (Run().hasBegun) CorrectCoinCounter(*this, -Record()->AccumulatedWinnings);
     }
 
 private:
     Ptr<ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
-    // These are false in the free game.
     Ref<ObeliskLordsBaseGameLogicController> BaseLogic() const { return Cast<ObeliskLordsBaseGameLogicController>(ActiveController()); }
-    bool IsBonusGameTriggered() const { return BaseLogic() && BaseLogic()->IsBonusGameTriggered(); }
-    bool IsInBonusSpin() const { return BaseLogic() && BaseLogic()->IsInBonusSpin(); }
-    bool AreBonusSpinsAhead() const { return BaseLogic() && BaseLogic()->IsFreeOfCharge(); }
-    bool IsAtBonusBorder() const {
-        return !IsFreeGameTriggered() && (IsBonusGameTriggered() || (IsInBonusSpin() && BaseLogic()->IsLastBonusSpin()));
-    }
 
     // The flames
 
@@ -232,13 +196,13 @@ private:
 
     // The bonus spins
 
-    Delegate<void()> HoldForBonusSpins() { return Hold("the opening of the bonus spins", {}); }
+    void OpenBonusSpins(double delay) { Start(ShowBonusGameIntro(delay, Hold("the opening of the bonus spins", {}))); }
 
-    Routine ShowBonusGameIntro(Delegate<void()> startSpins) {
+    Routine ShowBonusGameIntro(double delay, Delegate<void()> startSpins) {
+        co_await Seconds{delay};
         ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ClearResults(true);
-        ToggleNextButtonMode(true);
-        bonusSpinsText->SetText(ToText(Record()->RemainingBonusGameSpins));
+        bonusSpinsText->SetText(ToText(Run().left));
         reelsGlyphContainer->SetTrigger("Close");
         AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneSlideSoundId());
         co_await Seconds{SecondSlideSeconds};
@@ -252,7 +216,6 @@ private:
         const ReelStrips strips = ActiveController()->GetPositionReelsSymbols(ActiveSlotsConfigVO()->ReelSetsVOs()[1]->Id);
         for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(0, strips[reel->ReelNumber()]);
         ToggleAllGods(false);
-        ToggleNextButtonMode(false);
         startSpins();
     }
 
@@ -264,31 +227,10 @@ private:
         bonusSpinsPromise->SetActive(isVisible);
     }
 
-    void ContinueBonusSpins() {
-        if (!BaseLogic()->IsLastBonusSpin()) return ToggleSpinButtonInteraction(false);
-        EndAfterALook(*this, {this, &ObeliskLordsMachineView::EndBonusSpins});
-    }
-
     void EndBonusSpins() {
-        ToggleSpinButtonInteraction(false);
+        ToggleNextButtonMode(true);
         ToggleCauldronFlames({});
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
-    }
-
-    void OnDooberAnimationDone() {
-        ToggleNextButtonMode(false);
-        ToggleSpinButtonInteraction(true);
-    }
-
-    // The base game's record is that of the last spin, or of the one that has won the spins, whose own win is long paid.
-    void ResumeBonusSpin() {
-        const auto data = Record();
-        HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
-        BaseLogic()->SetBonusResumeSTO(data);
-        if (data->IsBonusSpin) CorrectCoinCounter(*this, -data->AccumulatedWinnings);
-        ResultsRenderer()->OnGameChanged(true);
-        ResultsRenderer()->ResumeSession(data);
-        ToggleSpinButtonInteraction(false);
     }
 
     // By lord: each with the stone that covers his reel, and the flame above it.

@@ -29,12 +29,6 @@ void Logic::InitiateReelSymbols() {
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-void Logic::SetBonusResumeSTO(const Ptr<ObeliskLordsSlotDataSTO>& record) {
-    SetCurrentSpinData(record);
-    SetCurrentSpinBetMultiplier(record->BetMultiplier);
-    RefreshCurrentReelsSymbols(record, true);
-}
-
 // The reels show the strips; the view exchanges the lord's symbols when he has come.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;

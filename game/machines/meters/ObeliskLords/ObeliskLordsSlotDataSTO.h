@@ -28,6 +28,9 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     // Each lord has the reel of his number.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
+    // The bonus spins. Those that a free game was won with wait for its end.
+    SpinRun Run() const override { return {NumberOfFreeSpins > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
+
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
     int TriggeredFeatureIndex = 0; // the lord

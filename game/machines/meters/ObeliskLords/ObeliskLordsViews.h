@@ -51,7 +51,7 @@ class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {
         Base::OnNewSpin();
-        if (const auto logic = BaseLogic(); logic && logic->IsBonusGameTriggered()) EmptyWinNumberText();
+        if (Logic()->Run().IsWon()) EmptyWinNumberText();
     }
 
 protected:
@@ -61,9 +61,6 @@ protected:
     }
 
 private:
-    // Empty in the free game.
-    Ref<ObeliskLordsBaseGameLogicController> BaseLogic() const { return Cast<ObeliskLordsBaseGameLogicController>(Logic()); }
-
     FIELDS(ObeliskLordsResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 

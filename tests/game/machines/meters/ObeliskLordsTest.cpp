@@ -233,7 +233,7 @@ TEST_F(ObeliskLordsTest, AnImpatientPlayerSeesNoCoinOfTheBonusEarlyAndPaysForNoS
     EXPECT_EQ(ShownCoins(), coins);
     WaitIdle();
     EXPECT_EQ(replies.Count(), 4);
-    EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
+    EXPECT_TRUE(StepUntil([] { return ShownCoins() == Stats()->RegularCurrency(); }));
 }
 
 TEST_F(ObeliskLordsTest, AnalyticsHearsOfTheLordAndOfTheBonusSpins) {

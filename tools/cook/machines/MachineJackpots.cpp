@@ -35,7 +35,7 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
         const bool isFixed = changes["fixed"] == true, isShared = !isFixed && &jackpot == &jackpots.Last();
         rows.kitchen.AddText(machine.source, 1, made.id + "Title",
                              changes.Contains("name") ? changes["name"].AsText() : Text::ToUpper(type));
-        for (const char* key : {"times", "fixed", "name", "id"}) changes.Remove(key);
+        for (const char* key : {"times", "fixed", "name", "id", "for"}) changes.Remove(key);
 
         JsonValue row = JsonValue::Object({{"PoolId", machine.title},
                                            {"PoolTag", isShared ? machine.title : OwnPoolsTag},

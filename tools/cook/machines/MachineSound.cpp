@@ -170,8 +170,12 @@ private:
         return KeyOver(HarmonyOf(text, loop.played), KeyOfTune(text) + loop.played.semitones + 12, {"countLoopSound"});
     }
 
-    // As a mode's loop, in a setting or as a symbol's sound.
-    bool Names(std::string_view sound) const { return machine.json.ToText().find(Format("\"{0}\"", sound)) != std::string::npos; }
+    // True if the machine plays it: as a mode's loop, in a setting or as a symbol's sound. The theme only says how.
+    bool Names(std::string_view sound) const {
+        JsonValue json = machine.json;
+        json.Remove("theme");
+        return Text::Contains(json.ToText(), Format("\"{0}\"", sound));
+    }
 
     // The loop's own key, or that a fifth beside it in which the tunes rub clearly less.
     int KeyOver(const Harmony& loop, int key, const std::vector<std::string>& tunes) const {

@@ -60,28 +60,6 @@ std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     return isTold ? "A jackpot comes on top of what its line pays." : "";
 }
 
-// A jackpot of so many times the bet is worth a wait.
-constexpr double GreatJackpot = 25;
-
-// Where jackpots are paid for a number of symbols anywhere: that symbol, and the numbers of which one more wins a great jackpot.
-std::pair<std::string, List<int>> CountsBeforeJackpotOf(const JsonValue& jackpots, const Server::MachinePlan& plan) {
-    const auto timesOf = [&](const std::string& name) {
-        return jackpots[name].IsObject() ? jackpots[name]["times"].AsDouble() : jackpots[name].AsDouble();
-    };
-    std::string symbol;
-    List<int> counts;
-    for (const Server::Outcome& outcome : plan.outcomes) {
-        const Server::Step& step = outcome.steps[0];
-        if (step.jackpot.empty() || !outcome.in.empty() || !plan.jackpots.Contains(step.jackpot)) continue;
-        const bool isForCount = step.see.Count() == 1 && step.see.begin()->value.IsNumber() && step.line.IsNull() && step.own.IsNull() &&
-                                step.set.IsNull() && !step.StartsFeature();
-        if (!isForCount || (!symbol.empty() && symbol != step.see.begin()->key)) return {};
-        symbol = step.see.begin()->key;
-        if (timesOf(step.jackpot) >= GreatJackpot) counts.Add(step.see.begin()->value.AsInt() - 1);
-    }
-    return {symbol, counts};
-}
-
 }
 
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
@@ -91,9 +69,19 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     };
     // The last reel plays a drama when only it is left.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
-    if (const auto [symbol, counts] = CountsBeforeJackpotOf(machine.json["jackpots"], plan); !counts.IsEmpty()) {
-        set("CountJackpotSymbolId", symbol);
-        set("CountsBeforeJackpot", ToJson(counts));
+    // A reel takes its time if it may bring the last of the symbols that a jackpot is "for".
+    std::string countedSymbol;
+    List<int> countsBefore;
+    for (const auto& [type, jackpot] : machine.json["jackpots"].Members()) {
+        if (!jackpot.IsObject()) continue;
+        for (const auto& [symbol, count] : jackpot["for"].Members()) {
+            countedSymbol = machine.Symbol(symbol).id;
+            countsBefore.Add(count.AsInt() - 1);
+        }
+    }
+    if (!countsBefore.IsEmpty()) {
+        set("CountJackpotSymbolId", countedSymbol);
+        set("CountsBeforeJackpot", ToJson(countsBefore));
     }
     if (plan.numbers.Contains("CoinReels")) set("CoinReels", ToText(plan.numbers["CoinReels"].AsInt()));
     const auto add = [&](const char* name, const std::string& text) {

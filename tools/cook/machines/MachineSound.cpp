@@ -59,16 +59,12 @@ public:
         if (!text) return; // a project without stock sounds
 
         const Harmony loop = HarmonyOf(*text, base.played);
-        const int ownKey = (KeyOfTune(*text) + base.played.semitones) % 12;
-        const bool isEastern = theme.winTunes == "eastern";
-        std::vector<std::string> inMajor{"wildSound", "featureIntroSound"};
-        if (!isEastern) inMajor.insert(inMajor.end(), {"winTune2", "winTune3"});
-        const int key = KeyOver(loop, ownKey, inMajor);
+        const int key = KeyOver("music", base);
         for (int size = 1; size <= 5; ++size) {
             const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
             const Harmony* below = size <= 3 ? &loop : nullptr;
             // In the loop's own mode a win rests on the same note.
-            if (isEastern && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), ownKey});
+            if (theme.winTunes == "eastern" && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), KeyOf(base)});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }
         for (const char* celebration : {"afterglowSound", "coinShowerSound"}) AddOver(nullptr, celebration, celebration, {{}, key});
@@ -96,7 +92,7 @@ public:
         if (share > MostFriction)
             kitchen.Report({machine.source, 1,
                             Format("its sounds rub against the music below them for {0} of their time, above {1}: "
-                                   "give the theme another key or music",
+                                   "let them sound a fifth above it (\"fifthAbove\"), or change the music",
                                    share, MostFriction)});
     }
 
@@ -113,15 +109,14 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // Prizes that are counted on a RisingScale climb in the key of the loop that plays then. Those who are known to count do so with their
-    // own instrument.
+    // A RisingScale counts prizes in the key of the loop that plays then, on the machine's own instrument if it is known to count any.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
         const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();
         if (!over.IsNull()) loop = LoopOf(over.AsText());
         if (!TextOf(loop.tune)) over.Fail(Format("there is no tune \"{0}\" to count over", loop.tune));
         const Harmony below = HarmonyOf(*TextOf(loop.tune), loop.played);
-        const int key = CountingKey(loop);
+        const int key = KeyOver("countsOver", loop);
         AddOver(&below, "countedNote", "countedNote", {isKnown ? std::vector{theme.instrument} : std::vector<std::string>(), key});
         AddOver(&below, "countedEnd", "countedEnd", {{}, key});
     }
@@ -140,7 +135,7 @@ private:
         if (!text) return;
 
         const Harmony below = HarmonyOf(*text, loop.played);
-        key = CountingKey(loop);
+        key = KeyOver("featureMusic", loop);
         AddOver(&below, "retriggerBellSound", "retriggerBellSound", {{}, key});
         if (!Names("countLoopSound")) return;
         double count = loop.played.tempo > 0 ? loop.played.tempo : TempoOfTune(*text);
@@ -165,9 +160,12 @@ private:
         return source ? &source->bytes : nullptr;
     }
 
-    int CountingKey(const Loop& loop) const {
-        const std::string& text = *TextOf(loop.tune);
-        return KeyOver(HarmonyOf(text, loop.played), KeyOfTune(text) + loop.played.semitones + 12, {"countLoopSound"});
+    // In semitones above C.
+    int KeyOf(const Loop& loop) const { return (KeyOfTune(*TextOf(loop.tune)) + loop.played.semitones + 12) % 12; }
+    // The sounds over a loop are in its key, or a fifth above it if the theme names the loop there.
+    int KeyOver(const char* name, const Loop& loop) const {
+        constexpr int fifth = 7;
+        return (KeyOf(loop) + (machine.json["theme"]["fifthAbove"].Items().Contains(name) ? fifth : 0)) % 12;
     }
 
     // True if the machine plays it: as a mode's loop, in a setting or as a symbol's sound. The theme only says how.
@@ -175,17 +173,6 @@ private:
         JsonValue json = machine.json;
         json.Remove("theme");
         return Text::Contains(json.ToText(), Format("\"{0}\"", sound));
-    }
-
-    // The loop's own key, or that a fifth beside it in which the tunes rub clearly less.
-    int KeyOver(const Harmony& loop, int key, const std::vector<std::string>& tunes) const {
-        static constexpr double worthIt = 0.02;
-        return std::ranges::min({key % 12, (key + 7) % 12, (key + 5) % 12}, {}, [&](int other) {
-            double clash = other == key % 12 ? 0 : worthIt * double(tunes.size());
-            for (const std::string& tune : tunes)
-                if (const std::string* text = TextOf(tune)) clash += ClashOf(HarmonyOf(*text), loop, other);
-            return clash;
-        });
     }
 
     void AddOver(const Harmony* loop, const std::string& id, const std::string& tune, const Arrangement& played) {

@@ -2,196 +2,23 @@
 
 #include "engine/core/text/Text.h"
 
-#include <span>
-
 namespace Com::Velquor::Cook {
 
 namespace {
 
-struct ThemeOption {
+using Options = List<std::string_view>;
+
+const Options Skies{"night", "moonlit", "storm", "blaze", "dawn", "magic", "none"};
+const Options Keys{"C", "Db", "D", "Eb", "E", "F", "Gb", "G", "Ab", "A", "Bb", "B"};
+
+struct FrameOption {
     std::string_view name;
-    std::string_view hints = ""; // words of a title, or landscapes, that suggest it
-    bool isByLot = true;         // it suits any machine
+    std::string_view material; // of its reels, unless the theme names another
 };
 
-constexpr bool OnlyIfApt = false;
-
-constexpr ThemeOption LandscapeOptions[] = {
-    {"aurora", "Frost Ice", OnlyIfApt},
-    {"bambooGrove", "Bamboo", OnlyIfApt},
-    {"bazaar", "Caravan Silk Nights", OnlyIfApt},
-    {"beach", "Isle Island Lagoon Palm Cove", OnlyIfApt},
-    {"candyland", "Sugar", OnlyIfApt},
-    {"castle", "Knight Crest"},
-    {"circus", "Harlequin Zany", OnlyIfApt},
-    {"cloudBanks", "Cloud Sky"},
-    {"columns", "Olympus Shrine Chimera", OnlyIfApt},
-    {"fields", "Fields Sunny"},
-    {"forest", "Moose"},
-    {"frontier", "Dusty Lasso Outlaw", OnlyIfApt},
-    {"glade", "Pixie Garden Bough", OnlyIfApt},
-    {"graveyard", "Undead Count Cauldron", OnlyIfApt},
-    {"hall", "Hall Throne Crown King"},
-    {"mine", "Shaft Hoard", OnlyIfApt},
-    {"neonBay", "Neon", OnlyIfApt},
-    {"pyramids", "Sphinx Nile Obelisk Falcon Sand", OnlyIfApt},
-    {"ruins", "Idol Ziggurat Quetzal Serpent", OnlyIfApt},
-    {"savanna", "Savanna Veld Tusk", OnlyIfApt},
-    {"sea", "Reef Coral", OnlyIfApt},
-    {"stage", "Jazz Diva Prize Dial"},
-    {"temple", "Jade Taiko Lotus", OnlyIfApt},
-    {"volcano", "Magma Eruption", OnlyIfApt},
-};
-constexpr ThemeOption FrameOptions[] = {
-    {"bulb", "Dial Wheel circus stage"},
-    {"bamboo", "bambooGrove beach jungle", OnlyIfApt},
-    {"candy", "candyland", OnlyIfApt},
-    {"ice", "Frost aurora", OnlyIfApt},
-    {"lacquer", "temple", OnlyIfApt},
-    {"lava", "volcano", OnlyIfApt},
-    {"marble", "columns cloudBanks"},
-    {"mosaic", "pyramids bazaar"},
-    {"neon", "Neon Arc skyline space", OnlyIfApt},
-    {"rope", "sea Captain", OnlyIfApt},
-    {"royal", "Carat hall"},
-    {"steel", "Iron vault forge"},
-    {"stone", "Stone ruins castle graveyard cavern"},
-    {"vine", "glade", OnlyIfApt},
-    {"wood", "frontier savanna fields mine"},
-};
-// What the reels are made of, by the frame.
-constexpr ThemeOption MaterialOptions[] = {
-    {"wood", "wood bamboo lacquer"}, {"stone", "stone marble mosaic lava"},  {"metal", "steel royal bulb"},
-    {"jelly", "candy vine rope"},    {"ice", "Carat Prism Opal Mirror ice"}, {"light", "neon"},
-};
-constexpr ThemeOption LiningOptions[] = {{"clay"},      {"honey"}, {"ice"},  {"leaf"}, {"lilac"},  {"marble"}, {"mint"},
-                                         {"parchment"}, {"rose"},  {"sand"}, {"sea"},  {"silver"}, {"sky"},    {"velvet"}};
-constexpr ThemeOption LetterOptions[] = {
-    {"bright"}, {"inlaid"}, {"tinted"}, {"tiles"}, {"neon", "Neon Arc", OnlyIfApt}, {"suits"}, {"gems", "Carat Prism Opal"}};
-constexpr ThemeOption PlateOptions[] = {{"square"}, {"round"}, {"shield", "Knight Valor"}, {"hexagon"}, {"arch"}, {"none"}};
-constexpr ThemeOption FontOptions[] = {
-    {"display"},
-    {"block"},
-    {"comic"},
-    {"fiesta", "circus beach"},
-    {"future", "Neon Arc space", OnlyIfApt},
-    {"gothic", "graveyard castle", OnlyIfApt},
-    {"roman", "columns pyramids"},
-    {"script", "candyland stage"},
-    {"slab", "frontier mine"},
-    {"tale", "glade bazaar"},
-    {"uncial", "Spell Wyrm", OnlyIfApt},
-};
-constexpr ThemeOption FillOptions[] = {
-    {"gold"},
-    {"candy", "candyland", OnlyIfApt},
-    {"chrome", "Iron"},
-    {"fire", "Blaze Ember Magma Eruption", OnlyIfApt},
-    {"ice", "Frost Carat", OnlyIfApt},
-    {"ivory"},
-    {"jade", "Jade Bamboo", OnlyIfApt},
-    {"neon", "Neon Arc", OnlyIfApt},
-    {"ruby", "Crimson"},
-    {"stone", "Stone", OnlyIfApt},
-};
-constexpr ThemeOption LogoOptions[] = {{"stacked"}, {"arched"}, {"slanted"}, {"plaque"}, {"seal"}};
-constexpr ThemeOption WeatherOptions[] = {
-    {"none", "", OnlyIfApt},
-    {"bubbles", "sea", OnlyIfApt},
-    {"confetti", "circus candyland", OnlyIfApt},
-    {"dust", "desert frontier pyramids savanna mine"},
-    {"embers", "volcano forge", OnlyIfApt},
-    {"fireflies", "glade jungle ruins graveyard", OnlyIfApt},
-    {"glints"},
-    {"leaves", "forest fields bambooGrove", OnlyIfApt},
-    {"petals", "temple", OnlyIfApt},
-    {"rain", "Storm", OnlyIfApt},
-    {"snow", "aurora mountains", OnlyIfApt},
-};
-constexpr ThemeOption SkyOptions[] = {{"none", "", OnlyIfApt},  {"night"}, {"moonlit"}, {"storm", "Storm Bolt"},
-                                      {"blaze", "", OnlyIfApt}, {"dawn"},  {"magic"}};
-// Only the first leaves the right side to the machine's own counters, so the others are asked for.
-constexpr ThemeOption ArrangementOptions[] = {{"left"}, {"right", "", OnlyIfApt}, {"split", "", OnlyIfApt}, {"top", "", OnlyIfApt}};
-constexpr ThemeOption MessageOptions[] = {{"plaque"},
-                                          {"scroll", "pyramids"},
-                                          {"shield", "Knight Valor"},
-                                          {"seal"},
-                                          {"cloud", "cloudBanks candyland", OnlyIfApt},
-                                          {"arch", "bazaar"},
-                                          {"gem", "Carat Prism Opal"},
-                                          {"marquee", "circus stage"},
-                                          {"sign", "frontier mine"},
-                                          {"flag", "castle"}};
-constexpr ThemeOption EntranceOptions[] = {{"pop"}, {"drop"}, {"rise"}, {"slam"}, {"spin"}, {"flip"}, {"swing"}, {"unroll"}};
-constexpr ThemeOption LightOptions[] = {{"rays"},
-                                        {"beams"},
-                                        {"swirl"},
-                                        {"petals"},
-                                        {"rings"},
-                                        {"stars", "space"},
-                                        {"bubbles", "sea", OnlyIfApt},
-                                        {"bolts", "Storm Bolt Arc", OnlyIfApt}};
-constexpr ThemeOption HeroSideOptions[] = {{"left"}, {"right"}, {"both"}, {"above", "", OnlyIfApt}, {"none", "", OnlyIfApt}};
-constexpr ThemeOption MotionOptions[] = {{"throb", "", OnlyIfApt}, {"flip"},         {"shine", "Carat Prism Opal"},
-                                         {"squash", "candyland"},  {"swing", "sea"}, {"burst", "volcano"}};
-constexpr ThemeOption LandingOptions[] = {{"thud"}, {"bounce"}, {"spin"}, {"flash"}};
-constexpr ThemeOption InstrumentOptions[] = {
-    {"accordion", "town"},
-    {"banjo", "frontier mine fields"},
-    {"celesta", "Frost aurora candyland"},
-    {"flute", "glade"},
-    {"guitar", "desert"},
-    {"harp", "columns cloudBanks"},
-    {"horn", "castle mountains"},
-    {"kalimba", "savanna"},
-    {"koto", "temple bambooGrove", OnlyIfApt},
-    {"marimba", "jungle"},
-    {"organ", "graveyard", OnlyIfApt},
-    {"panFlute", "ruins"},
-    {"piano"},
-    {"sax", "Jazz skyline"},
-    {"sitar", "bazaar pyramids", OnlyIfApt},
-    {"steelDrum", "beach sea", OnlyIfApt},
-    {"synth", "Neon Arc neonBay space", OnlyIfApt},
-    {"trumpet", "circus"},
-    {"vibraphone", "vault"},
-    {"xylophone"},
-};
-// By lot, only keys near that of the stock sounds.
-constexpr ThemeOption KeyOptions[] = {{"C"},  {"Db", "", OnlyIfApt}, {"D"}, {"Eb", "", OnlyIfApt}, {"E", "", OnlyIfApt},
-                                      {"F"},  {"Gb", "", OnlyIfApt}, {"G"}, {"Ab", "", OnlyIfApt}, {"A", "", OnlyIfApt},
-                                      {"Bb"}, {"B", "", OnlyIfApt}};
-constexpr ThemeOption MusicOptions[] = {
-    {"adventure", "castle ruins savanna jungle volcano mountains"},
-    {"bazaar", "bazaar pyramids desert", OnlyIfApt},
-    {"cheerful", "fields beach candyland"},
-    {"eastern", "temple bambooGrove", OnlyIfApt},
-    {"lounge", "stage skyline neonBay vault"},
-    {"mystic", "glade sea aurora space cloudBanks"},
-    {"saloon", "frontier mine circus"},
-    {"spooky", "graveyard", OnlyIfApt},
-};
-constexpr ThemeOption FeatureMusicOptions[] = {{"bright"}, {"dark", "Spell Hoard Iron Coffer Bolt Eruption Magma Orb Talon", OnlyIfApt}};
-constexpr ThemeOption WinTunesOptions[] = {{"major"}, {"eastern", "Ziggurat Nile Opal Sphinx Obelisk Road Falcon", OnlyIfApt}};
-constexpr ThemeOption ReelKitOptions[] = {
-    {"classic"},
-    {"bubble", "sea candyland", OnlyIfApt},
-    {"drum", "savanna jungle ruins volcano"},
-    {"electric", "Neon Arc neonBay space", OnlyIfApt},
-    {"glass", "Frost Carat Prism aurora"},
-    {"metal", "Iron vault forge mine"},
-    {"wood", "frontier forest bambooGrove"},
-};
-constexpr ThemeOption AmbienceOptions[] = {
-    {"none"},
-    {"birds", "forest jungle fields bambooGrove temple ruins", OnlyIfApt},
-    {"cave", "cavern mine", OnlyIfApt},
-    {"crickets", "glade savanna graveyard bazaar", OnlyIfApt},
-    {"fire", "volcano forge hall", OnlyIfApt},
-    {"rain", "Storm", OnlyIfApt},
-    {"sea", "sea beach neonBay", OnlyIfApt},
-    {"wind", "aurora mountains desert frontier pyramids cloudBanks castle columns", OnlyIfApt},
-};
+const List<FrameOption> Frames{{"wood", "wood"},    {"bamboo", "wood"}, {"bulb", "metal"},   {"candy", "jelly"},  {"ice", "ice"},
+                               {"lacquer", "wood"}, {"lava", "stone"},  {"marble", "stone"}, {"mosaic", "stone"}, {"neon", "light"},
+                               {"rope", "jelly"},   {"royal", "metal"}, {"steel", "metal"},  {"stone", "stone"},  {"vine", "jelly"}};
 
 constexpr std::pair<std::string_view, const char*> SkyColors[] = {
     {"night", R"(["#B8D4FF", "#3050C8", "#141E6E", "#2A3C96", "#060A2A"])"},
@@ -202,83 +29,58 @@ constexpr std::pair<std::string_view, const char*> SkyColors[] = {
     {"magic", R"(["#A0FFE8", "#B038E0", "#38108A", "#4A28A8", "#12042E"])"},
 };
 
-// The same on every platform, unlike std::hash.
-std::uint32_t LotOf(std::string_view text) {
-    std::uint32_t lot = 2166136261;
-    for (const unsigned char letter : text) lot = (lot ^ letter) * 16777619;
-    return lot >> 8;
-}
-
-// "Top" is a word of BigTopRing, but "Arc" is none of Archer.
-bool HasWord(std::string_view title, std::string_view word) {
-    const std::size_t at = title.find(word), end = at + word.size();
-    return at != title.npos && (end == title.size() || std::isupper(static_cast<unsigned char>(title[end])));
-}
-
-std::string DefaultOption(std::span<const ThemeOption> options, std::string_view key, const std::string& title,
-                          std::string_view landscape) {
-    const ThemeOption* forLandscape = nullptr;
-    List<std::string> lots;
-    for (const ThemeOption& option : options) {
-        for (const std::string& hint : Text::Split(option.hints, ' ')) {
-            if (hint.empty()) continue;
-            if (HasWord(title, hint)) return std::string(option.name);
-            if (hint == landscape) forLandscape = &option;
-        }
-        if (option.isByLot) lots.Add(std::string(option.name));
-    }
-    return forLandscape ? std::string(forLandscape->name) : lots[int(LotOf(title + std::string(key)) % lots.size())];
-}
-
 }
 
 MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["theme"]["colors"]) {
     const JsonValue& theme = machine.json["theme"];
-    // Any recipe can be a landscape.
-    landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : DefaultOption(LandscapeOptions, "landscape", machine.title, "");
-
-    const auto choose = [&](std::string_view what, std::span<const ThemeOption> options, std::string_view hint = {}) {
-        if (!theme.Contains(what)) return DefaultOption(options, what, machine.title, hint.empty() ? landscape : hint);
-        List<std::string> names;
-        for (const ThemeOption& option : options) names.Add(std::string(option.name));
+    // The first option is the default.
+    const auto choose = [&](std::string_view what, const Options& options) {
+        if (!theme.Contains(what)) return std::string(options.First());
         const std::string name = theme[what].AsText();
-        if (!names.Contains(name))
-            theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(names, ", ")));
+        if (!options.Contains(name))
+            theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(options, ", ")));
         return name;
     };
-    frame = choose("frame", FrameOptions);
-    material = choose("material", MaterialOptions, frame);
+    // Any recipe can be a landscape.
+    landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : "fields";
+    frame = choose("frame", Frames.Select([](const FrameOption& option) { return option.name; }));
+    material = theme.Contains("material") ? choose("material", {"wood", "stone", "metal", "jelly", "ice", "light"})
+                                          : Frames.Find([&](const FrameOption& option) { return option.name == frame; }).material;
     // Any other drum is dark lacquer of that colour.
-    if (theme.Contains("drum") && !theme["drum"].AsText().starts_with('#')) lining = choose("drum", LiningOptions);
-    letters = choose("letters", LetterOptions);
+    if (theme.Contains("drum") && !theme["drum"].AsText().starts_with('#'))
+        lining = choose("drum", {"clay", "honey", "ice", "leaf", "lilac", "marble", "mint", "parchment", "rose", "sand", "sea", "silver",
+                                 "sky", "velvet"});
+    letters = choose("letters", {"bright", "inlaid", "tinted", "tiles", "neon", "suits", "gems"});
     if (!lining.empty() && letters == "neon") theme["drum"].Fail("neon letters shine only on a dark drum");
-    plates = choose("plates", PlateOptions);
-    font = choose("font", FontOptions);
-    fill = choose("fill", FillOptions);
-    logo = choose("logo", LogoOptions);
-    weather = choose("weather", WeatherOptions);
-    featureSky = choose("featureSky", SkyOptions);
-    respinSky = theme.Contains("respinSky") ? choose("respinSky", SkyOptions) : "blaze";
-    arrangement = choose("arrangement", ArrangementOptions);
+    plates = choose("plates", {"square", "round", "shield", "hexagon", "arch", "none"});
+    font = choose("font", {"display", "block", "comic", "fiesta", "future", "gothic", "roman", "script", "slab", "tale", "uncial"});
+    fill = choose("fill", {"gold", "candy", "chrome", "fire", "ice", "ivory", "jade", "neon", "ruby", "stone"});
+    logo = choose("logo", {"stacked", "arched", "slanted", "plaque", "seal"});
+    weather =
+        choose("weather", {"none", "bubbles", "confetti", "dust", "embers", "fireflies", "glints", "leaves", "petals", "rain", "snow"});
+    featureSky = choose("featureSky", Skies);
+    respinSky = theme.Contains("respinSky") ? choose("respinSky", Skies) : "blaze";
+    arrangement = choose("arrangement", {"left", "right", "split", "top"});
 
-    message = choose("message", MessageOptions);
-    entrance = choose("entrance", EntranceOptions);
-    light = choose("light", LightOptions);
-    const bool isUpright = machine.json["config"]["IsVertical"] == true;
-    heroSide = isUpright && !theme.Contains("heroSide") ? "above" : choose("heroSide", HeroSideOptions);
-    motion = choose("motion", MotionOptions);
-    landing = choose("landing", LandingOptions);
+    message = choose("message", {"plaque", "scroll", "shield", "seal", "cloud", "arch", "gem", "marquee", "sign", "flag"});
+    entrance = choose("entrance", {"pop", "drop", "rise", "slam", "spin", "flip", "swing", "unroll"});
+    light = choose("light", {"rays", "beams", "swirl", "petals", "rings", "stars", "bubbles", "bolts"});
+    heroSide = choose("heroSide", {"left", "right", "both", "above", "none"});
+    motion = choose("motion", {"throb", "flip", "shine", "squash", "swing", "burst"});
+    landing = choose("landing", {"thud", "bounce", "spin", "flash"});
 
-    instrument = choose("instrument", InstrumentOptions);
-    key = choose("key", KeyOptions);
-    music = choose("music", MusicOptions);
-    featureMusic = choose("featureMusic", FeatureMusicOptions);
-    winTunes = choose("winTunes", WinTunesOptions);
-    reelKit = choose("reelKit", ReelKitOptions);
-    ambience = choose("ambience", AmbienceOptions);
+    instrument = choose("instrument", {"piano", "accordion", "banjo", "celesta", "flute",      "guitar",   "harp",
+                                       "horn",  "kalimba",   "koto",  "marimba", "organ",      "panFlute", "sax",
+                                       "sitar", "steelDrum", "synth", "trumpet", "vibraphone", "xylophone"});
+    key = choose("key", Keys);
+    music = choose("music", {"cheerful", "adventure", "bazaar", "eastern", "lounge", "mystic", "saloon", "spooky"});
+    featureMusic = choose("featureMusic", {"bright", "dark"});
+    winTunes = choose("winTunes", {"major", "eastern"});
+    reelKit = choose("reelKit", {"classic", "bubble", "drum", "electric", "glass", "metal", "wood"});
+    ambience = choose("ambience", {"none", "birds", "cave", "crickets", "fire", "rain", "sea", "wind"});
 }
 
-int MachineTheme::KeyAboveC() const { return int(std::ranges::find(KeyOptions, key, &ThemeOption::name) - KeyOptions); }
+int MachineTheme::KeyAboveC() const { return Keys.IndexOf(key); }
 
 JsonValue MachineTheme::ForArt() const {
     JsonValue theme =

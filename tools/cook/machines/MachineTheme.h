@@ -3,12 +3,11 @@
 
 namespace Com::Velquor::Cook {
 
-// What a machine's "theme" chooses from the palette of docs/look.md. A key that it leaves out is picked from the title: by a word that
-// suggests something, else by lot. Throws for a value that the palette lacks.
+// What a machine's "theme" chooses from the palette of docs/look.md. Throws for a value that the palette lacks.
 struct MachineTheme {
     explicit MachineTheme(const MachineFile& machine);
 
-    // In semitones.
+    // Of the stock music, in semitones.
     int KeyAboveC() const;
     // The theme of its art files: the colours, and the choices that recipes read.
     JsonValue ForArt() const;

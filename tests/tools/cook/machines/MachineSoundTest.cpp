@@ -32,7 +32,7 @@ TEST(MachineSoundTest, CountingIsInTheKeyOfTheMusicBelowIt) {
     }
 }
 
-TEST(MachineSoundTest, WhoeverDoesNotSayWhatItCountsOverDoesSoInTheKeyOfItsOwnMusic) {
+TEST(MachineSoundTest, AMachineThatDoesNotSayWhatItCountsOverDoesSoInTheKeyOfItsOwnMusic) {
     const JsonValue sounds = Arranged(R"({ "modes": { "Free": {} } })", {{"TripleIngotMusic.tune", "loop\nvoice harp\nE4/4 G#4 B4 E5 |"},
                                                                          {"countLoopSound.tune", Triad},
                                                                          {"countedNote.tune", "voice harp\nC5/2"}});
@@ -47,14 +47,15 @@ TEST(MachineSoundTest, ALoopToCountOverMustBeATune) {
     EXPECT_THAT(kitchen.faults, testing::HasSubstr("no tune \"Hum\""));
 }
 
-TEST(MachineSoundTest, AnEasternWinRestsOnTheNoteOfItsLoopWhereverTheSignalsSoundBest) {
-    const JsonValue sounds = Arranged(R"({ "theme": { "winTunes": "eastern" }, "symbols": { "Wild": { "sound": "wildSound" } } })",
-                                      {{"TripleIngotMusic.tune", "loop\nvoice sitar\nE4/4 F4 G#4 A4 | C5 B4 F4 D4 |"},
-                                       {"winTuneEast1.tune", "score\nvoice sitar\nF5/8 E5"},
-                                       {"wildSound.tune", "voice harp\nG4/4 C5"}});
+TEST(MachineSoundTest, AnEasternWinRestsOnTheNoteOfItsLoopEvenIfTheSignalsSoundAFifthAboveIt) {
+    const JsonValue sounds =
+        Arranged(R"({ "theme": { "winTunes": "eastern", "fifthAbove": ["music"] }, "symbols": { "Wild": { "sound": "wildSound" } } })",
+                 {{"TripleIngotMusic.tune", "loop\nvoice sitar\nE4/4 F4 G#4 A4 | C5 B4 F4 D4 |"},
+                  {"winTuneEast1.tune", "score\nvoice sitar\nF5/8 E5"},
+                  {"wildSound.tune", "voice harp\nG4/4 C5"}});
     EXPECT_EQ(sounds["TripleIngot_winTune1"]["tune"], "winTuneEast1");
     EXPECT_EQ(sounds["TripleIngot_winTune1"]["semitones"].AsInt(), 0);
-    EXPECT_NE(sounds["TripleIngot_wildSound"]["semitones"].AsInt(), 0);
+    EXPECT_EQ(sounds["TripleIngot_wildSound"]["semitones"].AsInt(), -5);
 }
 
 }

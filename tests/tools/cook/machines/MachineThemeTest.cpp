@@ -3,7 +3,6 @@
 #include "tests/support/StageKitchen.h"
 
 #include <gmock/gmock.h>
-#include <set>
 
 namespace Com::Velquor::Cook {
 namespace {
@@ -16,19 +15,11 @@ MachineTheme ChoicesOf(const std::string& title, const std::string& theme = "{}"
     return MachineTheme(MachineFile(kitchen, *kitchen.FindSource(title + ".machine.jsonc")));
 }
 
-TEST(MachineThemeTest, AKeyHoldsOverAWordOfTheTitleAndThatOverTheLandscape) {
-    EXPECT_EQ(ChoicesOf("FrostRealm", R"({ "landscape": "volcano", "frame": "wood" })").frame, "wood");
-    EXPECT_EQ(ChoicesOf("FrostRealm", R"({ "landscape": "volcano" })").frame, "ice");
-    EXPECT_EQ(ChoicesOf("FrostyRealm", R"({ "landscape": "volcano" })").frame, "lava");
-    EXPECT_EQ(ChoicesOf("FrostRealm").weather, "snow");
-    EXPECT_EQ(ChoicesOf("PrismPot", R"({ "frame": "candy" })").material, "ice");
-    EXPECT_EQ(ChoicesOf("PrismaPot", R"({ "frame": "candy" })").material, "jelly");
-}
-
-TEST(MachineThemeTest, TitlesThatSuggestNothingStillDiffer) {
-    std::set<std::string> looks;
-    for (const char* title : {"Alpha", "AlphaMax", "AlphaFour", "Beta", "Gamma", "Delta"}) looks.insert(ChoicesOf(title).ForArt().ToText());
-    EXPECT_EQ(looks.size(), 6u);
+TEST(MachineThemeTest, WhatAThemeLeavesOutIsPlainAndTheReelsAreMadeLikeTheFrame) {
+    EXPECT_EQ(ChoicesOf("FrostRealm").frame, "wood");
+    EXPECT_EQ(ChoicesOf("FrostRealm").weather, "none");
+    EXPECT_EQ(ChoicesOf("Tiny", R"({ "frame": "candy" })").material, "jelly");
+    EXPECT_EQ(ChoicesOf("Tiny", R"({ "frame": "candy", "material": "ice" })").material, "ice");
 }
 
 TEST(MachineThemeTest, ADrumIsLinedOrOfAnyColor) {

@@ -11,7 +11,6 @@ inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& 
         if (reel->IsSpinning()) continue;
         if (old && old->IsSpinning()) reel->TakeOver(*old);
         else reel->Spin();
-        reel->SetIsPaused(machine.IsSpinPaused());
     }
 }
 

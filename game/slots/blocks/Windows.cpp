@@ -204,12 +204,6 @@ void WindowsMachineView::PauseSpin() {
     for (const auto& reel : windows.AllReels()) reel->SetIsPaused(true);
 }
 
-void WindowsMachineView::ResumeSpin(const ReelViews& pausedReels) {
-    ReelViews all = windows.AllReels();
-    all.AddRange(pausedReels);
-    Base::ResumeSpin(all);
-}
-
 void WindowsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
     for (const auto& reel : windows.AllReels()) reel->ToggleAllSymbolsAnimations(isOn);
     Base::ToggleAllSymbolsAnimations(isOn);

@@ -94,7 +94,6 @@ public:
     void OnReelStopped(Ref<IReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void PauseSpin() override;
-    void ResumeSpin(const ReelViews& pausedReels) override;
     void ToggleAllSymbolsAnimations(bool isOn) override;
     // Reels that land in the same frame share one sound.
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;

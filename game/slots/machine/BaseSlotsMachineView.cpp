@@ -12,7 +12,6 @@
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialContract.h"
-#include "game/hud/PlayerHUDEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
@@ -78,8 +77,6 @@ void BaseSlotsMachineView::Listen(bool isOn) {
     hear(SlotsControllerEvent::OnTournamentRankUp, {this, &View::OnTournamentRankUp});
     hear(SlotsViewEvent::OnAutoSpinSeleced, {this, &View::OnAutoSpinSelecedEvent});
     hear(SlotsViewEvent::OnSpinTimeout, {this, &View::OnSpinTimeoutEvent});
-    hear(PlayerStatsEvent::OnLevelUp, {this, &View::OnLevelUpEvent});
-    hear(PlayerHUDEvent::OnLevelUpPopupClosed, {this, &View::OnLevelUpPopupClosed});
     hear(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
     hear(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
     hear(SocialEvents::OnFacebookIncentivePopupClose, {this, &View::OnFacebookIncentiveReceived});
@@ -137,7 +134,7 @@ void BaseSlotsMachineView::OnPopulate() {
         jackpots->Populate({ActiveSlotsConfigVO()->Id, ActiveController()->CurrentSpinBetMultiplier(), this});
     }
     PopulateBottomBar();
-    ToggleMiniLevelUpPopup(true);
+    if (ownerHomeView) ownerHomeView->TopBarHostcomponent()->TopBarView()->SetIsMiniLevelUpPopups(true);
     GameEngine::AddEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
 }
 

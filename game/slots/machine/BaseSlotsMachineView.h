@@ -228,8 +228,6 @@ public:
     virtual void OnResultRenderCompleted();
 
     virtual void PauseSpin();
-    virtual void ResumeSpin(const ReelViews& pausedReels);
-    bool IsSpinPaused() const { return isSpinPaused; }
     void DimOtherReels(int exceptReel);
     void UnDimAllReels();
     virtual void ToggleAllSymbolsAnimations(bool isOn);
@@ -362,7 +360,6 @@ public:
     // The features' views at this machine, and whether something of theirs lies over it.
     List<Ref<IMachineGuest>> Guests() const;
     bool IsCovered() const;
-    void ToggleMiniLevelUpPopup(bool isOn);
 
     // One live instance for each id, which any number of symbols show: OffScreenAnimations.cpp
 
@@ -428,7 +425,6 @@ protected:
     virtual bool IsHideSpinButtonSubText() const { return false; }
     void OnInfoButtonClick();
     void OnTournamentRankUp(const Ptr<IGameEvent>& event);
-    void OnLevelUpPopupClosed(const Ptr<IGameEvent>& event);
     // Hands each of `Reels` its stop.
     virtual void SetMainReelsSpinData();
     virtual bool HaveAllReelsStopped() const { return numberOfStoppedReels >= NumberOfReels(); }
@@ -529,7 +525,6 @@ private:
     void CollectFeatureWinnings();
     void StartIncrementLoop();
 
-    void OnLevelUpEvent() { PauseSpin(); }
     void OnFacebookIncentiveReceived();
 
     std::int64_t PriceOf(int option) const;
@@ -546,7 +541,7 @@ private:
     MachineState currentMachineState = MachineState::Idle;
     MachineMode shownMode = MachineMode::Base;
     SlotPayResults currentPayResultsList;
-    bool isSpinning = false, isSpinPaused = false, isStartDeferred = false, isResultProcessed = false;
+    bool isSpinning = false, isSpinPaused = false, isResultProcessed = false;
     bool isInTurboMode = false, isForcedDisabledSpinButton = false;
 
     Latch::Hold purchaseSpinner; // until the reply to a purchase

@@ -50,7 +50,6 @@ std::optional<int> HangWatch::Look() {
 }
 
 bool HangWatch::WaitsForPlayer() const {
-    if (machine->IsSpinPaused()) return true;
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
     // In a battle it is the others' turn, or the connection's.

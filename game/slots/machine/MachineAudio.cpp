@@ -115,7 +115,7 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
             // A reel that rests would keep the mark for the next spin.
             const Ref<IReelView> view = machine.Reels()[reel];
-            if (view->IsSpinning() || machine.IsSpinPaused()) view->SetIsDramaticAnticipation(true);
+            if (view->IsSpinning()) view->SetIsDramaticAnticipation(true);
         }
         const int landed = machine.ActiveController()->NumberOfScattersInLastSpin(reel);
         plan.scatters += landed;

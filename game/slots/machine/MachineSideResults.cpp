@@ -4,7 +4,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/notifications/MessageBox.h"
@@ -58,24 +57,6 @@ void BaseSlotsMachineView::RecordSpinResultWith(const std::function<void(Finishe
 
 bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
     return !IsInCompetitiveGame() && Guests().Any([&](const auto& guest) { return guest->ShowBigWin(multiplier, onClose); });
-}
-
-// Level-ups: the full popup pauses the reels, the mini one lets them turn.
-
-void BaseSlotsMachineView::ToggleMiniLevelUpPopup(bool isOn) {
-    if (!ownerHomeView) return;
-    ownerHomeView->TopBarHostcomponent()->TopBarView()->SetIsMiniLevelUpPopups(isOn);
-    const auto hear = [isOn](const char* event, const GameEventListener& listener) {
-        if (isOn) GameEngine::RemoveEventListener(event, listener);
-        else GameEngine::AddEventListener(event, listener);
-    };
-    hear(PlayerStatsEvent::OnLevelUp, {this, &BaseSlotsMachineView::OnLevelUpEvent});
-    hear(PlayerHUDEvent::OnLevelUpPopupClosed, {this, &BaseSlotsMachineView::OnLevelUpPopupClosed});
-}
-
-void BaseSlotsMachineView::OnLevelUpPopupClosed(const Ptr<IGameEvent>&) {
-    StatsView()->Refresh();
-    ResumeSpin(Reels());
 }
 
 void BaseSlotsMachineView::OnFacebookIncentiveReceived() {

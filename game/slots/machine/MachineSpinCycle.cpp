@@ -64,7 +64,7 @@ Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame(
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
-    if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || IsPurchasing()) return false;
+    if (IsShowingWinnings() || IsSpinning() || isSpinPaused || IsHeld() || IsPurchasing()) return false;
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
@@ -107,8 +107,6 @@ void BaseSlotsMachineView::RefuseForLowBalance() {
 // The reels start
 
 void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&) {
-    isStartDeferred = isSpinPaused;
-    if (isStartDeferred) return;
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
     StartSpin();
     if (IsInStandardGame()) {
@@ -134,7 +132,6 @@ void BaseSlotsMachineView::StartSpin() {
     hangWatch.NoteProgress();
     PreReelsSpinLoopStart();
     for (const auto& reel : ReelViews(Reels())) reel->Spin();
-    if (isResultReceived) HandResultToReels();
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnSpinStarted, ActiveController(), 1);
 }
@@ -150,9 +147,7 @@ void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
     const auto result = Cast<SlotsControllerEvent>(event);
     if (!result || result->SlotsController != ActiveController()) return;
     overrideTurboModeAnticipation = SetAnticipationSounds();
-    // Reels that a pause has kept still get it when they start.
-    if (isStartDeferred) isResultReceived = true;
-    else HandResultToReels();
+    HandResultToReels();
 }
 
 void BaseSlotsMachineView::HandResultToReels() {
@@ -261,13 +256,6 @@ void BaseSlotsMachineView::OnResultRenderCompleted() {
 void BaseSlotsMachineView::PauseSpin() {
     isSpinPaused = true;
     for (const auto& reel : Reels()) reel->SetIsPaused(true);
-}
-
-void BaseSlotsMachineView::ResumeSpin(const ReelViews& pausedReels) {
-    if (ActiveController()->IsFatalGameError()) return;
-    for (const auto& reel : pausedReels) reel->SetIsPaused(false);
-    isSpinPaused = false;
-    if (isStartDeferred) OnStartSpinRequestSuccessEvent({});
 }
 
 void BaseSlotsMachineView::DimOtherReels(int exceptReel) {

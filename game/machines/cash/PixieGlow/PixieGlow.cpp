@@ -67,18 +67,6 @@ List<Cell> PixieGlowMachineView::AddedWilds() const {
 
 void PixieGlowMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (AddedWilds().IsEmpty()) return Base::OnSpinResultReadyEvent(event);
-    waitingResult = event;
-    if (!IsSpinPaused()) SendDragon();
-}
-
-// The dragon waits for the end of a pause: reels that start after him would shake off his wilds.
-void PixieGlowMachineView::ResumeSpin(const ReelViews& pausedReels) {
-    Base::ResumeSpin(pausedReels);
-    if (waitingResult && !IsSpinPaused()) SendDragon();
-}
-
-void PixieGlowMachineView::SendDragon() {
-    const auto event = std::exchange(waitingResult, nullptr);
     dragon->ToggleFire(false);
     Start(BreatheWilds(AddedWilds(), Hold("the dragon's wilds", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }})));
     AudioUtils::PlayAudioClip(GameSettings().PixieGlowAddWildSoundId());

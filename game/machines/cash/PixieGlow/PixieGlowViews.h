@@ -83,7 +83,6 @@ public:
     void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
-    void ResumeSpin(const ReelViews& pausedReels) override;
     void OnAllReelsStopped() override;
     void StartFreeGameSequence() override;
 
@@ -100,10 +99,8 @@ private:
     Ptr<PixieGlowSlotDataSTO> Record() const { return Data<PixieGlowSlotDataSTO>(); }
     Ref<PixieGlowOrbSymbolView> FrontOrb(int queue) const { return Cast<PixieGlowOrbSymbolView>(Queue(queue)->Front()); }
     List<Cell> AddedWilds() const;
-    void SendDragon();
     Routine BreatheWilds(List<Cell> wilds, Delegate<void()> done);
 
-    Ptr<IGameEvent> waitingResult; // until its dragon may fly
     bool isPixieVfxVisible = true;
 
     List<Ref<CanvasGroup>> pixieHandVfx;

@@ -48,18 +48,7 @@ void SpellHallMachineView::OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallE
     if (!event) return;
     isResultReceived = true;
     feature = event;
-    isWaitingForPause = IsSpinPaused();
-    if (!isWaitingForPause) CloseShutters();
-}
-
-void SpellHallMachineView::ResumeSpin(const ReelViews& pausedReels) {
-    Base::ResumeSpin(pausedReels);
-    if (!IsSpinPaused() && std::exchange(isWaitingForPause, false)) CloseShutters();
-}
-
-// Reels that a pause has kept from starting would land before the shutters are down.
-void SpellHallMachineView::SetReelsSpinData() {
-    if (!feature) Base::SetReelsSpinData();
+    CloseShutters();
 }
 
 void SpellHallMachineView::PlayInteractiveSpinMusic() {

@@ -15,8 +15,6 @@ class SpellHallMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
 
-    void ResumeSpin(const ReelViews& pausedReels) override;
-    void SetReelsSpinData() override;
     void PreOnAllReelsStopped() override;
     void PlayInteractiveSpinMusic() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -51,7 +49,7 @@ private:
     Ptr<SpellHallEvent> feature; // until its reels have stopped
     Delegate<void()> onTeased;
     std::string masterSymbolId;
-    bool isWaitingForPause = false, isWaitingForShutters = false, hasMasterSymbolChanged = false, haveGargoylesWoken = false;
+    bool isWaitingForShutters = false, hasMasterSymbolChanged = false, haveGargoylesWoken = false;
 
     Ref<Animator> hero;
     Ptr<Template> spell;

@@ -36,14 +36,7 @@ public:
         wildsToThrow = ThrownCells();
         if (wildsToThrow.IsEmpty()) return Base::OnSpinResultReadyEvent(event);
         Random::Shared().Shuffle(wildsToThrow);
-        currentGameEvent = event;
-        if (!IsSpinPaused()) StartAvalanche();
-    }
-
-    // Reels that start only now would shake off the wilds thrown before.
-    void ResumeSpin(const ReelViews& pausedReels) override {
-        Base::ResumeSpin(pausedReels);
-        if (currentGameEvent && !IsSpinPaused()) StartAvalanche();
+        StartAvalanche(event);
     }
 
     // The moments of a throw
@@ -77,8 +70,7 @@ private:
         });
     }
 
-    void StartAvalanche() {
-        const auto event = std::exchange(currentGameEvent, nullptr);
+    void StartAvalanche(const Ptr<IGameEvent>& event) {
         onAllThrown = Hold("the avalanche", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }});
         currentAvalanche = 0;
         const int throws = std::min((wildsToThrow.Count() + 1) / WildsToAThrow, MostThrows);
@@ -107,7 +99,6 @@ private:
     }
 
     List<Cell> wildsToThrow;
-    Ptr<IGameEvent> currentGameEvent; // until the first throw
     Delegate<void()> onAllThrown;
     int currentAvalanche = 0;
 

@@ -117,19 +117,6 @@ TEST_F(WindowsTest, TheSpinIsPaidOnlyWhenTheLastReelOfAllHasStopped) {
     EXPECT_EQ(Stats()->RegularCurrency(), before + replies.Last().won);
 }
 
-TEST_F(WindowsTest, TurboAndPausesReachAllWindows) {
-    Enter("TripleIngotMax");
-    Ask("lose");
-    Spin();
-    View()->PauseSpin();
-    StepSeconds(5);
-    EXPECT_EQ(TurningReels(), 6);
-    View()->ResumeSpin(View()->Reels());
-    ASSERT_TRUE(StepUntil([] { return View()->Reels().Last()->IsStopped(); }));
-    Step(3);
-    EXPECT_EQ(TurningReels(), 0);
-}
-
 TEST_F(WindowsTest, AWindowWithoutAResultDoesNotKeepTheSpinFromEnding) {
     Enter("ScorchPepperStack");
     GameEngine::AddEventListener(
@@ -180,7 +167,7 @@ TEST_F(WindowsTest, OnSomeMachinesTheNextReelOfAnExtraWindowHearsOfStopsAnywhere
         for (const auto& reel : View()->ExtraWindows().AllReels()) reel->SetIsPaused(true);
         ASSERT_TRUE(StepUntil([] { return View()->Reels().Last()->IsStopped(); }));
         EXPECT_EQ(Cast<ListeningReel>(View()->ReelsOf(0).First())->stopsHeard, stops) << title;
-        View()->ResumeSpin(View()->Reels());
+        for (const auto& reel : View()->ExtraWindows().AllReels()) reel->SetIsPaused(false);
         WaitIdle();
         EXPECT_TRUE(WasLogged("] | \n")) << "what the extra windows show";
     }

@@ -96,19 +96,5 @@ TEST_F(SpellHallTest, ACelebrationSaysWhichJackpotItIs) {
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "BRONZE JACKPOT");
 }
 
-TEST_F(SpellHallTest, APausedSpinKeepsItsFeatureUntilItGoesOn) {
-    Enter("SpellHall");
-    Ask("twoReels");
-    Machine()->PauseSpin();
-    Machine()->OrderSpins(1);
-    StepSeconds(3);
-    EXPECT_EQ(Awake(), "");
-    Machine()->ResumeSpin(Machine()->Reels());
-    EXPECT_TRUE(Machine()->IsHeld());
-    WaitIdle();
-    EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
-    EXPECT_TRUE(IsInSync());
-}
-
 }
 }

@@ -46,16 +46,5 @@ TEST_F(SugarPawsTest, AScatterUnderAWildStillCountsAndShowsThrough) {
     EXPECT_LT(reel->GetSymbolView(hidden.row)->OwnerSceneObject().Get<CanvasGroup>()->Alpha(), 0.1);
 }
 
-TEST_F(SugarPawsTest, WildsWaitForTheEndOfAPause) {
-    Enter("SugarPaws");
-    Ask("oneThrow");
-    Machine()->PauseSpin();
-    Machine()->OrderSpins(1);
-    StepSeconds(3);
-    Machine()->ResumeSpin(Machine()->Reels());
-    WaitIdle();
-    EXPECT_EQ(Covered(), Listed("WildMap"));
-}
-
 }
 }

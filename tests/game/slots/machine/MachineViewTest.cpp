@@ -529,21 +529,6 @@ TEST_F(MachineViewTest, AHoldKeepsEveryControlButStopOffAndRepeatsTheAutoSpinItR
     EXPECT_EQ(baseSpins, 10);
 }
 
-TEST_F(MachineViewTest, APauseDefersARequestedSpinAndInventsNone) {
-    machine->PauseSpin();
-    machine->ResumeSpin(machine->Reels());
-    EXPECT_FALSE(machine->IsSpinning());
-
-    machine->PauseSpin();
-    Spin("win");
-    StepSeconds(2);
-    EXPECT_FALSE(machine->IsSpinning());
-    EXPECT_FALSE(machine->IsReadyToSpin());
-    machine->ResumeSpin(machine->Reels());
-    ExpectRest();
-    EXPECT_EQ(baseSpins, 1);
-}
-
 TEST_F(MachineViewTest, TheItemsOfATriggeringSpinAreStoredOnce) {
     const std::int64_t gems = Stats()->PremiumCurrency();
     Spin("freeGames");

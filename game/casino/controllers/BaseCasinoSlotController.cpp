@@ -82,8 +82,8 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     baseGame->SetCompetitiveGameId(CompetitiveGameId());
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
-    const auto* battles = GameEngine::FindService<IBattles>();
-    if (battles && battles->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
+    // A new game would drop the feature that he was in.
+    if (!CompetitiveGameId().empty() && GameEngine::GetService<IBattles>()->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
     else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
     else Start(RequestNewGame());
     LoadCommonSlotsBundles();

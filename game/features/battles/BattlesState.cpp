@@ -1,8 +1,11 @@
 #include "game/features/battles/BattlesState.h"
 
-#include "engine/core/Json.h"
-#include "engine/core/values/Saturate.h"
-#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/SideLine.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -10,36 +13,57 @@ STATE_CONTROLLER(BattlesState)
 
 namespace {
 
-constexpr const char* UnseenKey = "Battles.Unseen";
+constexpr BackendService<BaseServiceResponse> RecordBattleSeenService{"playerService", "recordBattleSeen"};
 
-bool IsRunning(const Ptr<CompetitiveGameInfoSTO>& game) { return game && !game->GameId.empty() && !game->IsDecided(); }
+const SideLine line([] {
+    return GameEngine::HasStateController<BattlesState>() && GameEngine::GetStateController<BattlesState>()->IsMoneyUnderWay();
+});
 
 }
 
-void BattlesState::OnGameSeen(const Ptr<CompetitiveGameInfoSTO>& game) {
-    if (game) seenGameId = game->GameId;
-    pendingGame = nullptr;
-    GameEngine::LocalPlayerDataManager()->DeleteEntry(UnseenKey);
+void BattlesState::Enter(BattlePhase next) {
+    if (phase != BattlePhase::Failed) phase = next;
+}
+
+void BattlesState::Play(Ptr<CompetitiveGameInfoSTO> latest) {
+    game = std::move(latest);
+    Enter(BattlePhase::Playing);
+}
+
+void BattlesState::End(Ptr<CompetitiveGameInfoSTO> decided) {
+    game = std::move(decided);
+    Enter(BattlePhase::Over);
+    if (const std::int64_t payout = game->PayoutOf(CorvaneEngine::PlayerId()); payout > 0)
+        GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(GameSettings().RegularCurrencyId(), payout));
+}
+
+void BattlesState::OnSeen() {
+    RecordBattleSeenService.Send();
+    RedeemedBattleFees = 0;
+    game = nullptr;
+    Enter(BattlePhase::Idle);
 }
 
 void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
     const auto share = reply.Shares.As<BattlesShare>();
-    if (!std::exchange(isStarted, true) && !IsRunning(share->CompetitiveInfo))
-        if (const std::string unseen = GameEngine::LocalPlayerDataManager()->GetString(UnseenKey); !unseen.empty())
-            KeepNews(*FromJson<BattlesShare>(unseen));
     if (road != RecordsRoad::FullSync) IsBattleSuspended = share->IsBattleSuspended;
-    if (road != RecordsRoad::Validation && (!pendingGame || IsRunning(pendingGame)))
-        pendingGame = IsRunning(share->CompetitiveInfo) ? share->CompetitiveInfo : nullptr;
-    KeepNews(*share);
+    Take(*share);
 }
 
-void BattlesState::KeepNews(const BattlesShare& share) {
-    if (share.CompetitiveInfo && share.CompetitiveInfo->IsDecided() && share.CompetitiveInfo->GameId != seenGameId)
-        pendingGame = share.CompetitiveInfo;
-    RedeemedBattleFees = Saturate::Add(RedeemedBattleFees, share.RedeemedBattleFee);
-    if ((pendingGame && !IsRunning(pendingGame)) || RedeemedBattleFees > 0)
-        GameEngine::LocalPlayerDataManager()->SetString(
-            UnseenKey, ToJson(BattlesShare{.CompetitiveInfo = pendingGame, .RedeemedBattleFee = RedeemedBattleFees}));
+void BattlesState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+    if (IsMoneyUnderWay()) Take(*reply.Shares.As<BattlesShare>());
+}
+
+void BattlesState::Take(const BattlesShare& share) {
+    const Ptr<CompetitiveGameInfoSTO> told =
+        share.CompetitiveInfo && !share.CompetitiveInfo->GameId.empty() ? share.CompetitiveInfo : nullptr;
+    RedeemedBattleFees = share.RedeemedBattleFee;
+    if (game && told && told->GameId == game->GameId) {
+        if (told->IsDecided() && !game->IsDecided()) End(told);
+    } else if (!IsMoneyUnderWay()) { // a decided one is in the balance that came with it
+        game = told;
+        Enter(!told ? BattlePhase::Idle : told->IsDecided() ? BattlePhase::Over : BattlePhase::Left);
+    }
 }
 
 }

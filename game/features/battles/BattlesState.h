@@ -1,28 +1,44 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/battles/BattlesRecords.h"
 
 namespace Com::Velquor::Corvane {
 
-// The battle that the player has left unfinished, and what became of the last one. A payload tells only once how it has ended, or that the
-// stake came back, so both wait here until he has seen them, and on the device in case that the game ends before.
+// Starting: he has said that he is ready, so the backend may have taken his stake.
+// Away: he has lost touch with his battle, and asks for the way back.
+// Left: it goes on without him until the lobby leads him back.
+// Over: he has yet to see how it ended.
+// Failed: only a new start helps.
+ENUM(BattlePhase, Idle, Searching, Starting, Playing, Away, Left, Over, Failed)
+
+// The player's battle, and how he stands to it. Each payload tells how his last one has ended, or that its stake came back, until he has
+// seen that.
 class BattlesState : public PlayerShare {
 public:
-    const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return pendingGame; }
-    // He has seen the end of this one, which may be the pending one.
-    void OnGameSeen(const Ptr<CompetitiveGameInfoSTO>& game);
+    BattlePhase Phase() const { return phase; }
+    void Enter(BattlePhase next);
 
-    bool HasUnfinishedCompetitiveGame = false, IsBattleSuspended = false;
+    const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return game; }
+    void Play(Ptr<CompetitiveGameInfoSTO> latest);
+    // Pays him, as the backend has done.
+    void End(Ptr<CompetitiveGameInfoSTO> decided);
+    void OnSeen();
+
+    // Whether the backend may have taken a stake, or paid a battle out, that is not booked here yet.
+    bool IsMoneyUnderWay() const { return phase != BattlePhase::Idle && phase != BattlePhase::Over; }
+
+    bool IsBattleSuspended = false;
     std::int64_t RedeemedBattleFees = 0;
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { KeepNews(*reply.Shares.As<BattlesShare>()); }
-    void KeepNews(const BattlesShare& share);
+    // While he is in a battle, all are refused.
+    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    void Take(const BattlesShare& share);
 
-    Ptr<CompetitiveGameInfoSTO> pendingGame;
-    std::string seenGameId;
-    bool isStarted = false;
+    BattlePhase phase = BattlePhase::Idle;
+    Ptr<CompetitiveGameInfoSTO> game;
 };
 
 }

@@ -15,9 +15,7 @@
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/data/player/SideLine.h"
 #include "game/features/battles/BattlesSettings.h"
-#include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/battles/views/room/BattleBetView.h"
 #include "game/lobby/screen/PlayerHomeController.h"
@@ -32,20 +30,13 @@ namespace {
 using Manager = CompetitiveSlotsManager;
 using Message = CorvaneSocketsEventsEnum;
 
-// As long as a dead line can go unnoticed, and the socket that replaces it can try.
-constexpr double StartPatienceSeconds = 60;
 constexpr double PingSeconds = 5, ValidationDelaySeconds = 1, ForcedRestartSeconds = 10;
 
 const StartUpStep startUp(StartUp::Battles, RegisterNew<CompetitiveSlotsManager, IBattles>);
-const SideLine line([] {
-    const auto* battles = GameEngine::FindService<CompetitiveSlotsManager>();
-    return battles && battles->IsMoneyUnderWay();
-});
 const ApplicationHooks<CompetitiveSlotsManager> hooks({.shutDown = [](CompetitiveSlotsManager&) {
     GameEngine::GameServicesManager()->UnregisterService<CompetitiveSlotsManager>(false);
 }});
 
-BattlesState& State() { return *GameEngine::GetStateController<BattlesState>(); }
 Ref<CorvaneGameModulesManger> Modules() { return GameEngine::GetService<CorvaneGameModulesManger>(); }
 
 Ptr<CompetitiveGameInfoVO> BattleRowOf(const SlotsConfigVO& game) { return RowNamed<CompetitiveGameInfoVO>(game.CompetitiveGameInfoId); }
@@ -62,23 +53,17 @@ std::int64_t SecondsSince(const std::optional<DateTime>& time) {
     return time ? (DateTime::UtcNow() - *time).WholeMilliseconds() / 1000 : -1;
 }
 
-void Restart(Running& timer, double seconds, Delegate<void()> action) {
-    timer.Stop();
-    timer = CallAfter(seconds, std::move(action));
-}
-
 }
 
 CompetitiveSlotsManager& Battles() { return *GameEngine::GetService<CompetitiveSlotsManager>(); }
 
 void CompetitiveSlotsManager::OnCreated() {
+    state = GameEngine::GetStateController<BattlesState>();
     const auto settings = GameSettings<BattlesSettings>();
     gamesCost = Cost::Tiers({settings.CompetitiveMultipliers(), settings.CompetitiveGameGemCost(), settings.CompetitiveBetLockLevels(),
                              settings.CompetitiveRanksEconomy(), settings.CompetitiveMinBet()});
-    // A decided battle is in the balance that came with it.
-    if (const auto pending = State().PendingCompetitiveGameInfo(); pending && !pending->IsDecided())
-        RefreshCurrentCompetitiveGameSto(pending);
     Listen(true);
+    SpeakAfter(PingSeconds);
 
     ListenToMessage<InboundValidatePlayerReadyMessage>(Message::GAME_START_PLAYER_READY_REQUEST,
                                                        {this, &Manager::OnValidatePlayerReadyMessage});
@@ -104,7 +89,7 @@ void CompetitiveSlotsManager::Listen(bool isOn) {
 
 void CompetitiveSlotsManager::Destroy() {
     Listen(false);
-    for (Running* timer : {&pingServerTimedTask, &reconnectionValidationTimedTask, &forceRestartTimedTask}) timer->Stop();
+    nextWord.Stop();
     NodeMessagesReceiver::Destroy();
 }
 
@@ -114,9 +99,8 @@ Ref<IMessagingManager> CompetitiveSlotsManager::TargetMessagingManager() const {
 bool CompetitiveSlotsManager::IsConnected() const { return TargetMessagingManager() && TargetMessagingManager()->IsConnected(); }
 
 std::string CompetitiveSlotsManager::ServiceReport() const {
-    if (!currentGame) return isSearching ? "Searching" : "No battle";
-    return Format("Battle [{0}], spin {1} of {2}, {3:n0} to {4:n0}", CurrentGameId(), CurrentNumberOfPlayedSpins(), TotalNumberOfSpins(),
-                  currentPlayerBalance, OpponentBalance());
+    return Format("{0}, battle [{1}], spin {2} of {3}, {4:n0} to {5:n0}", Phase(), CurrentGameId(), CurrentNumberOfPlayedSpins(),
+                  TotalNumberOfSpins(), currentPlayerBalance, OpponentBalance());
 }
 
 template <class Data> bool CompetitiveSlotsManager::Send(CorvaneSocketsEventsEnum event, Data data) {
@@ -169,37 +153,40 @@ bool CompetitiveSlotsManager::FindGame(const Cost& cost, const Ptr<SlotsConfigVO
     selectedCost = cost;
     selectedGame = game;
     selectedNumberOfSpins = spins;
-    awaitedStart.Stop();
-    const bool isSent = isSearching = Send(
-        Message::REQUEST_MATCH, CompititiveRequestGameSTOData{{}, cost.BetMultiplier, game->Id, spins, CorvaneEngine::GameConfigVersion()});
-    GameEngine::Dispatch<Event>(isSent ? Event::OnFindGameRequestSent : Event::OnFindGameRequestFailed);
-    return isSent;
+    const bool isSent = !CurrentCompetitiveGameSTO() &&
+                        Send(Message::REQUEST_MATCH,
+                             CompititiveRequestGameSTOData{{}, cost.BetMultiplier, game->Id, spins, CorvaneEngine::GameConfigVersion()});
+    if (!isSent) {
+        EndSearch(Event::OnFindGameRequestFailed);
+        return false;
+    }
+    state->Enter(BattlePhase::Searching);
+    GameEngine::Dispatch<Event>(Event::OnFindGameRequestSent);
+    return true;
 }
 
 void CompetitiveSlotsManager::RequestCancelGame() {
-    if (HasMissedStart()) return;
-    isSearching = false;
+    if (GiveUpStart()) return;
+    EndSearch(nullptr);
     Send<CompetitiveCancelFindGameRequestSTOData>(Message::CANCEL_FIND_MATCH);
 }
 
 void CompetitiveSlotsManager::EndSearch(const char* eventType) {
-    isSearching = false;
-    awaitedStart.Stop();
+    if (IsSearching()) state->Enter(BattlePhase::Idle);
     if (eventType) GameEngine::Dispatch<Event>(eventType);
 }
 
 void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
-    const bool isSent = Send(Message::GAME_START_PLAYER_READY_RESPONSE, OutboundValidatePlayerReadyMessage{{}, isSearching});
-    if (!isSearching) return;
-    if (isSent) Restart(awaitedStart, StartPatienceSeconds, {this, [] {}});
+    const bool isSent = Send(Message::GAME_START_PLAYER_READY_RESPONSE, OutboundValidatePlayerReadyMessage{{}, IsSearching()});
+    if (!IsSearching()) return;
+    if (isSent) state->Enter(BattlePhase::Starting);
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// Once the player is ready, the backend may have begun the battle and taken the stake. Without its word, only a new start tells.
-bool CompetitiveSlotsManager::HasMissedStart() {
-    if (!awaitedStart) return false;
-    awaitedStart.Stop();
-    GiveUp("CompetitiveSlotsManager.HasMissedStart", "The connection broke while a battle was starting.");
+// The backend may have begun the battle and taken the stake. Without its word, only a new start tells.
+bool CompetitiveSlotsManager::GiveUpStart() {
+    if (Phase() != BattlePhase::Starting) return false;
+    GiveUp("CompetitiveSlotsManager.GiveUpStart", "The connection broke while a battle was starting.");
     return true;
 }
 
@@ -210,7 +197,7 @@ void CompetitiveSlotsManager::OnCancelFindMatchMessage(Ptr<CompetitiveCancelFind
 void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message) {
     switch (message->ErrorCodeEnum()) {
     case CorvaneSocketErrorCodesEnum::PLAYER_ALREADY_IN_GAME: // on another device; a new start leads him there
-        isFatalError = true;
+        state->Enter(BattlePhase::Failed);
         EndSearch(Event::OnFindGameRequestFailed);
         return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
                                                                  "CompetitiveSlotsManager.OnSocketsErrorMessage");
@@ -230,11 +217,9 @@ void CompetitiveSlotsManager::OnGameStartErrorMsg() {
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
     if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
-    isSearching = isPaidOut = isDisconnectedFromSockets = false;
-    awaitedStart.Stop();
-    isConnectedToGame = true;
+    state->Play(game);
     timeOfSpinsEnded.reset();
-    RefreshCurrentCompetitiveGameSto(game);
+    RefreshCurrentCompetitiveGameSto();
     selectedNumberOfSpins = game->Spins;
 
     const auto& settings = GameSettings();
@@ -244,46 +229,34 @@ void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) 
     CorvaneEngine::PlayerStats()->CoinsSpendingToLoyaltyFragments(charge, ValidBetLevelForGemCollection(betLevel, false, true));
     StoreCurrency(settings.PremiumCurrencyId(), -selectedCost.GemCost);
     GameEngine::Dispatch<Event>(Event::OnNewGameReadyToStart);
-    StartPingTask();
+    SpeakAfter(PingSeconds);
 }
 
-void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto(const Ptr<CompetitiveGameInfoSTO>& game) {
-    currentGame = game;
+void CompetitiveSlotsManager::RefreshCurrentCompetitiveGameSto() {
     selectedGame = PlayerSlotsConfigVo();
-    selectedCost = CostOf(*game);
+    selectedCost = CostOf(*CurrentCompetitiveGameSTO());
     currentPlayerBalance = PlayerInfo() ? PlayerInfo()->CurrentBalance : 0;
-    confirmedBalance = std::max(confirmedBalance, currentPlayerBalance);
-}
-
-Ptr<CompetitiveGameInfoSTO> CompetitiveSlotsManager::UnseenGame() {
-    const Ptr<CompetitiveGameInfoSTO> told = State().PendingCompetitiveGameInfo();
-    if (!currentGame) return told;
-    if (told && told->GameId == CurrentGameId() && told->IsDecided()) currentGame = told;
-    if (!goesOnWithoutBattle || currentGame->IsDecided() || IsConnected()) return currentGame;
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // it may have ended by now
-    return nullptr;
 }
 
 bool CompetitiveSlotsManager::LoadPlayerGame() {
-    reconnectionValidationTimedTask.Stop();
-    if (!currentGame) return false;
-    goesOnWithoutBattle = false;
-    RefreshCurrentCompetitiveGameSto(currentGame);
+    if (!CurrentCompetitiveGameSTO()) return false;
+    RefreshCurrentCompetitiveGameSto();
     CorvaneEngine::SetGameMode(GameMode::Battle); // he may come back to it from the lobby, or from a room with other bets
-    // A new game would drop the feature that he was in.
-    State().HasUnfinishedCompetitiveGame = CurrentNumberOfPlayedSpins() > 0;
     Modules()->LoadCasinoGame(Game(), selectedCost.MinBet, selectedCost.BetMultiplier, CurrentGameId(), CasinoGameLoadSource::Competitive);
     return true;
 }
 
 void CompetitiveSlotsManager::ReloadCompetitiveCasinoGame() {
-    reconnectionValidationTimedTask.Stop();
-    State().HasUnfinishedCompetitiveGame = true;
-    StartPingTask();
+    RefreshCurrentCompetitiveGameSto();
     Modules()->ReloadCompetitiveCasinoGame();
 }
 
-bool CompetitiveSlotsManager::HasUnfinishedCompetitiveGame() const { return State().HasUnfinishedCompetitiveGame; }
+Ptr<CompetitivePlayerInfo> CompetitiveSlotsManager::PlayerInfo() const {
+    return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->GetCurrentPlayerInfo() : nullptr;
+}
+Ptr<CompetitivePlayerInfo> CompetitiveSlotsManager::OpponentInfo() const {
+    return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->GetOpponentInfo() : nullptr;
+}
 CasinoGamesEnum CompetitiveSlotsManager::Game() const { return selectedGame ? selectedGame->CasinoGamesEnum() : CasinoGamesEnum::None; }
 std::int64_t CompetitiveSlotsManager::TotalPot() const { return Saturate::Add(currentPlayerBalance, OpponentBalance()); }
 bool CompetitiveSlotsManager::IsPlayerWinning() const {
@@ -306,31 +279,29 @@ void CompetitiveSlotsManager::SetFeatureSpins(int current, int total) {
 }
 
 void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::int64_t updateStamp) {
-    if (!PlayerInfo() || currentGame->IsDecided()) return;
-    if (!playerInfo.IsNull()) currentGame->OnSpinMessage(FromJsonValue<CompetitivePlayerInfo>(playerInfo));
+    if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
+    if (!playerInfo.IsNull()) CurrentCompetitiveGameSTO()->OnSpinMessage(FromJsonValue<CompetitivePlayerInfo>(playerInfo));
     PlayerInfo()->LastUpdate = updateStamp;
-    confirmedBalance = PlayerInfo()->CurrentBalance;
 }
 
-// While the player was away, or the line silent, the backend may have played his spins for him. The reels turn until it has answered.
+// While the player was away, or the line silent, the backend may have played his spins for him. The reels turn until it has answered, and
+// as any record is newer than 0, the machine is then loaded again.
 void CompetitiveSlotsManager::OnSpinRefused() {
-    if (!currentGame || currentGame->IsDecided()) return; // the result is there already
-    wasSpinRefused = true;
-    isConnectedToGame = false;
-    GameEngine::Dispatch<Event>(Event::OnDisconnectedFromMatch);
-    SendValidateGameRequest(currentGame);
+    if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
+    PlayerInfo()->LastUpdate = 0;
+    LoseTouch("Spin refused");
+    SendValidateGameRequest();
 }
 
 // A record that came while the reels were turning has this win in it already, hence the limit.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
-    currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), confirmedBalance);
-    if (PlayerInfo() && !currentGame->IsDecided()) PlayerInfo()->CurrentBalance = currentPlayerBalance;
+    if (PlayerInfo()) currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), PlayerInfo()->CurrentBalance);
     GameEngine::DispatchEvent(Event::OnLocalSpinPay);
 }
 
 void CompetitiveSlotsManager::OnResultRendered() {
     Send<OutboundResultRenderedMessage>(Message::CLIENT_RESULT_RENDERED);
-    StartPingTask();
+    SpeakAfter(PingSeconds);
     if (CanSpin()) return;
     timeOfSpinsEnded = DateTime::UtcNow();
     Report([&](auto& analytics) {
@@ -339,10 +310,11 @@ void CompetitiveSlotsManager::OnResultRendered() {
 }
 
 void CompetitiveSlotsManager::OnSpinUpdateMessage(Ptr<CompetitivePlayerInfo> entry) {
-    if (entry->MsgTime < lastMatchUpdateTimestamp || !currentGame || (entry->GameId == CurrentGameId() && currentGame->IsDecided())) return;
+    const Ptr<CompetitiveGameInfoSTO>& game = CurrentCompetitiveGameSTO();
+    if (entry->MsgTime < lastMatchUpdateTimestamp || !game || (entry->GameId == game->GameId && game->IsDecided())) return;
     lastMatchUpdateTimestamp = entry->MsgTime;
-    currentGame->OnSpinMessage(entry);
-    GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, currentGame);
+    game->OnSpinMessage(entry);
+    GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
 }
 
 bool CompetitiveSlotsManager::IsBehind(const CompetitiveGameInfoSTO& latest) const {
@@ -351,28 +323,16 @@ bool CompetitiveSlotsManager::IsBehind(const CompetitiveGameInfoSTO& latest) con
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    // Any other battle is over and paid.
-    if (!currentGame || game->GameId != CurrentGameId()) return;
-    reconnectionValidationTimedTask.Stop();
-    pingServerTimedTask.Stop();
+    if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return; // any other is over and paid
     const bool wasBehind = IsBehind(*game);
-    currentGame = game;
-    wasSpinRefused = false;
+    state->End(game);
     GameEngine::Dispatch<Event>(Event::OnGameUpdateMessage, game);
     GameEngine::Dispatch<Event>(Event::OnGameCompleted, game, wasBehind);
 }
 
-void CompetitiveSlotsManager::StoreMatchWinsIfApplicable() {
-    if (!currentGame || !currentGame->IsDecided() || std::exchange(isPaidOut, true)) return;
-    if (const std::int64_t payout = currentGame->PayoutOf(CorvaneEngine::PlayerId()); payout > 0)
-        StoreCurrency(GameSettings().RegularCurrencyId(), payout);
-}
-
 void CompetitiveSlotsManager::ClearCurrentGame() {
-    State().OnGameSeen(currentGame ? currentGame : State().PendingCompetitiveGameInfo());
-    State().HasUnfinishedCompetitiveGame = hasPendingValidationRequest = isPaidOut = goesOnWithoutBattle = false;
-    currentGame = nullptr;
-    currentPlayerBalance = confirmedBalance = 0;
+    state->OnSeen();
+    currentPlayerBalance = 0;
     selectedCost = {};
     selectedGame = nullptr;
     selectedNumberOfSpins = 0;
@@ -381,7 +341,7 @@ void CompetitiveSlotsManager::ClearCurrentGame() {
 void CompetitiveSlotsManager::RequestSendEmote(const Ptr<EmoteInfoVO>& emote) {
     Send(Message::EMOTE_INTO_SERVER, OutboundEmoteMessageSTO{{}, emote->Id});
     Report([&](auto& analytics) { analytics.RecordBattleSendEmote(CurrentGameId(), emote->Id); });
-    StartPingTask();
+    SpeakAfter(PingSeconds);
     GameEngine::Dispatch<Event>(Event::OnRequestSendEmoteSuccess, emote);
 }
 
@@ -390,90 +350,80 @@ void CompetitiveSlotsManager::OnEmoteReceivedMessage(Ptr<InboundEmoteMessageSTO>
         GameEngine::Dispatch<Event>(Event::OnInboundEmoteReceived, emote);
 }
 
-void CompetitiveSlotsManager::StartPingTask() { Restart(pingServerTimedTask, PingSeconds, {this, &Manager::PingServer}); }
-
-void CompetitiveSlotsManager::PingServer() {
-    if (!currentGame) return;
-    Send<OutboundPingMessageSTO>(Message::PING_INTO_SERVER);
-    StartPingTask();
-}
-
 // Losing touch, and finding it again
 
+void CompetitiveSlotsManager::SpeakAfter(double seconds) {
+    nextWord.Stop();
+    nextWord = CallAfter(seconds, {this, &Manager::Speak});
+}
+
+// Each question or answer may be lost with its socket, so he asks until he is in.
+void CompetitiveSlotsManager::Speak() {
+    if (Phase() == BattlePhase::Playing) Send<OutboundPingMessageSTO>(Message::PING_INTO_SERVER);
+    if (Phase() == BattlePhase::Away) Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, CurrentGameId()});
+    SpeakAfter(PingSeconds);
+}
+
+void CompetitiveSlotsManager::SendValidateGameRequest() {
+    if (Phase() == BattlePhase::Left || Phase() == BattlePhase::Playing) state->Enter(BattlePhase::Away);
+    SpeakAfter(0);
+}
+
 void CompetitiveSlotsManager::OnMessagingManagerDisconnectedEvent() {
-    if (HasMissedStart()) return;
-    if (isSearching) EndSearch(Event::OnFindGameRequestFailed);
-    if (!currentGame) return;
-    isDisconnectedFromSockets = true;
-    isConnectedToGame = false;
-    NoteDisconnection("Disconnected from sockets");
+    if (GiveUpStart()) return;
+    if (IsSearching()) EndSearch(Event::OnFindGameRequestFailed);
+    if (Phase() == BattlePhase::Playing) LoseTouch("Disconnected from sockets");
+}
+
+void CompetitiveSlotsManager::LoseTouch(std::string_view source) {
+    state->Enter(BattlePhase::Away);
+    NoteDisconnection(source);
     GameEngine::Dispatch<Event>(Event::OnDisconnectedFromMatch);
 }
 
 void CompetitiveSlotsManager::NoteDisconnection(std::string_view source) {
-    pingServerTimedTask.Stop();
     lastDisconnectionTime = DateTime::UtcNow();
     Report([&](auto& analytics) { analytics.RecordBattleDisconnected(CurrentGameId(), IsPlayerWinning(), source); });
 }
 
-// A battle that has just begun needs this on the way to its machine too. One from before a restart is the lobby's to ask for.
+// The socket may replace one that has died in silence. What the backend has said since then is lost.
 void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
-    isDisconnectedFromSockets = false;
-    // What the backend says about a search still goes to the dead socket that this one replaces.
-    if (HasMissedStart()) return;
-    if (isSearching) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
-    const bool isPlaying = currentGame && !currentGame->IsDecided() && (Modules()->IsInCasino() || selectedNumberOfSpins > 0);
-    if (!hasPendingValidationRequest && !isPlaying) return;
-    Restart(reconnectionValidationTimedTask, ValidationDelaySeconds, {this, [this] {
-                                                                          if (IsConnected() && currentGame)
-                                                                              SendValidateGameRequest(currentGame);
-                                                                      }});
-}
-
-void CompetitiveSlotsManager::SendValidateGameRequest(const Ptr<CompetitiveGameInfoSTO>& game) {
-    RefreshCurrentCompetitiveGameSto(game);
-    hasPendingValidationRequest = true; // until he is back in: the socket may take question or answer with it
-    Send(Message::VALIDATE_ONGOING_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, game->GameId});
+    if (GiveUpStart()) return;
+    if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
+    if (Phase() == BattlePhase::Playing) state->Enter(BattlePhase::Away);
+    SpeakAfter(ValidationDelaySeconds);
 }
 
 void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoingGameResponseSTO> message) {
-    isDisconnectedFromSockets = isConnectedToGame = false;
-    if (!currentGame && message->IsValid) return; // he has seen its end meanwhile
     if (!message->IsValid)
         return GiveUp("CompetitiveSlotsManager.OnValidateOngoingGameResponseMsg",
                       "Ongoing multiplayer game is not valid, this is an expected error in case of player disconnection.");
+    if (Phase() != BattlePhase::Away) return;
     GameEngine::Dispatch<Event>(Event::OnValidGameResponse);
     Send(Message::PLAYER_RECONNECT_TO_GAME_REQUEST, ValidateOngoingGameRequestSTO{{}, CurrentGameId()});
 }
 
 void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconnectedInfoSTO> message) {
-    isDisconnectedFromSockets = false;
     const Ptr<CompetitiveGameInfoSTO> latest = message->GetLatestInfo();
     if (!message->IsValid || !latest || !latest->GetCurrentPlayerInfo() || !latest->GetOpponentInfo())
         return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
                       "Received a null/invalid last update from competitive server.");
-    if (!currentGame) return;
+    if (Phase() != BattlePhase::Away) return;
 
-    hasPendingValidationRequest = false;
-    isConnectedToGame = true;
     const bool needsSoftReload = IsBehind(*latest);
-    if (!needsSoftReload)
+    RecordBattleReconnectedToAnalytics(false, needsSoftReload, true);
+    if (latest->IsDecided()) return OnMatchCompletedMessage(latest);
+    if (!needsSoftReload) {
         GameEngine::DebugMsg("OnPlayerReconnectedToGameMessage is valid state CLIENT = {0}\n Server = {1}", ToJson(PlayerInfo()),
                              ToJson(latest->GetCurrentPlayerInfo()));
-    RecordBattleReconnectedToAnalytics(false, needsSoftReload, true);
-    // Its machine has nothing left to finish.
-    if (needsSoftReload && latest->IsDecided() && Modules()->IsInCasino()) return OnMatchCompletedMessage(latest);
-    if (std::exchange(wasSpinRefused, false) && !needsSoftReload)
-        return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage", "The backend refuses a spin that is still to be played.");
-    RefreshCurrentCompetitiveGameSto(latest);
+        latest->OnSpinMessage(PlayerInfo()); // he may have begun another spin
+    }
+    state->Play(latest);
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);
-    if (needsSoftReload || !Modules()->IsInCasino()) return;
-    if (latest->IsDecided()) OnMatchCompletedMessage(latest);
-    else StartPingTask();
 }
 
 void CompetitiveSlotsManager::GiveUp(std::string_view source, std::string_view message) {
-    isFatalError = true;
+    state->Enter(BattlePhase::Failed);
     RecordBattleReconnectedToAnalytics(true, false, false);
     GameEngine::Dispatch<Event>(Event::OnInvalidGameResponse);
     BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, source, message, "None", CurrentGameId());
@@ -481,24 +431,22 @@ void CompetitiveSlotsManager::GiveUp(std::string_view source, std::string_view m
 
 void CompetitiveSlotsManager::RecordBattleReconnectedToAnalytics(bool requiresReload, bool requiresSoftReload, bool isValid) const {
     Report([&](auto& analytics) {
-        analytics.RecordBattleReconnected(CurrentGameId(), requiresReload, requiresSoftReload, currentGame && currentGame->IsDecided(),
+        analytics.RecordBattleReconnected(CurrentGameId(), requiresReload, requiresSoftReload, Phase() == BattlePhase::Over,
                                           SecondsSince(lastDisconnectionTime), isValid);
     });
 }
 
 void CompetitiveSlotsManager::OnApplicationPauseChangeEvent(const GameEngineEvent& event) {
-    if (!event.IsPaused || !currentGame || currentGame->IsDecided() || goesOnWithoutBattle) return;
-    isSearching = false;
-    reconnectionValidationTimedTask.Stop();
+    if (!event.IsPaused || (Phase() != BattlePhase::Playing && Phase() != BattlePhase::Away)) return;
     NoteDisconnection("App Backgrounded");
     GameEngine::SetIsRequestReloadOnAppResume(true);
 }
 
 void CompetitiveSlotsManager::OnBlockGameEvent() {
-    if ((CurrentGameId().empty() || goesOnWithoutBattle) && !isFatalError) return;
+    if (CurrentGameId().empty() && !IsFatalError()) return;
     if (const auto socket = TargetMessagingManager()) socket->Disconnect();
     GameEngine::SetIsRequestReloadOnAppResume(true);
-    Restart(forceRestartTimedTask, ForcedRestartSeconds, {this, [] { GameEngine::Reload(); }});
+    CallAfter(ForcedRestartSeconds, {this, [] { GameEngine::Reload(); }});
 }
 
 }

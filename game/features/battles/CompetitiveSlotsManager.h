@@ -3,6 +3,7 @@
 #include "engine/core/values/DateTime.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
 #include "game/features/battles/BattlesContract.h"
+#include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveSlotsManagerEvent.h"
 #include "game/features/emotes/EmoteViews.h"
 
@@ -11,7 +12,8 @@ namespace Com::Velquor::Corvane {
 struct CompetitiveGameInfoVO;
 
 // Runs the player's battles: two players spin as often at the same stake, and who has won more takes both winnings. The backend referees
-// over the game socket; this side charges and pays the same sums, and finds its way back into a battle that it has lost touch with.
+// over the game socket; this side charges the same stake, and finds its way back into a battle that it has lost touch with. The battle
+// itself is the BattlesState's.
 class CompetitiveSlotsManager : public NodeMessagesReceiver, public virtual IBattles, public IEmotesOwner {
 public:
     using Event = CompetitiveSlotsManagerEvent;
@@ -39,7 +41,7 @@ public:
     void OpenBattleBetPopup(CasinoGamesEnum game) override;
     bool FindGame(const Cost& cost, const Ptr<SlotsConfigVO>& game, int spins);
     void RequestCancelGame();
-    bool IsSearching() const { return isSearching; }
+    bool IsSearching() const { return Phase() == BattlePhase::Searching || Phase() == BattlePhase::Starting; }
     const Cost& SelectedCost() const { return selectedCost; }
     const Ptr<SlotsConfigVO>& SelectedGame() const { return selectedGame; }
     int SelectedNumberOfSpins() const { return selectedNumberOfSpins; }
@@ -47,33 +49,30 @@ public:
 
     // The battle. All figures are 0 or empty without one.
 
-    const Ptr<CompetitiveGameInfoSTO>& CurrentCompetitiveGameSTO() const { return currentGame; }
-    std::string CurrentGameId() const { return currentGame ? currentGame->GameId : ""; }
-    Ptr<CompetitivePlayerInfo> PlayerInfo() const { return currentGame ? currentGame->GetCurrentPlayerInfo() : nullptr; }
-    Ptr<CompetitivePlayerInfo> OpponentInfo() const { return currentGame ? currentGame->GetOpponentInfo() : nullptr; }
+    BattlePhase Phase() const { return state->Phase(); }
+    const Ptr<CompetitiveGameInfoSTO>& CurrentCompetitiveGameSTO() const { return state->PendingCompetitiveGameInfo(); }
+    std::string CurrentGameId() const { return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->GameId : ""; }
+    Ptr<CompetitivePlayerInfo> PlayerInfo() const;
+    Ptr<CompetitivePlayerInfo> OpponentInfo() const;
     Ptr<SlotsConfigVO> PlayerSlotsConfigVo() const { return PlayerInfo() ? PlayerInfo()->SlotConfigVo() : nullptr; }
-    // What the reels have shown so far; the record has a win as soon as its reply has come.
+    // What the reels have shown so far. The record has a win as soon as its reply has come.
     std::int64_t CurrentPlayerBalance() const { return currentPlayerBalance; }
     std::int64_t OpponentBalance() const { return OpponentInfo() ? OpponentInfo()->CurrentBalance : 0; }
     std::int64_t TotalPot() const;
     int CurrentNumberOfPlayedSpins() const { return PlayerInfo() ? PlayerInfo()->CurrentSpin : 0; }
-    int TotalNumberOfSpins() const { return currentGame ? currentGame->Spins : 0; }
+    int TotalNumberOfSpins() const { return CurrentCompetitiveGameSTO() ? CurrentCompetitiveGameSTO()->Spins : 0; }
     int RemainingPlayerSpins() const { return PlayerInfo() ? TotalNumberOfSpins() - CurrentNumberOfPlayedSpins() : 0; }
     bool IsPlayerWinning() const;
     // In whole seconds; -1 while he has spins left.
     std::int64_t TimeSinceSpinsEnded() const;
 
-    // The battle to take the player back to, or to show the end of. None while he goes on without it.
-    Ptr<CompetitiveGameInfoSTO> UnseenGame();
-    // Its server is out of reach. The backend plays the rest for him, and he plays something else until there is a connection or news.
-    void GoOnWithoutBattle() { goesOnWithoutBattle = true; }
     bool LoadPlayerGame();
-    void SendValidateGameRequest(const Ptr<CompetitiveGameInfoSTO>& game);
+    // Asks for the way back into his battle until he is in, or it is over.
+    void SendValidateGameRequest();
+    // Its server is out of reach, so the backend plays the rest for him.
+    void GoOnWithoutBattle() { state->Enter(BattlePhase::Left); }
     void ReloadCompetitiveCasinoGame();
-    // Pays a battle once.
-    void StoreMatchWinsIfApplicable();
-    // Whether the backend may have taken a stake, or paid a battle out, that is not booked here yet.
-    bool IsMoneyUnderWay() const { return isSearching || awaitedStart || (currentGame && !isPaidOut); }
+    // He has seen how it ended.
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
     // For a battle that cannot go on: the error popup, and a restart.
@@ -82,15 +81,15 @@ public:
     // For the machine
 
     int HighestBetLevel() const override { return gamesCost.Count(); }
-    bool HasUnfinishedCompetitiveGame() const override;
+    bool HasUnfinishedCompetitiveGame() const override { return CurrentNumberOfPlayedSpins() > 0; }
     CasinoGamesEnum Game() const override;
-    bool IsFatalError() const override { return isFatalError; }
+    bool IsFatalError() const override { return Phase() == BattlePhase::Failed; }
     int RemainingSpins() const override { return RemainingPlayerSpins(); }
     int BetLevel() const override { return gamesCost.IndexOf(selectedCost) + 1; }
     std::int64_t LastTotalAdditionalWins() const override { return PlayerInfo() ? PlayerInfo()->LastTotalAdditionalWins : 0; }
     bool IsConnected() const override;
-    bool IsConnectedToGame() const override { return isConnectedToGame && !isDisconnectedFromSockets; }
-    bool CanSpin() const override { return RemainingPlayerSpins() >= 1 && isConnectedToGame; }
+    bool IsConnectedToGame() const override { return Phase() == BattlePhase::Playing; }
+    bool CanSpin() const override { return IsConnectedToGame() && RemainingPlayerSpins() >= 1; }
 
     void OnBaseGameSpin() override;
     void OnFreeOrBonusGameSpin(int currentSpin, int totalSpins) override;
@@ -109,12 +108,12 @@ protected:
 private:
     template <class Data> bool Send(CorvaneSocketsEventsEnum event, Data data = {});
     void Listen(bool isOn);
-    void RefreshCurrentCompetitiveGameSto(const Ptr<CompetitiveGameInfoSTO>& game);
+    void RefreshCurrentCompetitiveGameSto();
     void SetFeatureSpins(int current, int total);
     bool IsBehind(const CompetitiveGameInfoSTO& latest) const;
 
     void EndSearch(const char* eventType);
-    bool HasMissedStart();
+    bool GiveUpStart();
     void OnValidatePlayerReadyMessage();
     void OnCancelFindMatchMessage(Ptr<CompetitiveCancelFindGameResponseSTO> message);
     void OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorMessage> message);
@@ -124,9 +123,10 @@ private:
     void OnSpinUpdateMessage(Ptr<CompetitivePlayerInfo> entry);
     void OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game);
     void OnEmoteReceivedMessage(Ptr<InboundEmoteMessageSTO> message);
-    void StartPingTask();
-    void PingServer();
 
+    void SpeakAfter(double seconds);
+    void Speak();
+    void LoseTouch(std::string_view source);
     void OnMessagingManagerDisconnectedEvent();
     void OnMessagingManagerConnectedEvent();
     void OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoingGameResponseSTO> message);
@@ -136,23 +136,16 @@ private:
     void NoteDisconnection(std::string_view source);
     void RecordBattleReconnectedToAnalytics(bool requiresReload, bool requiresSoftReload, bool isValid) const;
 
+    Ref<BattlesState> state;
     List<Cost> gamesCost;
+    // Of the search, and then of the battle.
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;
-    bool isSearching = false;
 
-    Ptr<CompetitiveGameInfoSTO> currentGame;
     std::int64_t currentPlayerBalance = 0, lastMatchUpdateTimestamp = 0;
-    // The battle balance as the backend has last told it.
-    std::int64_t confirmedBalance = 0;
-    bool isPaidOut = false, isFatalError = false;
-    bool isConnectedToGame = false, isDisconnectedFromSockets = false, hasPendingValidationRequest = false;
-    bool wasSpinRefused = false; // until it is known why
-    bool goesOnWithoutBattle = false;
     std::optional<DateTime> lastDisconnectionTime, timeOfSpinsEnded;
-    Running awaitedStart; // since he has said that he is ready
-    Running pingServerTimedTask, reconnectionValidationTimedTask, forceRestartTimedTask;
+    Running nextWord;
 };
 
 CompetitiveSlotsManager& Battles();

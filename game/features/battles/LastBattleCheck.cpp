@@ -5,12 +5,10 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
-#include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/MessageBox.h"
@@ -22,59 +20,51 @@ namespace {
 constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
-    std::int64_t& redeemed = GameEngine::GetStateController<BattlesState>()->RedeemedBattleFees;
-    if (redeemed < 1) return false;
-    const std::int64_t fees = std::exchange(redeemed, 0);
+    const std::int64_t fees = GameEngine::GetStateController<BattlesState>()->RedeemedBattleFees;
+    if (fees < 1) return false;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
-    // No record was taken while he went on without it.
-    if (Battles().CurrentCompetitiveGameSTO()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
-    Battles().ClearCurrentGame();
-    return bool(
-        ShowMessageBox(Format(GameEngine::GetLocalizedString("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
-                       {.title = "CompetitiveServerErrorTitle",
-                        .confirmText = "CompetitiveServerErrorButton",
-                        .resultCallback = {&lobby, [&lobby] { lobby.ToggleMainContent(true); }}}));
+    const auto onClosed = [&lobby] {
+        Battles().ClearCurrentGame();
+        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // he may have heard of it before his coins came back
+        lobby.ToggleMainContent(true);
+    };
+    return bool(ShowMessageBox(
+        Format(GameEngine::GetLocalizedString("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
+        {.title = "CompetitiveServerErrorTitle", .confirmText = "CompetitiveServerErrorButton", .resultCallback = {&lobby, onClosed}}));
 }
 
-// Takes the player back to a battle, or to its result. It lives on an object of its own in the lobby for as long as that takes.
+// Takes the player back to his battle, or to its result. It lives on an object of its own in the lobby for as long as that takes.
 class BattleReturn : public Component {
 public:
-    void Begin(PlayerHomeView& home, Ptr<CompetitiveGameInfoSTO> game) {
+    void Begin(PlayerHomeView& home) {
         lobby = &home;
-        Routines::Start(Returning(std::move(game)));
+        Routines::Start(Returning());
     }
 
 private:
-    Routine Returning(Ptr<CompetitiveGameInfoSTO> game) {
+    Routine Returning() {
         Answer<bool> loaded;
         const bool isLoaded = lobby->Windows().CheckIfAssetsAreLoaded({"BattleMatchPopup"}, loaded);
         if (!isLoaded) co_await loaded;
-        if (!isLoaded && !loaded.value) co_return GiveUp("The battle's screens could not be loaded.");
-        if (game->IsDecided()) co_return ShowLastCompetitiveGameResult(game);
+        if (!isLoaded && !loaded.value) {
+            Battles().GiveUp("PlayerHomeView.CheckCompetitiveGameState", "The battle's screens could not be loaded.");
+            co_return;
+        }
 
         const Latch::Hold reconnectingToBattleLoader = GameEngine::UIManager()->HoldBlockerSpinner("BattleReconnecting");
-        GameEngine::AddEventListener(CompetitiveSlotsManagerEvent::OnPlayerReconnectedToMatchMessage, {this, &BattleReturn::OnReconnected});
-        // Without a connection the manager asks as soon as there is one.
-        Battles().SendValidateGameRequest(game);
-        for (double waited = 0; !hasRejoined && !Battles().IsFatalError(); waited += Clock::DeltaTime()) {
+        Battles().SendValidateGameRequest();
+        for (double waited = 0; Battles().Phase() == BattlePhase::Away; waited += Clock::DeltaTime()) {
             if (waited > (Battles().IsConnected() ? RejoinPatienceSeconds : ConnectionPatienceSeconds)) co_return GoOnWithoutBattle();
             co_await NextFrame{};
         }
-        if (!hasRejoined) co_return;
-        game = Battles().CurrentCompetitiveGameSTO();
-        if (game->IsDecided()) co_return ShowLastCompetitiveGameResult(game);
-        Battles().LoadPlayerGame();
+        if (Battles().Phase() == BattlePhase::Over) co_return ShowLastCompetitiveGameResult();
+        if (Battles().Phase() == BattlePhase::Playing) Battles().LoadPlayerGame();
         OwnerSceneObject().Destroy();
-    }
-
-    void OnReconnected() {
-        hasRejoined = true;
-        GameEngine::RemoveEventListener(CompetitiveSlotsManagerEvent::OnPlayerReconnectedToMatchMessage,
-                                        {this, &BattleReturn::OnReconnected});
     }
 
     void GoOnWithoutBattle() {
         Battles().GoOnWithoutBattle();
+        lobby->PopupQueue().GiveUpCurrent();
         ShowMessageBox({.title = "BattleOutOfReachTitle",
                         .content = "BattleOutOfReachContent",
                         .confirmText = "Okay",
@@ -82,36 +72,30 @@ private:
         OwnerSceneObject().Destroy();
     }
 
-    static void GiveUp(std::string_view reason) { Battles().GiveUp("PlayerHomeView.CheckCompetitiveGameState", reason); }
-
-    void ShowLastCompetitiveGameResult(const Ptr<CompetitiveGameInfoSTO>& game) {
-        // A battle that has ended since the start is not in the balance yet.
-        Battles().StoreMatchWinsIfApplicable();
-        BattleMatchView::Create()->PopulateMatchSummary(game, {this, &BattleReturn::OnCloseBattleResult});
+    void ShowLastCompetitiveGameResult() {
+        BattleMatchView::Create()->PopulateMatchSummary(Battles().CurrentCompetitiveGameSTO(), {this, &BattleReturn::OnCloseBattleResult});
     }
 
     void OnCloseBattleResult() {
-        Battles().ClearCurrentGame();
-        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // else the next start may tell of it once more
-        OwnerSceneObject().Destroy();
-        if (lobby->PopupQueue().ContinueOrStartDefaultLobbyPopupChecks()) return;
-        lobby->Rooms().SetLandInBattleLobby(false);
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // it counts in his profile
         // The room may ask for something first, and it is closed between two tournaments.
-        lobby->ToggleMainContent(true);
-        if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle)) lobby->OpenBattleLobby();
+        lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
+                                               if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))
+                                                   home->OpenBattleLobby();
+                                           }});
+        lobby->ContinueQueueOrShowContent();
+        OwnerSceneObject().Destroy();
     }
 
     Ref<PlayerHomeView> lobby;
-    bool hasRejoined = false;
 };
 
 bool CheckCompetitiveGameState(PlayerHomeView& lobby) {
     if (CheckForRefundedBattleFees(lobby)) return true;
-    const Ptr<CompetitiveGameInfoSTO> game = Battles().UnseenGame();
-    if (!game) return false;
+    if (!Battles().CurrentCompetitiveGameSTO()) return false;
     constexpr const char* Name = "battleReturn";
     if (!BattleMatchView::Current() && !lobby.OwnerSceneObject().FindChild(Name))
-        lobby.OwnerSceneObject().AddChild(Name)->Add<BattleReturn>()->Begin(lobby, game);
+        lobby.OwnerSceneObject().AddChild(Name)->Add<BattleReturn>()->Begin(lobby);
     return true;
 }
 

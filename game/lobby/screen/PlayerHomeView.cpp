@@ -9,7 +9,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/services/SlotsState.h"
-#include "game/features/battles/BattlesContract.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/features/social/SocialContract.h"
@@ -39,12 +38,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PlayerHomeView)
 
 namespace {
-
-// Any machine that is opened would try to resume that game.
-bool IsGameInterrupted() {
-    const auto* battles = GameEngine::FindService<IBattles>();
-    return SlotsState::Get().HasUnfinishedGame() || (battles && battles->HasUnfinishedCompetitiveGame());
-}
 
 bool AreRewardsFlying() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
@@ -174,7 +167,7 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 void PlayerHomeView::ContinueQueueOrShowContent() {
     if (isSuspended) return; // his return decides what is shown
     pause.Stop();
-    const bool mustLand = AreRewardsFlying() && !IsGameInterrupted();
+    const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame(); // any machine would resume that
     // A window that comes back with the content does so below the coins, and continues the queue when it closes.
     if (mustLand && !executeOnToggleMainContent) return Pause(0);
     if (!mustLand && popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) return;

@@ -2,6 +2,7 @@
 // battle. Whoever leaves one has his spins played for him, so he can still win it.
 #include "game/features/battles/server/Battles.backend.h"
 
+#include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -28,8 +29,7 @@ constexpr std::int64_t ShowingMs = 20'000;
 constexpr int BotsFirstSpinMs = 7000, BotsSpinMs = 4000, BotsFreeSpinMs = 1500;
 constexpr int BigWinBets = 5;
 
-// What became of the player's last battle. His next payload tells it, also when he has rejoined it after its end: his game may not live
-// to show that.
+// What became of the player's last battle. Each payload tells it until his game says that he has seen it.
 struct LastBattle {
     Ptr<CompetitiveGameInfoSTO> Record;
     std::string Title;
@@ -336,12 +336,21 @@ const PlayerPayloadHook battlePayload([](Call& call, FetchPlayerServiceResponse&
     if (const Ptr<RunningBattle> running = BattleOf(call)) {
         share.CompetitiveInfo = Create<CompetitiveGameInfoSTO>(running->Record);
     } else if (call.Player().Has<LastBattle>()) {
-        LastBattle& last = *call.Player().Get<LastBattle>();
-        if (!std::exchange(last.IsTold, true)) share.CompetitiveInfo = last.Record;
-        share.RedeemedBattleFee = std::exchange(last.Refund, 0);
+        const LastBattle& last = call.Player().Peek<LastBattle>();
+        if (!last.IsTold) share.CompetitiveInfo = last.Record;
+        share.RedeemedBattleFee = last.Refund;
     }
     payload.Shares.Add(share);
 });
+
+BaseServiceResponse RecordBattleSeen(Call& call) {
+    LastBattle& last = *call.Player().Get<LastBattle>();
+    last.IsTold = true;
+    last.Refund = 0;
+    return {};
+}
+
+const ServiceMethod battleSeen("playerService/recordBattleSeen", RecordBattleSeen);
 
 std::string ChangeBattles(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];

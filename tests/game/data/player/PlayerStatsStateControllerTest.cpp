@@ -110,11 +110,9 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
         EXPECT_EQ(Stats()->PlayerStatsTO()->Shields, 9);
         EXPECT_EQ(ShareOf<TournamentsState>().Records().WonTournaments, "w");
         EXPECT_FALSE(ShareOf<BattlesState>().PendingCompetitiveGameInfo());
+        EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 7) << "each tells it until he has seen it";
         EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
     }
-    PlayerShare::DistributeRefused(payload);
-    Stats()->OnDataReceived(blank);
-    EXPECT_EQ(ShareOf<BattlesState>().RedeemedBattleFees, 4 * 7) << "each was told only once, and he has seen none of them";
 }
 
 TEST_F(PlayerStatsStateControllerTest, WhoSignsInMeanwhileIsToldNothingBeforeTheRestart) {

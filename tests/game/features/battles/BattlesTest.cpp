@@ -142,6 +142,7 @@ TEST_F(BattlesTest, AResultGoesAwayAlsoWhenItsMachineHasBeenLeft) {
     ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result's end", 30);
     Play("tap tapToContinueButton \n wait 1s");
     EXPECT_FALSE(BattleMatchView::Current());
+    EXPECT_TRUE(CanTap("settingsButton") && Home()->GamesListView()->IsVisible());
 }
 
 TEST_F(BattlesTest, TheRoomsMysteryJackpotGoesIntoTheBattle) {
@@ -460,15 +461,19 @@ TEST_F(BattlesTest, TwoPlayersMeetAndOneWhoLeavesHasHisSpinsPlayed) {
     EXPECT_EQ(Coins() + rivalsCoins(), StartCoins + rivalsStart - 2 * Stake + Winnings() + battle->GetOpponentInfo()->CurrentBalance);
 }
 
-TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceWhichEvenALostReplyTells) {
+TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceAndToldUntilHeHasSeenIt) {
     Begin();
     for (const char* command : {"battle void", "fail cut fetchPlayer"}) backend.Command(command);
     StepSeconds(0.5);
     EXPECT_EQ(PopupTitle(), Localized("ConnectionErrorTitle"));
     StepSeconds(10);
     AwaitStart();
-    StepSeconds(2);
-    EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
+    for (int start = 0; start < 2; ++start) {
+        StepSeconds(2);
+        EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
+        if (start == 0) Restart();
+    }
+    Press("primaryButton");
     Restart();
     EXPECT_TRUE(LobbyScreenTest::IsUsable());
     EXPECT_EQ(Coins(), StartCoins);

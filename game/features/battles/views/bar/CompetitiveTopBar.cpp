@@ -81,10 +81,7 @@ void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<B
     // What has happened while the machine was loading. It is filled by the next frame.
     CallAfter(0, {this, [this] {
                       if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
-                      if (!Battles().IsConnectedToGame()) {
-                          OnDisconnected();
-                          Battles().SendValidateGameRequest(Battles().CurrentCompetitiveGameSTO()); // the line may long be back
-                      }
+                      GameEngine::AddOnUpdateListener({this, &Bar::CheckNetwork});
                       RefreshWait();
                   }});
 }
@@ -100,7 +97,6 @@ void CompetitiveTopBar::ListenToBattle(bool isOn) {
     ToggleListener(isOn, Event::OnGameUpdateMessage, {this, &Bar::OnGameUpdate});
     ToggleListener(isOn, Event::OnGameCompleted, {this, &Bar::OnGameCompleted});
     ToggleListener(isOn, Event::OnLocalSpinPay, {this, &Bar::RefreshBattleProgress});
-    ToggleListener(isOn, Event::OnDisconnectedFromMatch, {this, &Bar::OnDisconnected});
     ToggleListener(isOn, Event::OnPlayerReconnectedToMatchMessage, {this, &Bar::OnReconnected});
     ToggleListener(isOn, Event::OnInvalidGameResponse, {this, &Bar::OnInvalidGame});
     ToggleListener(isOn, SlotsControllerEvent::OnSpinResultReady, {this, &Bar::RefreshPlayerFreeGames});
@@ -220,12 +216,9 @@ void CompetitiveTopBar::OnEmoteReceived(const Event& event) {
 
 // The connection
 
-void CompetitiveTopBar::OnDisconnected() { GameEngine::AddOnUpdateListener({this, &Bar::CheckNetwork}); }
-
 void CompetitiveTopBar::CheckNetwork() {
-    const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator();
-    const bool isPoor = !Battles().IsConnectedToGame();
-    if (indicator) indicator->SetActive(isPoor);
+    if (const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator())
+        indicator->SetActive(Battles().Phase() == BattlePhase::Away);
 }
 
 void CompetitiveTopBar::OnReconnected(const Event& event) {
@@ -238,8 +231,6 @@ void CompetitiveTopBar::OnReconnected(const Event& event) {
         OnGameUpdate();
         RefreshOpponentStats(0);
     }
-    CheckNetwork();
-    GameEngine::RemoveOnUpdateListener({this, &Bar::CheckNetwork});
 }
 
 void CompetitiveTopBar::OnInvalidGame() { OwnerMachineView->ActiveController()->OnGameError(); }
@@ -270,13 +261,11 @@ void CompetitiveTopBar::ShowResult() {
     ListenToRest(false);
     if (BattleMatchView::Current()) return;
     opponentWait->Hide();
-    Battles().StoreMatchWinsIfApplicable();
     BattleMatchView::Create()->PopulateMatchSummary(Battles().CurrentCompetitiveGameSTO(), {this, &Bar::OnContinue});
 }
 
 void CompetitiveTopBar::OnContinue() {
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->Rooms().SetLandInBattleLobby(true);
-    Battles().ClearCurrentGame();
     GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
 }
 

@@ -43,7 +43,6 @@ private:
     void OnEmoteSent(const Event& event);
     void OnEmoteReceived(const Event& event);
 
-    void OnDisconnected();
     void CheckNetwork();
     void OnReconnected(const Event& event);
     void OnInvalidGame();

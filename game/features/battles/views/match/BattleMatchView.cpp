@@ -14,6 +14,8 @@
 #include "game/features/battles/views/match/BattleBanner.h"
 #include "game/features/battles/views/room/BattleBetView.h"
 #include "game/features/social/SocialContract.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -61,7 +63,7 @@ void BattleMatchView::PopulateMatchmaking(int spins) {
 // The view watches the search itself, because not every end of a search is announced.
 Routine BattleMatchView::Matching(int spins) {
     double searchSeconds = 0;
-    for (; Battles().IsSearching() && !Battles().IsFatalError(); searchSeconds += Clock::DeltaTime()) {
+    for (; Battles().IsSearching(); searchSeconds += Clock::DeltaTime()) {
         if (searchSeconds > SearchPatienceSeconds) Battles().RequestCancelGame();
         co_await NextFrame{};
     }
@@ -123,7 +125,10 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
 void BattleMatchView::OnContinue() {
     AudioUtils::PlayButtonSound();
     Destroy();
-    if (onContinue) std::exchange(onContinue, {})(); // else the machine that would go on has been left
+    Battles().ClearCurrentGame();
+    if (onContinue) return std::exchange(onContinue, {})();
+    // The machine that would go on has been left.
+    if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->ContinueQueueOrShowContent();
 }
 
 }

@@ -1,5 +1,6 @@
 #include "backend/BackendCore.h"
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/dev/DevCommand.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
@@ -118,6 +119,7 @@ std::string BackendCore::Command(std::string_view line, const std::string& playe
     try {
         Transact(store, [&] {
             Call call(*this, store.Find(playerId.empty() ? latestPlayerId : playerId));
+            if (call.HasPlayer()) SettleWhatIsDue(call);
             answer = (*found)->run(call, words);
         });
     } catch (const std::bad_optional_access&) {

@@ -1,4 +1,5 @@
 #include "backend/AnsweredBatches.h"
+#include "backend/DueHook.h"
 #include "backend/FormerStarts.h"
 #include "backend/HeaderOf.h"
 #include "backend/Printable.h"
@@ -66,8 +67,8 @@ Reply Run(Call& call, const std::string& entry) {
     }
 }
 
-// The caller that the query names; nothing when the secret is wrong. An id that the store lacks gets a fresh player, so that a wiped
-// store does a client no harm.
+// The caller that the query names, for whom nothing is due any more; nothing when the secret is wrong. An id that the store lacks gets a
+// fresh player, so that a wiped store does a client no harm.
 std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
     const std::string* id = query.Find("playerId");
     if (!id || *id == "none") return Call(core);
@@ -79,7 +80,10 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
         call.CreatePlayer(*id, *secret);
         core.Store().Accept();
     }
-    return call.Player().Secret() == *secret ? std::optional(call) : std::nullopt;
+    if (call.Player().Secret() != *secret) return std::nullopt;
+    if (Guarded([&] { SettleWhatIsDue(call); })) core.Store().Accept();
+    else core.Store().Undo(); // he plays all the same
+    return call;
 }
 
 std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }

@@ -1,4 +1,5 @@
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -45,6 +46,7 @@ std::string ManifestVersion(const BackendCore& core) {
 FetchPlayerServiceResponse Payload(Call& call) {
     Account account(call);
     account.TurnVipPeriod();
+    SettleWhatIsDue(call); // also for a player who was made just now
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 
     FetchPlayerServiceResponse payload;

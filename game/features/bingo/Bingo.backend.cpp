@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -107,8 +108,8 @@ bool HasGone(const Call& call, const BingoRound& round) {
     return round.Number == 0 || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }
 
-// Null in a configuration without bingo. Whoever changes the round gets it from the player.
-const BingoRound* CurrentRound(Call& call) {
+// Deals the next card if that is due, for the reply that tells of it. Null in a configuration without bingo.
+const BingoRound* RoundToTell(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
     const BingoRound& round = call.Player().Peek<BingoRound>();
     if (HasGone(call, round)) DealCard(call, *call.Player().Get<BingoRound>());
@@ -161,7 +162,7 @@ bool CountBet(Call& call, const Spin& spin) {
 }
 
 void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
-    const BingoRound* round = CurrentRound(call);
+    const BingoRound* round = RoundToTell(call);
     if (!round) return;
     const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
     const bool counts = spin.cost > 0 && isForCoins && call.Now() < round->End() && !round->IsWon();
@@ -170,7 +171,7 @@ void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
 }
 
 void ShowCard(Call& call, const Machine&, JsonValue& reply) {
-    if (const BingoRound* round = CurrentRound(call)) AddCard(call, *round, false, reply);
+    if (const BingoRound* round = RoundToTell(call)) AddCard(call, *round, false, reply);
 }
 
 // The client repeats it freely.
@@ -184,7 +185,7 @@ BingoClaimServiceResponse ClaimReward(Call& call) {
 }
 
 std::string ChangeRound(Call& call, const DevCommand::Words& words) {
-    if (!CurrentRound(call)) Throw("Bingo is switched off");
+    if (!RoundToTell(call)) Throw("Bingo is switched off");
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
     if (words[0] == "balls") round->Drop(Parse::Int(words[1]).value());
     else if (words[0] == "win") round->Drop(Game.MaxNumber);
@@ -198,7 +199,7 @@ std::string ChangeRound(Call& call, const DevCommand::Words& words) {
 const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(BingoShare{Create<BingoConfigTO>(Game)});
 });
-const DueMailHook goneCard(PayGoneCard);
+const DueHook goneCard(PayGoneCard);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
 const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the player's id twice stands where id and version do
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);

@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -18,8 +19,8 @@ namespace {
 constexpr Schedule ChainRuns{.length = TimeSpan::FromDays(3)};
 // A new player has other things to look at.
 constexpr int FirstChainLevel = 3;
-// For a tap in the sale's last second.
-constexpr std::int64_t GraceSeconds = 60;
+// For a tap in the sale's last second. The client asks for the next sale a little later.
+constexpr std::int64_t GraceSeconds = 1;
 
 struct ChainPosition {
     ChainSalesPlayerInfoTO Info;
@@ -48,20 +49,21 @@ void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());
 }
 
-// The next sale begins only when the client is about to hear of it, so a purchase always meets the one that he saw.
 void EndSaleIfDue(Call& call) {
-    if (call.Now() / 1000 < PositionOf(call).EndEpochSecond) return;
-    const List<Ptr<ChainSalesVO>> sales = call.Config().Rows<ChainSalesVO>("ChainSales").Values();
-    const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !IsSwitchedOff<ChainSalesSwitch>(call);
-    PostUnlocked(call, CurrentLevel(call));
-    PositionOf(call).LevelId.clear();
-    if (!isInvited || sales.IsEmpty()) return;
+    const ChainSalesPlayerInfoTO& known = call.Player().Peek<ChainPosition>().Info;
+    if (call.Now() / 1000 < known.EndEpochSecond + GraceSeconds) return;
+    if (!known.LevelId.empty()) {
+        PostUnlocked(call, CurrentLevel(call));
+        PositionOf(call).LevelId.clear();
+    }
+    const bool isInvited = call.Player().Peek<PlayerStatsTO>().Level >= FirstChainLevel && !IsSwitchedOff<ChainSalesSwitch>(call);
+    const List<Ptr<ChainSalesVO>> sales = isInvited ? call.Config().Rows<ChainSalesVO>("ChainSales").Values() : List<Ptr<ChainSalesVO>>();
+    if (sales.IsEmpty()) return;
     const Occurrence run = ChainRuns.Latest(call.Now());
     BeginSale(call, *run.Pick(sales), run.start, run.end);
 }
 
 void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
-    EndSaleIfDue(call);
     if (!PositionOf(call).ChainSalesId.empty()) payload.Shares.Add(ChainSalesShare{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
 }
 
@@ -69,7 +71,7 @@ Ptr<ChainSalesStateResponse> GetChainSalesInfo(Call& call) { return FromJsonValu
 
 bool IsFreeLevelDue(Call& call, const StoreProductVO& product) {
     const Ptr<ChainSalesLevelVO> level = CurrentLevel(call);
-    return level && level->ProductId == product.Id && call.Now() / 1000 <= PositionOf(call).EndEpochSecond + GraceSeconds;
+    return level && level->ProductId == product.Id;
 }
 
 bool IsScratcher(Call& call, const std::string& itemId) {
@@ -107,7 +109,7 @@ std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod getChainSalesInfo("chainSalesService/getChainSalesInfo", GetChainSalesInfo);
 const ProductKind chainLevels(StoreRewardSystemEnum::ChainSales, {.deliver = DeliverLevel, .isFreeProductDue = IsFreeLevelDue});
 const PlayerPayloadHook chainShare(AddChainShare);
-const DueMailHook unlockedLevels(EndSaleIfDue);
+const DueHook chainSales(EndSaleIfDue);
 const DevCommand chainCommand("chain <sale> [seconds] | on | off", RunChainCommand);
 
 }

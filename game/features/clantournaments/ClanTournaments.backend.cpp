@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -120,9 +121,7 @@ void SettleClanCups(Call& call) {
     if (!entries.FormerStays.IsEmpty()) call.Player().Get<ClanCupEntries>()->FormerStays.RemoveAll(isDue);
 }
 
-// A prize that has become due is in his inbox at once, in case his coins run out here.
 void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
-    SettleClanCups(call);
     if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddShare(reply, ClanTournamentSpinShare{running});
 }
 
@@ -169,7 +168,7 @@ std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
 }
 
 const SpinHook clanCupSpins({.answer = ScoreSpinForClan, .offerTaken = ScoreOfferForClan});
-const DueMailHook clanCupPrizes(SettleClanCups);
+const DueHook clanCupPrizes(SettleClanCups);
 const ClanHook formerStays({.changed = NoteFormerStay});
 const ServiceMethod clanCupMethods[] = {{"tournamentsService/getCurrentClanTournamentsLeaderBoard", CurrentClanBoard},
                                         {"tournamentsService/getPreviousClanTournamentsLeaderBoard", PreviousClanBoard}};

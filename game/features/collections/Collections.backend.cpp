@@ -1,5 +1,6 @@
 // Keeps the players' albums: spins drop chests, chests are drawn, and full books pay.
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -87,8 +88,18 @@ public:
         });
     }
 
-    Album(Call& call, const SeasonPlan& plan) : Album(call, plan, plan.schedule.Latest(call.Now())) {
-        if (kept->Run != run.number) BeginRun();
+    Album(Call& call, const SeasonPlan& plan)
+        : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
+          run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {}
+
+    // Stars and unopened chests go over, from whichever album he had last. The prizes that were due go to the inbox.
+    void BeginRun() {
+        KeptAlbum fresh{.Run = run.number};
+        List<Ptr<StorageItemSTO>> due;
+        for (const SeasonPlan* last : KnownPlans(call))
+            if (last->IsMini() == plan.IsMini() && call.Player().Has<KeptAlbum>(last->id)) Album(call, *last).Close(fresh.Collected, due);
+        *kept = fresh;
+        PostLeftovers(call, "AlbumLeftovers", due);
     }
 
     Ptr<CardCollectionSeasonTO> Season() const {
@@ -160,26 +171,11 @@ public:
     PlayerCardCollectionsTO& collected;
 
 private:
-    Album(Call& call, const SeasonPlan& plan, const Occurrence& run)
-        : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)), run(run),
-          kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {}
-
     static List<const SeasonPlan*> KnownPlans(Call& call) {
         List<const SeasonPlan*> plans;
         for (const SeasonPlan& plan : SeasonPlans)
             if (call.Config().Rows<CardCollectionSeasonVO>("CardCollectionSeason").Contains(plan.id)) plans.Add(&plan);
         return plans;
-    }
-
-    // Stars and unopened chests go over, from whichever album he had last. The prizes that were due go to the inbox.
-    void BeginRun() {
-        KeptAlbum fresh{.Run = run.number};
-        List<Ptr<StorageItemSTO>> due;
-        for (const SeasonPlan* last : KnownPlans(call))
-            if (last->IsMini() == plan.IsMini() && call.Player().Has<KeptAlbum>(last->id))
-                Album(call, *last, run).Close(fresh.Collected, due);
-        *kept = fresh;
-        PostLeftovers(call, "AlbumLeftovers", due);
     }
 
     void Close(PlayerCardCollectionsTO& next, List<Ptr<StorageItemSTO>>& due) {
@@ -346,7 +342,8 @@ void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
 }
 
 void BeginDueRuns(Call& call) {
-    for (const SeasonPlan* plan : Album::Plans(call)) Album(call, *plan);
+    for (const SeasonPlan* plan : Album::Plans(call))
+        if (call.Player().Peek<KeptAlbum>(plan->id).Run != plan->schedule.Latest(call.Now()).number) Album(call, *plan).BeginRun();
 }
 
 void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
@@ -395,7 +392,7 @@ const ItemKeeper starsAndChests(
      .count = [](Call& call, const std::string& id) { return Album(call, *Album::PlanOfItem(call, id)).Count(id); },
      .add = [](Call& call, const std::string& id, std::int64_t amount) { Album(call, *Album::PlanOfItem(call, id)).Add(id, amount); }});
 const SpinHook chestDrops({.answer = DropChests});
-const DueMailHook albumLeftovers(BeginDueRuns);
+const DueHook albumRuns(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
 // Not in the last week, which is too short for an album, and not for who has had cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {

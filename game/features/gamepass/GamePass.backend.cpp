@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -18,15 +19,13 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
-// How long a season that has ended stays for a player who has something left to claim.
-constexpr std::int64_t LastCallSeconds = 24 * 3600;
 // In a season's last week the smallest scratch cards are paid in coins, so that nobody has to scratch them all on the last evening.
 constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // For what was paid for and is not there to give.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// What he has played since his season's end. It counts for the one that runs by the clock, which he enters when he hears of it.
+// From when a season stayed for a day after its end: what he has played since, which counts for the next.
 struct PlayAhead {
     std::int64_t Season = 0, Spins = 0, Coins = 0;
 
@@ -108,12 +107,7 @@ void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
 
 // Only what is paid with coins counts: an invitational's chips are a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost <= 0 || spin.record.IsFromCIVT || !call.Player().Has<SeasonPass>()) return;
-    if (call.Now() / 1000 < PassOf(call).Season.EndTimeStamp) return CountPlayForPass(call, 1, spin.cost);
-    PlayAhead& ahead = PassOf(call).Ahead;
-    if (const std::int64_t season = PassSeasons.Latest(call.Now()).number; ahead.Season != season) ahead = {.Season = season};
-    ++ahead.Spins;
-    ahead.Coins = Saturate::Add(ahead.Coins, spin.cost);
+    if (spin.cost > 0 && !spin.record.IsFromCIVT && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
 }
 
 // What he has unlocked and not claimed counts as claimed from now on.
@@ -125,11 +119,6 @@ List<Ptr<StorageItemSTO>> TakePassRewards(Call& call) {
 }
 
 // Seasons
-
-bool IsNextSeasonDue(Call& call) {
-    const std::int64_t sinceEnd = call.Now() / 1000 - PassOf(call).Season.EndTimeStamp;
-    return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
-}
 
 // What the last one has left goes to the inbox.
 void BeginSeason(Call& call) {
@@ -149,15 +138,12 @@ bool ArePassesOn(Call& call) {
            !IsSwitchedOff<SeasonPassSwitch>(call);
 }
 
-// A season begins only when the client is about to hear of it, so a claim always meets the one that he sees.
 void BeginSeasonIfDue(Call& call) {
-    if (ArePassesOn(call) && IsNextSeasonDue(call)) BeginSeason(call);
+    if (ArePassesOn(call) && call.Now() / 1000 >= call.Player().Peek<SeasonPass>().Season.EndTimeStamp) BeginSeason(call);
 }
 
 void AddPassShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (!ArePassesOn(call)) return;
-    BeginSeasonIfDue(call);
-    payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
+    if (ArePassesOn(call)) payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
 }
 
 void ConvertInLastWeek(Call& call) {
@@ -173,7 +159,7 @@ void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
 }
 
-// Claims. One for another season finds nothing, and is no error: a fetch may have overtaken it.
+// Claims. One for a season that has just ended finds nothing, and is no error: its rewards lie in the inbox.
 
 bool IsHisSeason(Call& call, const std::string& seasonId) { return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == seasonId; }
 
@@ -239,7 +225,7 @@ const ServiceMethod passMethods[] = {{"gamePassService/getGamePassData", GetPass
                                      {"gamePassService/claimGamePassReward", ClaimPassRewards, {.lead = Lead::Nothing, .runsOnce = true}}};
 const ProductKind passProducts(StoreRewardSystemEnum::GamePass, {.deliver = DeliverPassProduct});
 const SpinHook passExperience({.answer = CountSpinForPass});
-const DueMailHook passLeftovers(BeginSeasonIfDue);
+const DueHook passSeasons(BeginSeasonIfDue);
 const PlayerPayloadHook passShare(AddPassShare);
 const BatchReplyHook passRecord(AddPassRecord);
 const DevCommand passCommand("pass exp <points> | level <n> | premium | convert <row> | end <in seconds> | on | off", RunPassCommand);

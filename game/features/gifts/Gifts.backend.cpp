@@ -1,6 +1,7 @@
 #include "game/features/gifts/Gifts.backend.h"
 
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -143,8 +144,10 @@ void RewrapLateGifts(Call& call) {
         gift.SenderImage = late.SenderImage;
         return gift;
     };
-    for (const std::string& itemId : Text::Split(call.Config().Setting("HolidayEventCurrencyIds"), '&'))
-        if (!HasHolidayUseFor(call, itemId)) ReplaceMessages(call, OwnTemplate(itemId), inCoins);
+    const auto isLate = [&](const InboxMessageTO& gift) {
+        return gift.TemplateId == OwnTemplate(gift.RewardType) && !HasHolidayUseFor(call, gift.RewardType);
+    };
+    ReplaceMessages(call, isLate, inCoins);
 }
 
 // Whether this bot returns a gift now.
@@ -182,7 +185,7 @@ BaseServiceResponse SendRandomGifts(Call& call, const std::string& playerIds, co
     return SendGifts(call, playerIds, giftType, 0);
 }
 
-const DueMailHook lateGifts(RewrapLateGifts);
+const DueHook lateGifts(RewrapLateGifts);
 const ServiceMethod giftMethods[] = {
     {"giftService/getFriendsInfo", GetFriendsInfo}, {"giftService/sendGifts", SendGifts}, {"giftService/sendRandomGifts", SendRandomGifts}};
 

@@ -1,5 +1,6 @@
 #include "game/features/holiday/Holiday.backend.h"
 
+#include "backend/DueHook.h"
 #include "backend/ManyDraws.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -117,19 +118,21 @@ std::int64_t TradePoints(Call& call, const std::string& eventId, std::int64_t& p
     return coins;
 }
 
-Ptr<HolidayProgress> ProgressOf(Call& call) {
-    const Ptr<HolidayProgress> progress = call.Player().Get<HolidayProgress>();
+Ptr<HolidayProgress> ProgressOf(const Call& call) { return call.Player().Get<HolidayProgress>(); }
+
+void BeginEventIfDue(Call& call) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     const HolidayProgress fresh = event ? HolidayProgress{event->Id, RunOf(call, *event).start.UnixMilliseconds()} : HolidayProgress();
-    if (progress->EventId == fresh.EventId && progress->RunStart == fresh.RunStart) return progress;
+    const HolidayProgress& known = call.Player().Peek<HolidayProgress>();
+    if (known.EventId == fresh.EventId && known.RunStart == fresh.RunStart) return;
 
+    const Ptr<HolidayProgress> progress = ProgressOf(call);
     const HolidayProgress ended = std::exchange(*progress, fresh);
     progress->Points = ended.Points;
     const std::int64_t coins = TradePoints(call, ended.EventId, progress->Points);
     List<Ptr<StorageItemSTO>> leftovers = OpenBoxes(call, AffordableBoxes(call, ended.EventId));
     leftovers.Add(Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), coins}));
     PostLeftovers(call, "HolidayLeftovers", leftovers);
-    return progress;
 }
 
 // The first row of that event that passes the test. Null without an event.
@@ -351,7 +354,7 @@ std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
 }
 
 const SpinHook holidayDrops({.answer = DropItem});
-const DueMailHook holidayLeftovers([](Call& call) { ProgressOf(call); });
+const DueHook holidayEvents(BeginEventIfDue);
 const PlayerPayloadHook calendarShare(AddCalendarShare);
 const OfferSource holidayOffer(OfferOfEvent);
 const EventItems holidayItems([](Call& call, const std::string& itemId, DateTime orderTime) {

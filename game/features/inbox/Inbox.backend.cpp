@@ -55,16 +55,6 @@ Ptr<Mailbox> MailboxOf(Call& call) {
     return mailbox;
 }
 
-// Mere news that falls due, such as an entry code, does not cover the gift that a newcomer has yet to find.
-void PostDueMail(Call& call) {
-    const std::int64_t latest = MailboxOf(call)->LastId;
-    for (const DueMailHook* hook : DueMailHook::All()) hook->post(call);
-    List<Ptr<InboxMessageTO>>& messages = MailboxOf(call)->Messages;
-    int welcome = messages.FindIndex([](const Ptr<InboxMessageTO>& message) { return message->TemplateId == "Welcome"; });
-    for (int place = welcome - 1; place >= 0; --place)
-        if (messages[place]->Id > latest && messages[place]->Rewards.IsEmpty()) messages.Insert(welcome--, messages.TakeAt(place));
-}
-
 InboxShare TellInbox(Call& call) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
     mailbox->LastIdTold = mailbox->LastId;
@@ -73,7 +63,6 @@ InboxShare TellInbox(Call& call) {
 
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
 void AddInbox(Call& call, FetchPlayerServiceResponse& payload) {
-    PostDueMail(call);
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
@@ -230,11 +219,14 @@ List<Ptr<InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templa
     return taken;
 }
 
-void ReplaceMessages(Call& call, const std::string& templateId, InboxMessageTO (*replacementFor)(Call&, const InboxMessageTO&)) {
+void ReplaceMessages(Call& call, const std::function<bool(const InboxMessageTO&)>& isOutdated,
+                     InboxMessageTO (*replacementFor)(Call&, const InboxMessageTO&)) {
+    const auto isIt = [&](const Ptr<InboxMessageTO>& message) { return isOutdated(*message); };
+    if (const Mailbox& known = call.Player().Peek<Mailbox>(); !known.Messages.Any(isIt) && !known.Waiting.Any(isIt)) return;
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
         for (const Ptr<InboxMessageTO>& message : *messages) {
-            if (message->TemplateId != templateId) continue;
+            if (!isOutdated(*message)) continue;
             const std::int64_t id = message->Id;
             *message = Completed(call, replacementFor(call, *message));
             message->Id = id;

@@ -1,6 +1,5 @@
 #pragma once
 #include "backend/Call.h"
-#include "backend/Registered.h"
 #include "game/features/inbox/InboxRecords.h"
 
 #include <functional>
@@ -29,18 +28,9 @@ Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& ques
 // For news that no longer holds, or can be told with others.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
-// Puts another in the place of each message of that template.
-void ReplaceMessages(Call& call, const std::string& templateId,
+// Puts another in the place of each message that passes the test.
+void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
-
-// Posts what has become due by the clock, each time just before the player gets his inbox:
-//
-//     const DueMailHook leftovers(EndSeasonIfDue);
-struct DueMailHook : Registered<DueMailHook> {
-    using Post = void (*)(Call&);
-    explicit DueMailHook(Post post) : post(post) {}
-    Post post;
-};
 
 // As the client gets it.
 Ptr<Corvane::InboxTO> InboxOf(Call& call);

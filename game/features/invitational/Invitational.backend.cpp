@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -302,16 +303,14 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
 // If he need only come in: he has paid, or is on the guest list, as here everybody is. A newcomer isn't written to.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
+    if (call.Player().Peek<InvitationalMembership>().CodeSentFor == IdOfInvitational(run)) return;
     const Admission admission = run.Pick(InvitationalKinds).admission;
     const bool hasPaid = admission == Admission::Paid && MembershipOf(call, call.Player())->PaidSeats > 0;
     const bool isInvited = admission == Admission::Invited && Account(call).Stats().Level >= LevelOfGuests;
     if ((hasPaid || isInvited) && !IsEnrolled(call, run) && !AreTournamentsOff(call)) PostCode(call, run);
 }
 
-void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
-    PostDueCode(call); // the inbox may have its turn later
-    payload.Shares.Add(EnrolmentsOf(call));
-}
+void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) { payload.Shares.Add(EnrolmentsOf(call)); }
 
 std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {
     Occurrence run = InvitationalOnOffer(call);
@@ -343,7 +342,7 @@ const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationa
                                              {"playerService/saveInvitationalPlayerInfo", EnrollPlayer},
                                              {"playerService/getInvitationalPlayerInfo", LookUpCode}};
 const ProductKind invitationalSeats(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverSeat});
-const DueMailHook invitationalCode(PostDueCode);
+const DueHook invitationalCode(PostDueCode);
 const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
 const SpinHook invitationalSpins({.settle = RequireBetForChips, .answer = NoteDeadline});
 const NewsHook invitationalChips(HandOutChips);

@@ -1,4 +1,5 @@
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -23,12 +24,9 @@ using namespace Corvane;
 
 namespace {
 
-// All maps of a season end with it.
 constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
-// How long a map that is over, finished or ended, waits for him with what he earned on it.
-constexpr std::int64_t LastCall = Dates::DayMs;
 
-// The player's map. It stays his, finished or ended, until he has claimed what he earned on it, or its last call is over.
+// The player's map. It ends with its season, or a day after he has finished it. Once he has claimed all of a finished one, the next begins.
 struct Travels {
     // The first that is not completed, else the final one.
     Ptr<JourneyLocation> Current() const {
@@ -36,22 +34,22 @@ struct Travels {
         return open ? open : Data.CurrentMap->Locations.Last();
     }
 
-    PlayerJourneyData Data;      // without its `CurrentLocation`
-    int MapsBegun = 0;           // ever
-    int Stage = 0;               // maps finished in this season
-    std::int64_t FinishTime = 0; // of the map, 0 until then
-    std::int64_t Bet = 0;        // his usual one, for which the map asks
+    PlayerJourneyData Data; // without its `CurrentLocation`
+    int MapsBegun = 0;      // ever
+    int Stage = 0;          // maps finished in this season
+    std::int64_t Bet = 0;   // his usual one, for which the map asks
     List<Ptr<JourneyLocationInfo>> Untold;
 
-    FIELDS(Travels, void, Data, MapsBegun, Stage, FinishTime, Bet, Untold)
+    FIELDS(Travels, void, Data, MapsBegun, Stage, Bet, Untold)
 };
 
 struct JourneySwitch : FeatureSwitch {
     FIELDS(JourneySwitch, FeatureSwitch)
 };
 
-List<Ptr<JourneyTitlesVO>> MapTitles(Call& call) { return call.Config().Rows<JourneyTitlesVO>("JourneyTitles").Values(); }
-bool HasMapEnded(Call& call, const Travels& travels) { return call.Now() / 1000 >= travels.Data.CurrentMap->EndTimeStamp; }
+Travels& TravelsOf(const Call& call) { return *call.Player().Get<Travels>(); }
+
+std::string SeasonIdAt(const Call& call) { return Format("Journey{0}", JourneySeasons.Latest(call.Now()).number); }
 
 void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int stage) {
     const Occurrence season = JourneySeasons.Latest(call.Now());
@@ -60,36 +58,30 @@ void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int st
                    .StartTimeStamp = season.start / 1000,
                    .EndTimeStamp = season.end / 1000};
     travels.Stage = stage;
-    travels.FinishTime = 0;
     travels.Bet = UsualBet(call);
-    travels.Data.SeasonId = Format("Journey{0}", season.number);
+    travels.Data.SeasonId = SeasonIdAt(call);
     travels.Data.MapFinishRewards = DrawJourneyLocations(call, map, stage);
     travels.Data.CurrentMap = Create<JourneyMap>(map);
 }
 
 // Who has lost his fortune would stand at one location for the rest of the season.
-void FollowBetDown(Call& call, Travels& travels) {
+void FollowBetDown(Call& call) {
     constexpr std::int64_t LeastBet = 2500; // the smallest tasks are made for it
     const std::int64_t bet = std::max(UsualBet(call), LeastBet);
-    if (bet > travels.Bet / 2) return;
+    if (bet > call.Player().Peek<Travels>().Bet / 2) return;
+    Travels& travels = TravelsOf(call);
     LowerJourneyStakes(*travels.Data.CurrentMap, double(bet) / double(travels.Bet));
     travels.Bet = bet;
 }
 
-// Moves him on where that is due. What he hasn't claimed goes to the inbox.
-Travels& TravelsOf(Call& call) {
-    Travels& travels = *call.Player().Get<Travels>();
-    FollowBetDown(call, travels);
-    if (travels.Data.UnclaimedLocationCount > 0) {
-        const std::int64_t over = travels.FinishTime > 0 ? travels.FinishTime : travels.Data.CurrentMap->EndTimeStamp * 1000;
-        if (call.Now() < over + LastCall) return travels;
+// What he hasn't claimed goes to the inbox.
+void BeginNextMap(Call& call) {
+    Travels& travels = TravelsOf(call);
+    if (std::exchange(travels.Data.UnclaimedLocationCount, 0) > 0)
         PostLeftovers(call, "JourneyLeftovers", std::exchange(travels.Data.UnclaimedRewardList, {}));
-        travels.Data.UnclaimedLocationCount = 0;
-    }
-    const bool isNewSeason = !travels.Data.CurrentMap || HasMapEnded(call, travels);
-    if (isNewSeason || travels.Current()->IsComplete())
-        BeginMap(call, travels, *MapTitles(call)[travels.MapsBegun % MapTitles(call).Count()], isNewSeason ? 0 : travels.Stage + 1);
-    return travels;
+    const bool isNewSeason = travels.Data.SeasonId != SeasonIdAt(call);
+    const List<Ptr<JourneyTitlesVO>> titles = call.Config().Rows<JourneyTitlesVO>("JourneyTitles").Values();
+    BeginMap(call, travels, *titles[travels.MapsBegun % titles.Count()], isNewSeason ? 0 : travels.Stage + travels.Current()->IsComplete());
 }
 
 Ptr<PlayerJourneyData> JourneyDataOf(Call& call) {
@@ -118,7 +110,7 @@ Ptr<JourneyLocationInfo> CompleteLocation(Call& call, Travels& travels) {
     const bool isFinal = travels.Current()->IsComplete();
     if (isFinal) {
         PutAside(travels, travels.Data.MapFinishRewards);
-        travels.FinishTime = call.Now();
+        travels.Data.CurrentMap->EndTimeStamp = std::min(travels.Data.CurrentMap->EndTimeStamp, (call.Now() + Dates::DayMs) / 1000);
     } else travels.Current()->AchievementState = int(AchievementStateEnum::InProgress);
     return Create<JourneyLocationInfo>(JourneyLocationInfo{location.Id, travels.Data.SeasonId, location.MapId, location.GameId,
                                                            location.MedalId, location.Index, isFinal});
@@ -128,7 +120,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (!call.Player().Has<Travels>()) return;
     Travels& travels = TravelsOf(call);
     JourneyLocation& location = *travels.Current();
-    if (HasMapEnded(call, travels) || location.IsComplete() || !tally.IsAt(location.GameId)) return;
+    if (location.IsComplete() || !tally.IsAt(location.GameId)) return;
     location.ProgressDelta = tally.Count(location.TriggerSubtype, {location.TriggerTargetItemId});
     location.Progress = Saturate::Add(location.Progress, location.ProgressDelta);
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(call, travels));
@@ -137,18 +129,23 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
 // A reply has room for one completed location.
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
-    List<Ptr<JourneyLocationInfo>>& untold = call.Player().Get<Travels>()->Untold;
+    List<Ptr<JourneyLocationInfo>>& untold = TravelsOf(call).Untold;
     if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
 }
 
-bool AreJourneysOn(Call& call) { return !MapTitles(call).IsEmpty() && !IsSwitchedOff<JourneySwitch>(call); }
+bool AreJourneysOn(Call& call) {
+    return !call.Config().Rows<JourneyTitlesVO>("JourneyTitles").IsEmpty() && !IsSwitchedOff<JourneySwitch>(call);
+}
 
 void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (AreJourneysOn(call)) payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
 }
 
-void MoveOnIfDue(Call& call) {
-    if (AreJourneysOn(call)) TravelsOf(call);
+void BeginNextMapIfDue(Call& call) {
+    if (!AreJourneysOn(call)) return;
+    const Ptr<JourneyMap>& map = call.Player().Peek<Travels>().Data.CurrentMap;
+    if (!map || call.Now() / 1000 >= map->EndTimeStamp) BeginNextMap(call);
+    FollowBetDown(call);
 }
 
 // A keen bot has been on many maps, and seldom on more than one in a season.
@@ -176,6 +173,7 @@ JourneyRewardsClaimResponse ClaimJourney(Call& call, const std::string& mapId) {
     if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == mapId) {
         reply.RewardList = std::exchange(data.UnclaimedRewardList, {});
         data.UnclaimedLocationCount = 0;
+        if (TravelsOf(call).Current()->IsComplete()) BeginNextMap(call);
     }
     reply.ScratcherList = GrantWithScratchers(call, reply.RewardList, ScratcherWinSourceEnum::Journey);
     reply.PlayerData = JourneyDataOf(call);
@@ -211,7 +209,8 @@ BaseServiceResponse FinishLocationsUpTo(Call& call, const std::string&, int inde
 BaseServiceResponse FinishMap(Call& call) { return FinishLocationsUpTo(call, {}, INT32_MAX); }
 
 BaseServiceResponse ResetJourney(Call& call) {
-    *call.Player().Get<Travels>() = {};
+    TravelsOf(call) = {};
+    BeginNextMap(call);
     return {};
 }
 
@@ -234,7 +233,7 @@ const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJour
                                         {"JourneyCheatService/resetPlayerState", ResetJourney}};
 const PlayHook journeyProgress(CountPlayForJourney);
 const PlayerPayloadHook journeyShare(AddJourneyShare);
-const DueMailHook journeyLeftovers(MoveOnIfDue);
+const DueHook journeyMaps(BeginNextMapIfDue);
 const NewsHook journeyNews(TellLocation);
 const ProfileHook journeyMedals(AddMedals);
 const DevCommand journeyCommand("journey step | upto <index> | end <in minutes> | on | off", RunJourneyCommand);

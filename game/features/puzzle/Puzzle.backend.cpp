@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -23,14 +24,13 @@ namespace {
 constexpr Schedule PuzzleWeeks{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
 constexpr std::string_view PuzzleRulePrefix = "PuzzleRule"; // of the rows of "QuestsItems" that earn points
 
-// The player's puzzle. It stays his after its end, until he hears of the next.
 struct PuzzleTable {
     PuzzleEvent Event;
     PlayerPuzzleTO Record;
     List<int> Box;                                 // the pieces that he has yet to earn, the next one last
     Dictionary<std::string, std::int64_t> Counted; // by rule: what has not made a full `TriggerAmount` yet
     List<std::string> Untold;                      // milestones
-    // By rule, what he has played since its end. It counts for the puzzle of that week.
+    // From when a puzzle stayed after its end: by rule, what he has played since. It counts for the puzzle of that week.
     Dictionary<std::string, std::int64_t> Ahead;
     std::int64_t WeekAhead = 0;
 
@@ -43,7 +43,6 @@ struct PuzzleSwitch : FeatureSwitch {
 
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
 bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !IsSwitchedOff<PuzzleSwitch>(call); }
-bool IsPuzzleRunning(Call& call) { return call.Player().Has<PuzzleTable>() && call.Now() / 1000 < TableOf(call).Event.EndTimeStamp; }
 
 // Points
 
@@ -76,15 +75,11 @@ void CountForPuzzle(Call& call, const Dictionary<std::string, std::int64_t>& pla
 
 void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
     if (!call.Player().Has<PuzzleTable>()) return;
-    PuzzleTable& table = TableOf(call);
     Dictionary<std::string, std::int64_t> played;
-    for (const std::string& id : table.Event.Rules)
+    for (const std::string& id : TableOf(call).Event.Rules)
         if (const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id); rule && tally.IsAt(rule->TargetGame))
             played.Set(id, tally.Count(rule->TriggerSubtype()));
-    if (IsPuzzleRunning(call)) return CountForPuzzle(call, played);
-    const std::int64_t week = PuzzleWeeks.Latest(call.Now()).number;
-    if (std::exchange(table.WeekAhead, week) != week) table.Ahead.Clear();
-    for (const auto& [id, count] : played) table.Ahead.Set(id, Saturate::Add(table.Ahead.Get(id), count));
+    CountForPuzzle(call, played);
 }
 
 void TellMilestones(Call& call, OtherMembers& news) {
@@ -129,16 +124,13 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     CountForPuzzle(call, ahead);
 }
 
-// A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
 void BeginPuzzleIfDue(Call& call) {
-    if (!ArePuzzlesOn(call)) return;
-    if (!IsPuzzleRunning(call))
+    if (ArePuzzlesOn(call) && call.Now() / 1000 >= call.Player().Peek<PuzzleTable>().Event.EndTimeStamp)
         BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(SizedFor(UsualBet(call), call.Config().Rows<PuzzleVO>("Puzzles"))));
 }
 
 void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ArePuzzlesOn(call)) return;
-    BeginPuzzleIfDue(call);
     const PuzzleTable& table = TableOf(call);
     payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
 }
@@ -156,7 +148,7 @@ PuzzleServiceResponse SavePlacement(Call& call, const std::string&, int piece) {
     return GetPuzzleStats(call);
 }
 
-// A claim for another week finds nothing, and is no error: a fetch has overtaken it, and the inbox has its rewards.
+// A claim for a puzzle that has just ended finds nothing, and is no error: the inbox has its rewards.
 MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const std::string& eventId, const std::string& milestoneId) {
     MilestoneClaimedResponse reply;
     if (eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, milestoneId);
@@ -185,7 +177,7 @@ const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzl
                                        {"puzzleService/savePuzzleProgress", SavePlacement},
                                        {"puzzleService/claimMileStone", ClaimMilestone, RunsOnce}};
 const PlayHook puzzlePoints(CountPlayForPuzzle);
-const DueMailHook puzzleLeftovers(BeginPuzzleIfDue);
+const DueHook puzzleWeeks(BeginPuzzleIfDue);
 const PlayerPayloadHook puzzleShare(AddPuzzleShare);
 const NewsHook puzzleNews(TellMilestones);
 const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",

@@ -1,5 +1,6 @@
 // A player's own quests. Each day has a few, one after another; what he has earned and not collected by its end goes to his inbox.
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/FormerStarts.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
@@ -39,7 +40,7 @@ struct QuestLog {
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };
 
-// The quests of the calling player, as they are now.
+// The quests of the calling player.
 class QuestBook {
 public:
     explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
@@ -182,25 +183,18 @@ private:
     QuestRun run;
 };
 
-QuestBook CurrentBook(Call& call) {
-    QuestBook book(call);
-    book.CatchUp();
-    return book;
-}
-
 void CountPlayForQuest(Call& call, const PlayTally& tally) {
-    if (AreQuestsOn(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(tally); });
+    if (AreQuestsOn(call)) QuestBook(call).Advance([&](QuestRun& run) { return run.Count(tally); });
 }
 
 void AnnounceNewQuest(Call& call, OtherMembers& news) {
-    if (AreQuestsOn(call)) CurrentBook(call).AnnounceNew(news);
+    if (AreQuestsOn(call)) QuestBook(call).AnnounceNew(news);
 }
 
 void AddQuestShare(Call& call, BaseBatchResponse& reply) {
-    if (AreQuestsOn(call)) reply.Shares.Add(CurrentBook(call).Share());
+    if (AreQuestsOn(call)) reply.Shares.Add(QuestBook(call).Share());
 }
 
-// Also just after the quest's end, unless another call has come first.
 CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& questItemId) {
     return QuestBook(call).Collect(questItemId);
 }
@@ -213,9 +207,9 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
     if (words[0] == "deal") {
         QuestBook(call).Deal(call.Config().Row<QuestVO>("Quests", words[1]));
     } else if (words[0] == "end") {
-        CurrentBook(call).EndAt((call.Now() / 1000 + std::stoll(words[1])) * 1000);
+        QuestBook(call).EndAt((call.Now() / 1000 + std::stoll(words[1])) * 1000);
     } else if (words[0] == "do") {
-        CurrentBook(call).Advance([&](QuestRun& run) { return run.AdvanceByHand(words[1], words.At(2)); });
+        QuestBook(call).Advance([&](QuestRun& run) { return run.AdvanceByHand(words[1], words.At(2)); });
     } else {
         Throw("That is nothing to do to a quest");
     }
@@ -225,8 +219,8 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
                                       {"questService/collectQuestItem", CollectQuestItem, RunsOnce}};
 const PlayHook questProgress(CountPlayForQuest);
-const DueMailHook questRewards([](Call& call) {
-    if (AreQuestsOn(call)) CurrentBook(call);
+const DueHook nextQuest([](Call& call) {
+    if (AreQuestsOn(call)) QuestBook(call).CatchUp();
 });
 const NewsHook newQuest(AnnounceNewQuest);
 const BatchReplyHook questShare(AddQuestShare);

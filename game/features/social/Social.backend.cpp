@@ -1,4 +1,5 @@
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -76,11 +77,12 @@ void Attach(Call& call, const OutsideAccount& account, const std::string& name) 
 }
 
 void RemindGuest(Call& call) {
-    const PlayerStatsTO& stats = Account(call).Stats();
+    const PlayerStatsTO& stats = call.Player().Peek<PlayerStatsTO>();
     const bool isGuest = stats.FacebookId == 0 && stats.AppleId.empty();
-    if (!isGuest || call.Now() < Dates::FromText(stats.Created) + ReminderAfterDays * Dates::DayMs) return;
+    if (!isGuest || call.Player().Peek<SignInReminder>().WasPosted) return;
+    if (call.Now() < Dates::FromText(stats.Created) + ReminderAfterDays * Dates::DayMs) return;
     if (!call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains(ReminderTemplate)) return;
-    if (std::exchange(call.Player().Get<SignInReminder>()->WasPosted, true)) return;
+    call.Player().Get<SignInReminder>()->WasPosted = true;
     PostToInbox(call, {.TemplateId = ReminderTemplate, .ExpiryTimeStamp = (call.Now() + ReminderForDays * Dates::DayMs) / 1000});
 }
 
@@ -194,7 +196,7 @@ const ServiceMethod accountMethods[] = {{"playerService/getFacebookAccountInfo",
                                         {"playerService/getAppleAccountInfo", GetPlatformAccount, {.lead = Lead::Config}},
                                         {"playerService/linkAppleAccount", LinkPlatformAccount}};
 const PlayerPayloadHook bonusFetched(NoteBonusFetched);
-const DueMailHook signInReminder(RemindGuest);
+const DueHook signInReminder(RemindGuest);
 const GiftHook socialFriends({.socialFriends = SocialFriendsOf});
 
 }

@@ -1,5 +1,6 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/dev/FeatureSwitch.h"
@@ -154,9 +155,11 @@ private:
     std::int64_t topScore = 0;
 };
 
-// The career after all tournaments that have closed are settled.
-Ptr<TournamentCareer> SettledCareer(Call& call) {
-    const Ptr<TournamentCareer> career = call.Player().Get<TournamentCareer>();
+Ptr<TournamentCareer> CareerOf(const Call& call) { return call.Player().Get<TournamentCareer>(); }
+
+void SettleClosedTournaments(Call& call) {
+    if (call.Player().Peek<TournamentCareer>().Entries.IsEmpty()) return;
+    const Ptr<TournamentCareer> career = CareerOf(call);
     for (const std::string& id : career->Entries.Keys()) {
         const std::optional<TournamentRun> tournament = TournamentRun::Find(call, id);
         TournamentEntry& entry = career->Entries.Ensure(id);
@@ -164,12 +167,11 @@ Ptr<TournamentCareer> SettledCareer(Call& call) {
         if (!tournament || (!entry.IsDue && tournament->run.number < tournament->series.schedule.Latest(call.Now()).number - 1))
             career->Entries.Remove(id);
     }
-    return career;
 }
 
 std::string WonTournamentsOf(Call& call) {
     std::string won;
-    const Ptr<TournamentCareer> career = SettledCareer(call);
+    const Ptr<TournamentCareer> career = CareerOf(call);
     for (const auto& [id, entry] : career->Entries)
         if (entry.IsDue) won += Format("{0}@{1}@{2}@{3},", id, entry.Rank, entry.Tier, entry.Reward);
     return won;
@@ -182,7 +184,7 @@ Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
     if (!series || AreTournamentsOff(call)) return nullptr;
     const std::int64_t previous = series->schedule.Latest(call.Now()).number - 1;
     TournamentsConfigTO config{.CIVTBetLevels = series->betLevels};
-    for (const std::string& id : SettledCareer(call)->Entries.Keys())
+    for (const std::string& id : CareerOf(call)->Entries.Keys())
         if (const auto won = TournamentRun::Find(call, id); &won->series == series && won->run.number < previous)
             config.Tournaments.Add(won->record);
     for (std::int64_t number = previous; number <= previous + 1 + TournamentsAhead; ++number)
@@ -266,7 +268,7 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const std::strin
 
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
 TournamentClaimServiceResponse ClaimTournament(Call& call, const std::string& tournamentId) {
-    TournamentEntry* entry = SettledCareer(call)->Entries.Find(tournamentId);
+    TournamentEntry* entry = CareerOf(call)->Entries.Find(tournamentId);
     if (entry && std::exchange(entry->IsDue, false)) {
         const std::optional<TournamentRun> tournament = TournamentRun::Find(call, tournamentId);
         if (tournament->series.pay) tournament->series.pay(call, *tournament->record, entry->Rank);
@@ -290,7 +292,7 @@ void MakeUpTrophies(Call& call, const Bot& bot, TournamentCareer& career) {
 }
 
 void ShowTrophies(Call& call, LoadPlayerProfileServiceResponse& profile) {
-    TournamentCareer career = *SettledCareer(call);
+    TournamentCareer career = *CareerOf(call);
     const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
     if (bot) MakeUpTrophies(call, *bot, career);
     profile.TotalTournamentsWon = Account(call).Stats().TotalTournamentsWon;
@@ -320,9 +322,11 @@ std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
     call.Player().Get<TournamentCareer>()->Entries.Remove(tournament.record->Id);
     tournament.Enter();
     tournament.Board().PlaceMeAt(number);
-    return ToJson(*SettledCareer(call));
+    SettleClosedTournaments(call);
+    return ToJson(*CareerOf(call));
 }
 
+const DueHook closedTournaments(SettleClosedTournaments);
 const PlayerPayloadHook tournamentSchedules([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TournamentSchedulesOf(call));
 });

@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "game/features/inbox/Inbox.backend.h"
@@ -20,7 +21,7 @@ int LearnTier(Call& call) {
 }
 
 // He sees a tier that he has reached, but a lost one would just be gone.
-const DueMailHook lostTier([](Call& call) {
+const DueHook lostTier([](Call& call) {
     if (LearnTier(call) < 0) PostToInbox(call, {.TemplateId = "VipTierLost"});
 });
 // It may be months before he comes back from the visit on which he has reached it.

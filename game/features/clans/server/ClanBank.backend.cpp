@@ -1,4 +1,5 @@
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
 #include "backend/slots/SlotsService.h"
@@ -89,7 +90,7 @@ void PostDueChests(Call& call) {
 const SpinHook clanSavings({.answer = SaveForClan});
 const ProductKind clanBanks(StoreRewardSystemEnum::ClanPiggyBank, {.deliver = DeliverBank});
 const PurchaseHook clanAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(ClansShareOf(call)); });
-const DueMailHook clanChests(PostDueChests);
+const DueHook clanChests(PostDueChests);
 const ServiceMethod redeemPurchaseShare("StoreService/redeemClanPurchaseShare", RedeemPurchaseShare);
 
 }

@@ -116,11 +116,7 @@ void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
 
 void GamePassView::Close() {
     const bool hasEnded = HasPass() && GamePass().ActiveConfigTO()->Time().HasEnded();
-    if (!hasEnded || GamePassManager::Sheet()->UnclaimedRewards() < 1) {
-        FeatureWindowView::Close();
-        if (hasEnded) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the next season has only waited for that
-        return;
-    }
+    if (!hasEnded || GamePassManager::Sheet()->UnclaimedRewards() < 1) return FeatureWindowView::Close();
     ShowMessageBox({.title = "GamePassUnclaimedItemsTitle",
                     .content = "GamePassUnclaimedItemsContent",
                     .confirmText = "GamePassUnclaimedItemsConfirm",

@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -72,9 +73,10 @@ void PostResult(Call& call, const RaffleEntry& entry, bool hasWon) {
 }
 
 void SettleEndedRaffles(Call& call) {
-    if (!call.Player().Has<RaffleEntries>()) return;
+    const auto hasEnded = [&](const Ptr<RaffleEntry>& entry) { return call.Now() / 1000 >= entry->EndTime; };
+    if (!call.Player().Peek<RaffleEntries>().Open.Any(hasEnded)) return;
     call.Player().Get<RaffleEntries>()->Open.RemoveAll([&](const Ptr<RaffleEntry>& entry) {
-        if (call.Now() / 1000 < entry->EndTime) return false;
+        if (!hasEnded(entry)) return false;
         const Ptr<RaffleDrum> drum = DrumOf(call, *entry);
         Draw(*drum);
         PostResult(call, *entry, drum->WinnerId == call.Player().Id());
@@ -85,8 +87,7 @@ void SettleEndedRaffles(Call& call) {
 GetRaffleTicketsInfoResponse GetOwnedTickets(Call& call, const std::string& offerId) {
     GetRaffleTicketsInfoResponse reply;
     for (const Ptr<RaffleEntry>& entry : call.Player().Get<RaffleEntries>()->Open)
-        if (entry->OfferId == offerId && call.Now() / 1000 < entry->EndTime)
-            reply.TicketCount = DrumOf(call, *entry)->Tickets.Get(call.Player().Id());
+        if (entry->OfferId == offerId) reply.TicketCount = DrumOf(call, *entry)->Tickets.Get(call.Player().Id());
     return reply;
 }
 
@@ -98,7 +99,7 @@ std::string EndRaffles(Call& call, const DevCommand::Words& words) {
 }
 
 const ProductKind raffleProducts(StoreRewardSystemEnum::OfferWithRaffle, {.deliver = GiveTickets});
-const DueMailHook endedRaffles(SettleEndedRaffles);
+const DueHook endedRaffles(SettleEndedRaffles);
 const ServiceMethod ownedTickets("raffleService/getOwnedTicketsInfo", GetOwnedTickets);
 const DevCommand raffleCommand("raffle <win|lose>", EndRaffles);
 

@@ -1,5 +1,6 @@
 // The quests of the clans. All clans have the same one at a time, and every member's play counts, that of the bots by the clock.
 #include "backend/Dates.h"
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -32,6 +33,13 @@ struct ClanQuestLog {
 
 // The tasks of his latest run that a player has been paid for, in whatever clan. The whole quest counts as one more.
 struct ClanQuestPay {
+    bool Has(std::int64_t run, int task) const { return Run > run || (Run == run && Tasks.Contains(task)); }
+    void Add(std::int64_t run, int task) {
+        if (Run < run) Tasks.Clear();
+        Run = run;
+        Tasks.Add(task);
+    }
+
     std::int64_t Run = 0;
     List<int> Tasks;
 
@@ -47,26 +55,28 @@ std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     return largest;
 }
 
-// The quest of the calling player's clan, as it is now.
+// The quest of the calling player's clan.
 class ClanQuest {
 public:
-    // Nothing without a clan.
+    // Nothing without a clan that has one.
     static std::optional<ClanQuest> Of(Call& call) {
-        if (!AreQuestsOn(call) || ClanIdOf(call).empty() || !call.Config().FlagSetting("IsClanEventsEnabled")) return {};
-        const Ptr<Clan> clan = ClanOf(call);
-        if (!clan) return {};
-        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, true, LargestUsualBet(call, *clan));
-        if (rows.IsEmpty()) return {};
-        ClanQuest quest(call, clan, rows);
-        quest.CatchUp();
-        return quest;
+        const Ptr<Clan> clan = ClanWithQuests(call);
+        std::optional<ClanQuest> quest = clan ? std::optional(ClanQuest(call, clan)) : std::nullopt;
+        return quest && quest->HasBegun() ? quest : std::nullopt;
+    }
+
+    // Counts what the bots have done meanwhile, and begins the next one when it is time.
+    static void CatchUp(Call& call) {
+        if (const Ptr<Clan> clan = ClanWithQuests(call)) ClanQuest(call, clan).MoveOn();
     }
 
     Ptr<QuestTO> Record() const { return Create<QuestTO>(log->Quest); }
 
     ClanQuestsBatchShare Share() const {
         const Occurrence next = ClanQuestRuns.Next(call.Now());
-        return {Record(), next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end), next.start, next.end};
+        const List<Ptr<QuestVO>> rows = Rows();
+        return {Record(), rows.IsEmpty() ? "" : next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end), next.start,
+                next.end};
     }
 
     // The calling player has played.
@@ -94,18 +104,25 @@ public:
     QuestRun Run() const { return {call, log->Quest}; }
 
 private:
-    ClanQuest(Call& call, Ptr<Clan> clan, List<Ptr<QuestVO>> rows)
-        : call(call), clan(clan), rows(std::move(rows)), log(call.Core().Store().Shared().Get<ClanQuestLog>(clan->ClanId)) {}
+    ClanQuest(Call& call, Ptr<Clan> clan) : call(call), clan(clan), log(call.Core().Store().Shared().Get<ClanQuestLog>(clan->ClanId)) {}
 
-    void CatchUp() {
+    static Ptr<Clan> ClanWithQuests(Call& call) {
+        return AreQuestsOn(call) && call.Config().FlagSetting("IsClanEventsEnabled") ? ClanOf(call) : nullptr;
+    }
+    bool HasBegun() const { return call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId); }
+    List<Ptr<QuestVO>> Rows() const { return QuestRun::Playable(call, true, LargestUsualBet(call, *clan)); }
+
+    void MoveOn() {
         const Occurrence now = ClanQuestRuns.Latest(call.Now());
-        const bool isKnown = call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId);
-        if (isKnown) Reward(CountBots(), {});
-        if (isKnown && log->Run == now.number) return;
+        const bool isFirst = !HasBegun();
+        if (!isFirst) Reward(CountBots(), {});
+        if (!isFirst && log->Run == now.number) return;
 
+        const List<Ptr<QuestVO>> rows = Rows();
+        if (rows.IsEmpty()) return;
         *log = {QuestRun::Deal(call, *now.Pick(rows), now.end), now.number, now.start};
         const QuestRun::Tasks finished = CountBots();
-        if (!isKnown) return; // what the bots have done before the first player came is not his
+        if (isFirst) return; // what the bots have done before the first player came is not his
         AnnounceClanChange(call, *clan, {.type = ClanUpdateMessageTypeEnum::NewQuestStarted, .quest = Record()});
         Reward(finished, {});
     }
@@ -134,21 +151,16 @@ private:
         return log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
     }
 
-    // The bots go on without a player, and are counted when he comes. Who went from clan to clan would else be paid for them all.
-    bool IsDueTo(Player& member, int task) const {
-        ClanQuestPay& paid = *member.Get<ClanQuestPay>();
-        if (paid.Run < log->Run) paid = {log->Run};
-        if (paid.Run > log->Run || paid.Tasks.Contains(task)) return false;
-        paid.Tasks.Add(task);
-        return true;
-    }
-
-    // Marks it as paid to the other members.
-    List<std::string> WhoHasHad(int task) const {
-        return clan->PlayerIds().Where([&](const std::string& id) {
-            Player* member = call.Core().Store().Find(id);
-            return member && !IsDueTo(*member, task);
-        });
+    // To each member who has not been paid for that task yet, in whatever clan. The bots go on without a player, and are counted when he
+    // comes.
+    void Pay(int task, const InboxMessageTO& message) const {
+        List<std::string> paid;
+        for (const std::string& id : clan->PlayerIds())
+            if (Player* member = call.Core().Store().Find(id)) {
+                if (member->Peek<ClanQuestPay>().Has(log->Run, task)) paid.Add(id);
+                else member->Get<ClanQuestPay>()->Add(log->Run, task);
+            }
+        PostToClan(call, *clan, message, paid);
     }
 
     static std::string PartId(const std::string& playerId, const std::string& taskId) { return taskId + " " + playerId; }
@@ -169,22 +181,20 @@ private:
             if (reward->StorageItemId == call.Config().Setting("ClanXpId")) AddPoints(task, reward->AmountToStore);
             else message.Rewards.Add(reward);
         }
-        if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message, WhoHasHad(PlaceOf(task)));
+        if (!message.Rewards.IsEmpty()) Pay(PlaceOf(task), message);
         NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestItemComplete, {.AchievementId = task.Id});
     }
 
     void PayQuest(const std::string& memberId) {
         const QuestVO& row = Run().Row();
-        PostToClan(call, *clan,
-                   {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)},
-                   WhoHasHad(log->Quest.QuestItemsTOs.Count()));
+        Pay(log->Quest.QuestItemsTOs.Count(),
+            {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)});
         AddClanXp(call, *clan, {}, LevelRowOf(call, *clan).XpForWholeQuest);
         NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestComplete, {.QuestId = row.Id});
     }
 
     Call& call;
     Ptr<Clan> clan;
-    List<Ptr<QuestVO>> rows;
     Ptr<ClanQuestLog> log;
 };
 
@@ -209,7 +219,7 @@ std::string RunClanQuestCommand(Call& call, const DevCommand::Words& words) {
 }
 
 const PlayHook clanQuestProgress(CountPlayForClan);
-const DueMailHook clanQuestRewards([](Call& call) { ClanQuest::Of(call); });
+const DueHook clanQuestRuns(ClanQuest::CatchUp);
 const BatchReplyHook clanQuestShare(AddClanQuestShare);
 const ClanHook clanQuestInfo({.quest = ClanQuestRecord});
 const DevCommand clanQuestCommand("clanquest <task or all> [amount]", RunClanQuestCommand);

@@ -1,3 +1,4 @@
+#include "backend/DueHook.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -219,9 +220,12 @@ private:
     std::vector<Scoreboard> boards; // one, or one for each team
 };
 
-// The player's entries after all cycles that are over are settled; of those, only the prizes are left.
-Ptr<MiniEntries> SettledEntries(Call& call) {
-    const Ptr<MiniEntries> entries = call.Player().Get<MiniEntries>();
+Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
+
+// Only the prizes are left of the cycles that are over.
+void SettleMinis(Call& call) {
+    if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
+    const Ptr<MiniEntries> entries = EntriesOf(call);
     for (const std::string& id : entries->ByCycle.Keys()) {
         MiniEntry& entry = entries->ByCycle.Ensure(id);
         const std::optional<MiniCycle> cycle = entry.IsSettled ? std::nullopt : MiniCycle::Find(call, id);
@@ -235,12 +239,11 @@ Ptr<MiniEntries> SettledEntries(Call& call) {
         }
         if (entry.Reward <= 0) entries->ByCycle.Remove(id);
     }
-    return entries;
 }
 
 std::string WonMinisOf(Call& call) {
     std::string won;
-    const Ptr<MiniEntries> entries = SettledEntries(call);
+    const Ptr<MiniEntries> entries = EntriesOf(call);
     for (const auto& [id, entry] : entries->ByCycle)
         if (entry.IsSettled)
             won += entry.Rank > 0 ? Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward) : Format("{0}#{1},", id, entry.Reward);
@@ -249,7 +252,7 @@ std::string WonMinisOf(Call& call) {
 
 // After an hour at the machines he would else collect six, one after the other. The lobby may be showing one that it knows.
 void JoinNewPrizes(Call& call) {
-    const Ptr<MiniEntries> entries = SettledEntries(call);
+    const Ptr<MiniEntries> entries = EntriesOf(call);
     std::string joined;
     for (const std::string& id : entries->ByCycle.Keys()) {
         MiniEntry& entry = entries->ByCycle.Ensure(id);
@@ -307,6 +310,7 @@ void TellWinners(BackendCore& core) {
     for (const std::string& playerId : core.Sockets().PlayerIds()) {
         Call call(core, core.Store().Find(playerId));
         if (!call.HasPlayer() || !call.Player().Peek<MiniEntries>().HasUnsettled(call.Now())) continue;
+        SettleMinis(call);
         if (const std::string won = WonMinisOf(call); !won.empty())
             core.Sockets().Push(playerId, int(CorvaneSocketsEventsEnum::MINI_TOURNAMENT_WIN),
                                 JsonValue::Object({{"Message", JsonValueOf(MiniTournamentSTOData{won, playerId})}}));
@@ -322,7 +326,7 @@ MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::str
 
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
 MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string& tournamentId) {
-    const Ptr<MiniEntries> entries = SettledEntries(call);
+    const Ptr<MiniEntries> entries = EntriesOf(call);
     if (const MiniEntry entry = entries->ByCycle.Get(tournamentId); entry.IsSettled) {
         entries->ByCycle.Remove(tournamentId);
         Account(call).Win(entry.Reward);
@@ -345,6 +349,7 @@ std::string ChangeMini(Call& call, const DevCommand::Words& words) {
     return ToJson(*cycle.Details());
 }
 
+const DueHook endedMinis(SettleMinis);
 const PlayerPayloadHook miniSchedules(AddMinis);
 const SpinHook miniSpins({.answer = ScoreMiniSpin, .offerTaken = ScoreMiniOffer});
 const TickHook miniWinners(TellWinners);

@@ -37,6 +37,12 @@ struct GamePassTest : StoreTest {
         Restart();
     }
 
+    // At level 3.
+    void StartInItsLastSeconds(int seconds) {
+        backend.Core().Clock().Set((GamePass().ActiveConfigTO()->EndTimeStamp - seconds) * 1000);
+        StartWith({"pass level 3"});
+    }
+
     void SetUp() override {
         backend.Command("pass on");
         Start();
@@ -271,51 +277,34 @@ TEST_F(GamePassTest, WhoPaysWhileTheSeasonEndsIsToldWhereItsRewardsAre) {
     EXPECT_TRUE(IsOn("GamePassView/buyButton")) << "the new one is for sale";
 }
 
-TEST_F(GamePassTest, WhatHePaidForAfterTheSeasonsEndWaitsInItsWindowWhileThatStays) {
-    StartWith({"pass level 3", "pass end 60"});
+TEST_F(GamePassTest, ASeasonThatEndsBeforeHisEyesMakesWayForTheNextAndItsRewardsComeByTheInbox) {
+    StartInItsLastSeconds(20);
     Open();
-    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
-    Kill();
-    backend.Command("clock +1h");
-    Start();
-    ExpectError("PaymentPending", 1);
-    Press("GamePassModalPurchaseSuccess/continueButton");
-    EXPECT_EQ(Marks(3, "premium"), "halo");
-    EXPECT_FALSE(IsAnyPurchaseUnfinished());
-}
-
-TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) {
-    StartWith({"pass level 3", "pass end -10"});
-    Play("wait 1s \n expect GamePassTile_Half/messageText Ended \n expect GamePassTile_Half/claimSign");
-    Open();
-    EXPECT_FALSE(IsOn("GamePassView/buyButton"));
-    EXPECT_FALSE(IsShown("earningHint"));
+    const std::string ended = GamePass().ActiveConfigTO()->Id;
+    const std::int64_t before = Coins();
+    ASSERT_TRUE(StepUntil([] { return !GamePass().IsSeasonActive(); }, 20));
+    Step();
+    EXPECT_FALSE(IsOn("GamePassView/buyButton") || IsShown("earningHint"));
     EXPECT_THAT(TextOf("GamePassView/progressBar/label"), testing::StartsWith("0 / ")) << "an empty bar is still a bar";
-    Press("GamePassView/closeButton"), Press("primaryButton");
-    Press("GamePassView/closeButton"), Press("secondaryButton");
-    EXPECT_TRUE(IsUsable());
-
-    Open();
-    ClaimAll();
+    Press("GamePassView/closeButton"), Press("primaryButton"), Press("claimAllButton");
+    Play("wait 2s \n expect currentLevelText 1 \n expect earningHint");
+    EXPECT_NE(GamePass().ActiveConfigTO()->Id, ended);
+    EXPECT_EQ(Coins(), before);
+    EXPECT_TRUE(GameEngine::GetService<InboxManager>()->AllMessages().Any([](const auto& message) {
+        return message->TemplateId == "GamePassLeftovers" && message->RewardAmount == CoinsOf("Level1") + CoinsOf("Level3");
+    }));
     Press("GamePassView/closeButton");
     EXPECT_TRUE(IsUsable());
-    Play("wait 2s \n expect GamePassTile_Half/messageText Ends in");
-    EXPECT_TRUE(GamePass().IsSeasonActive());
-    EXPECT_EQ(Pass()->Level, 1);
-    EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(GamePassTest, WhatHePlaysBeforeHeHearsOfTheNextSeasonCountsForIt) {
-    StartWith({"pass level 3", "pass end -10"});
+TEST_F(GamePassTest, WhatHePlaysAfterASeasonsEndCountsForTheNext) {
+    StartInItsLastSeconds(20);
     const std::int64_t before = Coins();
-    Play("enter ScorchPepper \n wait idle \n repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n end");
-    EXPECT_EQ(Pass()->CoinSink, 0) << "the old one has ended";
-    const std::int64_t cost = before - Coins();
-    EXPECT_GT(cost, 0);
-    backend.Command("pass end -90000");
-    Restart();
+    Play("enter ScorchPepper \n wait idle \n wait 20s \n repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n end");
+    EXPECT_EQ(Pass()->CoinSink, before - Coins());
+    EXPECT_EQ(Pass()->Exp, 20);
+    Play("leave \n wait lobby");
     EXPECT_TRUE(GamePass().IsSeasonActive());
-    EXPECT_EQ(Pass()->CoinSink, cost);
     EXPECT_EQ(Pass()->Exp, 20);
     EXPECT_TRUE(IsInSync());
 }

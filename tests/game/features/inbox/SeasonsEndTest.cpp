@@ -59,7 +59,7 @@ struct SeasonsEndTest : HolidayTest {
         for (const char* piece : {"Reef1", "Reef2"})
             puzzle += SumOfRewards(GameEngine::GetVO<PuzzleMilestoneVO>(piece)->RewardStorageItems(), "Coins");
         return Format(
-            "HolidayLeftovers {3} Coins\nAlbumLeftovers {0} Coins\nGamePassLeftovers {1} Coins {2} Gems\nPuzzleLeftovers {4} Coins\n"
+            "AlbumLeftovers {0} Coins\nGamePassLeftovers {1} Coins {2} Gems\nHolidayLeftovers {3} Coins\nPuzzleLeftovers {4} Coins\n"
             "QuestRewardCollection {5} Coins",
             album, SumOfRewards(pass, "Coins"), SumOfRewards(pass, "Gems"),
             4 * GameEngine::GetVO<HolidayEventBundlesVO>("FrostFairBundle1000")->StaticCoinReward, puzzle,

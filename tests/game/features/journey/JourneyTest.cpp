@@ -182,19 +182,16 @@ TEST_F(JourneyTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
     EXPECT_EQ(Coins(), expected);
 }
 
-TEST_F(JourneyTest, AMapThatHasEndedKeepsItsTileOpenForWhatWasWonOnIt) {
+TEST_F(JourneyTest, ItsTileSaysWhenAMapHasEndedOrNeedsANewerGame) {
+    backend.Command("journey step");
     ExpireJourneyMap.Send(GameEngine::GameVersion(), 1), Refresh();
-    Play("enter ScorchPepper \n wait idle \n backend journey step \n backend clock +2m \n leave");
+    Stats()->RequestFetchStateIfInLobby();
     ScrollTo("JourneyTile/tileButton");
-    Play("wait 2s \n expect JourneyTile/messageText Rewards ready!");
-    EXPECT_FALSE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::Journey));
-
-    Open();
-    const std::int64_t expected = Coins() + Unclaimed("Coins");
-    ClaimAll(), Press("letsGoButton"), Press("JourneyView/closeButton");
-    Play("wait 500ms \n expect JourneyTile/messageText Ends in");
-    EXPECT_EQ(Coins(), expected);
     EXPECT_TRUE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::Journey));
+    ASSERT_TRUE(StepUntil([] { return TextOf("JourneyTile/messageText") == Localized("JourneyTileEndedHasRewards"); }, 60));
+    EXPECT_FALSE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::Journey));
+    StepSeconds(13);
+    Play("expect JourneyTile/messageText Ends in");
 
     Journey().CurrentLocation()->MinAppVersion = "99.0.0.0";
     EXPECT_EQ(Journey().ActiveMenuTileInfo()->messages.First().MessageLocKey, "UpdateRequiredTitle");

@@ -131,7 +131,7 @@ TEST_F(PuzzleTest, AMilestonePaysOnceWhateverBecomesOfItsReplyAndNeverUnearned) 
     ForgetErrors();
 }
 
-TEST_F(PuzzleTest, WhatHePlaysBeforeHeHearsOfTheNextPuzzleCountsForIt) {
+TEST_F(PuzzleTest, WhatHePlaysAfterAPuzzlesEndCountsForTheNext) {
     Play("enter ScorchPepper \n wait idle \n backend puzzle end -10 \n repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait "
          "idle "
          "\n end");
@@ -141,32 +141,31 @@ TEST_F(PuzzleTest, WhatHePlaysBeforeHeHearsOfTheNextPuzzleCountsForIt) {
     EXPECT_GT(Puzzle().Points(), 0);
 }
 
-TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
-    StartWith({"puzzle points 300", "puzzle quiet", "puzzle end 30"});
+TEST_F(PuzzleTest, WhatWaitsAtTheEndGoesToTheInbox) {
+    backend.Core().Clock().Set((Puzzle().ActivePuzzleInfo()->PuzzleEvent->EndTimeStamp - 30) * 1000);
+    StartWith({"puzzle points 300", "puzzle quiet"});
     int ends = 0;
     GameEngine::AddEventListener(PuzzleGameEvent::PuzzleEventEnded, {this, [&] { ++ends; }});
     Open();
     Play("expect milestonesTab/notification/label 3");
     EXPECT_EQ(HearerOf("milestonesTab/notification"), "milestonesTab");
-    const std::int64_t first = CoinsOf(1), others = CoinsOf(2) + CoinsOf(3);
+    const std::int64_t earned = CoinsOf(1) + CoinsOf(2) + CoinsOf(3);
     ASSERT_TRUE(StepUntil([&] { return ends > 0; }, 31));
     EXPECT_FALSE(IsShown("milestonesTab/notification"));
 
     const std::int64_t before = Coins();
-    Press("milestone1/claimButton"), StepSeconds(1), Press("PuzzleView/closeButton");
-    Play("wait 500ms \n expect PuzzleTile/messageText Ended");
-    EXPECT_EQ(Coins(), before + first);
-    EXPECT_THAT(Puzzle().UnplacedPieceIndexes(), ElementsAre());
+    Press("milestone1/claimButton"), StepSeconds(12);
+    EXPECT_EQ(Coins(), before);
     EXPECT_EQ(ends, 1);
-
-    Restart();
-    EXPECT_TRUE(Puzzle().IsEventActive());
+    EXPECT_TRUE(Puzzle().IsEventActive()) << "the next has come";
     EXPECT_EQ(Puzzle().Points(), 0);
     const auto letters = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
         [](const auto& one) { return one->TemplateId == "PuzzleLeftovers"; });
     ASSERT_EQ(letters.Count(), 1);
     EXPECT_EQ(letters.First()->Rewards.Count(), 1);
-    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), others);
+    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), earned);
+    Press("PuzzleView/closeButton");
+    EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
 TEST_F(PuzzleTest, TheTilesCountWhatHisOtherDeviceHasWonAndCollected) {

@@ -207,12 +207,15 @@ TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
 }
 
-TEST_F(QuestsTest, WhatIsCollectedAfterTheEndCanBeCollectedOnlyOnce) {
+TEST_F(QuestsTest, WhatHeWantsToCollectAfterTheEndComesByTheInbox) {
     Tell({"quest do FirstStepsWins", "quest end 3"});
     Open();
+    const std::int64_t before = ShownCoins();
     Play("wait 3s \n tap FirstStepsWins/collectButton");
     ASSERT_TRUE(StepUntil([] { return IsOn("QuestView/closeButton"); }, 5));
-    Play("expect FirstStepsWins/claimedText COLLECTED");
+    EXPECT_TRUE(Arrives("Safari"));
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
+    EXPECT_EQ(ShownCoins(), before);
     EXPECT_TRUE(IsInSync());
 }
 
@@ -258,11 +261,10 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
     const std::int64_t paid = before + PrizeOf("FirstStepsSpins") + PrizeOf("FirstStepsWins");
     EXPECT_EQ(Stats()->RegularCurrency(), paid);
 
-    // The first claim after the end is still paid; the rest has gone to the inbox with it.
-    backend.Command("quest end -1");
+    backend.Command("quest end -1"); // the rest goes to the inbox
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
-    EXPECT_EQ(Stats()->RegularCurrency(), paid + PrizeOf("FirstStepsBet"));
+    EXPECT_EQ(Stats()->RegularCurrency(), paid);
     EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
     EXPECT_TRUE(IsInSync());
 }

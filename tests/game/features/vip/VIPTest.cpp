@@ -61,7 +61,7 @@ TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
     Press("VIPProfileView_v2/closeButton");
     Arrange({}), Arrange({});
     Press("inboxButton");
-    Play("wait 500ms \n expect message1/titleText Your VIP tier has changed");
+    Play("wait 500ms \n expect message0/titleText Your VIP tier has changed");
 }
 
 TEST_F(VIPTest, WhoComesBackAfterMonthsIsToldThatTheTierOfHisLastVisitIsGone) {

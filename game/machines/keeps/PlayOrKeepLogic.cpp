@@ -11,40 +11,22 @@ TierTargets PlayOrKeepLogic::Targets() const {
 
 int PlayOrKeepLogic::NumberCollected() const { return Record() ? Record()->Collected().count : 0; }
 
-int PlayOrKeepLogic::NextBonusTarget() const { return Record() ? Record()->Collected().target : Targets().Of(BonusTier::Bronze); }
-
 std::string PlayOrKeepLogic::CollectSymbolId() const {
     const CollectWords words = Record()->Words();
     return OwnSetting(IsBonusSpin() ? words.bonusSymbol : words.symbol);
 }
 
-bool PlayOrKeepLogic::IsBonusSpin() const { return Record() && Record()->IsBonusSpin; }
-
-bool PlayOrKeepLogic::IsInBonusGame() const {
-    return !AdditionalParams().empty() || (Record() && Record()->BonusGameTypeEnum() != BonusTier::None);
+// Each of its spins names the tier.
+void PlayOrKeepLogic::PlayBonusGame(int spins) {
+    SetAdditionalParams(std::string(NameOf(GetBonusGameTypeEnum())));
+    run = {.left = spins};
 }
 
-bool PlayOrKeepLogic::IsBonusGameOver() const {
-    return IsBonusSpin() && (Record()->BonusGameReward > 0 || Record()->RemainingBonusGameSpins <= 0);
-}
-
-// The target stays until the next reply. What the tier doesn't cost stays on the meter.
-void PlayOrKeepLogic::PlayBonusGame() {
-    const BonusTier tier = GetBonusGameTypeEnum();
-    SetAdditionalParams(std::string(NameOf(tier)));
-    Record()->Collected().count -= Targets().Of(tier);
-}
-
-void PlayOrKeepLogic::OnPlayerCollectMore() {
-    const TierTargets targets = Targets();
-    Record()->Collected().target = targets.Of(targets.Next(NumberCollected()));
-}
-
-void PlayOrKeepLogic::BonusGameCompleted() {
-    SetAdditionalParams({});
-    Record()->IsBonusSpin = false;
-    Record()->BonusGameType.clear();
-    Record()->Collected().bonusCount = 0;
+void PlayOrKeepLogic::SetCurrentSpinData(Ptr<BaseSlotDataSTO> record) {
+    SideBetLogic::SetCurrentSpinData(std::move(record));
+    run = SideBetLogic::Run();
+    target = Record() ? Record()->Collected().target : 0;
+    if (run.left < 1) SetAdditionalParams({});
 }
 
 SlotPayResults PlayOrKeepLogic::ProcessResult() {

@@ -5,37 +5,31 @@
 namespace Com::Velquor::Corvane {
 
 // The base game of the family. Its symbols fill a meter toward four tiers; at each of them the player plays that tier's bonus game or
-// keeps on collecting. The bonus game is a run of this logic's own spins that cost nothing, on reels of four rows.
+// keeps on collecting. The bonus game is a run of this logic's own spins, on reels of four rows.
 class PlayOrKeepLogic : public SideBetLogic<> {
 public:
-    static constexpr int BonusReels = 5, BonusRows = 4;
+    static constexpr int BonusRows = 4;
 
     using SideBetLogic::SideBetLogic;
 
     TierTargets Targets() const;
     // On the meter; 0 without a record.
     int NumberCollected() const;
-    int NextBonusTarget() const;
+    int NextBonusTarget() const { return target > 0 ? target : Targets().Of(BonusTier::Bronze); }
     BonusTier GetBonusGameTypeEnum() const { return Targets().Reached(NumberCollected()); }
     // There is nothing more to collect for.
     bool IsMaxBonusGame() const { return GetBonusGameTypeEnum() == BonusTier::Platinum; }
     // The meter has reached its target, and the player has yet to choose.
-    bool IsChoiceDue() const { return !IsInBonusGame() && NumberCollected() >= NextBonusTarget(); }
+    bool IsChoiceDue() const { return run.left < 1 && NumberCollected() >= NextBonusTarget(); }
     std::string CollectSymbolId() const;
+    bool IsBonusSpin() const { return run.hasBegun; }
 
-    bool IsBonusSpin() const;
-    // From the choice to the end of the last spin.
-    bool IsInBonusGame() const;
-    // The current record is that of the last spin.
-    bool IsBonusGameOver() const;
+    // The choice: to play the tier that is reached, in so many spins, or to keep on collecting.
+    void PlayBonusGame(int spins);
+    void OnPlayerCollectMore() { target = Targets().Of(Targets().Next(NumberCollected())); }
 
-    // The choice: to play the tier that is reached, or to keep on collecting.
-    void PlayBonusGame();
-    void OnPlayerCollectMore();
-    void BonusGameCompleted();
-
-    bool IsFreeOfCharge() const override { return IsInBonusGame(); }
-    int NumberOfReels() const override { return IsBonusSpin() ? BonusReels : SideBetLogic::NumberOfReels(); }
+    SpinRun Run() const override { return run; }
+    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> record) override;
     int NumberOfRowsInReel(int reelIndex) const override { return IsBonusSpin() ? BonusRows : SideBetLogic::NumberOfRowsInReel(reelIndex); }
     // A bonus spin pays nothing but the bonus game's reward.
     SlotPayResults ProcessResult() override;
@@ -44,6 +38,10 @@ public:
 
 private:
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
+
+    // As the record has them, until the player chooses.
+    SpinRun run;
+    int target = 0;
 };
 
 }

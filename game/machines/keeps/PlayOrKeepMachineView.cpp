@@ -3,30 +3,22 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
-#include "game/slots/machine/BehindWindow.h"
+#include "game/slots/machine/LastLook.h"
 #include "game/slots/results/CallOutView.h"
 
 // The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
 
-namespace {
-
-constexpr float ResetSeconds = 1.5f, RewardSeconds = 1, LastLookSeconds = 0.8f;
-constexpr int RewardMS = 500;
-
-}
-
 bool PlayOrKeepMachineView::IsValidComponent() {
     return !bonusGameRewardTiles.IsEmpty() && tierBadges.Count() == std::ssize(TierTargets::Tiers) && bonusGamesSequenceView &&
-           additionalBonusSpinsSequenceView && Base::IsValidComponent();
+           Base::IsValidComponent();
 }
 
 void PlayOrKeepMachineView::OnPopulate() {
     Base::OnPopulate();
     symbolSelectorView->Populate(this);
-    if (Logic().IsInBonusGame()) RestoreBonusGame();
+    if (Run().left > 0) RestoreBonusGame();
 }
 
 void PlayOrKeepMachineView::PopulateReels() {
@@ -34,53 +26,73 @@ void PlayOrKeepMachineView::PopulateReels() {
     const auto row = GameEngine::GetVO<SlotReelVO>(OwnSetting("BonusReelId"));
     sets.Add(BaseSet, Reels(), reelsContainer, {});
     sets.Add(BonusSet,
-             CreateReels(List<Ptr<SlotReelVO>>::Filled(PlayOrKeepLogic::BonusReels, row),
-                         Logic().GetPositionReelsSymbols(OwnSetting("BonusSetId")), bonusReelsContainer),
+             CreateReels(List<Ptr<SlotReelVO>>::Filled(NumberOfReels(), row), Logic().GetPositionReelsSymbols(OwnSetting("BonusSetId")),
+                         bonusReelsContainer),
              bonusReelsContainer, {});
 }
 
 // The bonus game is a part of the base game, with reels and a meter of its own.
 void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
-    sets.Use(mode == MachineMode::Base && Logic().IsInBonusGame() ? MachineMode::Bonus : mode);
-    RefreshTargetAndMeter();
+    sets.Use(mode == MachineMode::Base && Run().left > 0 ? MachineMode::Bonus : mode);
+    UpdateMeter(NumberInCurrentMode());
 }
 
-// What the choice and its messages have left behind.
+// What the choice, its messages and the last spin have left behind.
 void PlayOrKeepMachineView::RestoreBonusGame() {
-    PopulateBonusGameRewards();
-    SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
+    PrepareBonusGame(Run().left);
     homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());
     baseMachineAnimator->SetBool("IsVisible", false);
     bonusMachineAnimator->SetBool("IsVisible", true);
-    ToggleHyperBonusOffer(false);
-}
-
-void PlayOrKeepMachineView::ShowBaseMachineOnGameStart() {
-    Base::ShowBaseMachineOnGameStart();
-    if (IsBonusPending()) ShowBonusGameIntro();
+    for (const auto& reel : sets[BonusSet])
+        reel->SetReelDisplayedSymbols(Record()->ResultIndices.At(reel->ReelNumber(), -1),
+                                      Logic().GetPositionReelsSymbols(Record()->ReelsSetId)[reel->ReelNumber()]);
 }
 
 void PlayOrKeepMachineView::StartBaseGameAudio() {
-    if (UseBonusReels()) GameEngine::AudioManager()->ChangeMusicLoop(OwnSetting(bonusMusicSetting), 0.5f);
+    if (UseBonusReels()) GameEngine::AudioManager()->ChangeMusicLoop(BonusMusicLoopId(), 0.5f);
     else Base::StartBaseGameAudio();
 }
 
-bool PlayOrKeepMachineView::IsBonusPending() const {
-    return ActiveController() && IsInStandardGame() && !IsFreeGameTriggered() && Logic().IsChoiceDue();
+// The choice
+
+bool PlayOrKeepMachineView::IsBonusPending() const { return IsInStandardGame() && !IsFreeGameTriggered() && Logic().IsChoiceDue(); }
+
+void PlayOrKeepMachineView::ShowBaseMachineOnGameStart() {
+    Base::ShowBaseMachineOnGameStart();
+    ShowBonusGameIntro();
+}
+
+void PlayOrKeepMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    ShowBonusGameIntro();
+}
+
+void PlayOrKeepMachineView::ShowBonusGameIntro() {
+    if (!IsBonusPending()) return;
+    onMessageGone = Hold("the choice", {}, Waits::ForPlayer);
+    Start(OpenChoice());
+}
+
+// The total of a free game is still on its way to the counter, and would fly over the choice.
+Routine PlayOrKeepMachineView::OpenChoice() {
+    const auto* doobers = GameEngine::FindService<DooberManager>();
+    while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
+    PrepareBonusGame(bonusSpins);
+    bonusGamesSequenceView->StartSequence(this, bonusSpins);
+}
+
+void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
+    if (continueToBonus) Logic().PlayBonusGame(bonusSpins);
+    else Logic().OnPlayerCollectMore();
+    ApplyMode(CurrentMode());
+    std::exchange(onMessageGone, nullptr)();
 }
 
 // A spin
 
-bool PlayOrKeepMachineView::BlockCriticalButtons() const { return IsBonusPending() || UseBonusReels() || Base::BlockCriticalButtons(); }
-
-void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
-    if (UseBonusReels()) {
-        ToggleSymbols(Record()->Words().extraSpinSymbol, false, false);
-        SetBonusGameNumberOfSpins(std::max(0, BonusSpinsLeft() - 1));
-    }
-    // An auto spin may follow the bonus game while its reward still runs up on the balance.
-    StatsView()->KillUpdateTween();
-    Base::OnStartSpinRequestSuccessEvent(event);
+void PlayOrKeepMachineView::StartSpin() {
+    if (Run().left > 0) SetBonusGameNumberOfSpins(Run().left - 1);
+    Base::StartSpin();
 }
 
 void PlayOrKeepMachineView::PreOnAllReelsStopped() {
@@ -91,112 +103,43 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
 
 // A bonus game is one record, sent with its last spin.
 void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    if (!UseBonusReels()) Base::RecordSpinResultAnalytics(featureGameType);
-    else if (IsBonusOver()) RecordBonusGame(Record()->BonusGameType, Record()->Collected().bonusCount);
+    if (!Run().hasBegun) Base::RecordSpinResultAnalytics(featureGameType);
+    else if (Run().IsOver()) RecordBonusGame(Record()->BonusGameType, Record()->Collected().bonusCount);
+}
+
+void PlayOrKeepMachineView::ShowBonusExtraSpinsSequence(Delegate<void()> done) {
+    const int spins = Record()->AwardedExtraBonusSpins;
+    AudioUtils::PlayAudioClip(OwnSetting("BonusExtraSpinSFXSoundId"));
+    for (const auto& symbol : GetSymbolViewsInResult(Record()->Words().extraSpinSymbol)) symbol->ToggleAnimation(true);
+    CallOutView::Of(*this)->Tell(spins == 1 ? GetLocalizedString("OneMoreSpin") : Format(GetLocalizedString("PlayOrKeepMoreSpins"), spins),
+                                 std::move(done), &bonusNumberOfSpinsText->OwnerSceneObject());
 }
 
 void PlayOrKeepMachineView::OnResultRenderCompleted() {
+    if (Run().hasBegun) SetBonusGameNumberOfSpins(Run().left);
+    if (Run().IsOver()) return EndAfterALook(*this, {this, &PlayOrKeepMachineView::EndBonusGame});
     Base::OnResultRenderCompleted();
-    if (IsBonusPending()) return ShowBonusGameIntro();
-    if (!IsInStandardGame() || !Logic().IsBonusSpin()) return;
-    const int spins = Record()->RemainingBonusGameSpins;
-    if (Record()->AwardedExtraBonusSpins == 0) SetBonusGameNumberOfSpins(spins);
-    if (IsBonusOver()) EndBonusGame();
-}
-
-// The choice
-
-void PlayOrKeepMachineView::ShowBonusGameIntro() {
-    ToggleAutoSpinSelector(false);
-    ToggleHyperBonusOffer(false);
-    endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
-    PopulateBonusGameRewards();
-    SetBonusGameNumberOfSpins(bonusSpins);
-    Start(OpenChoice());
-}
-
-// The total of a free game is still on its way to the counter, and would fly over the choice.
-Routine PlayOrKeepMachineView::OpenChoice() {
-    const auto* doobers = GameEngine::FindService<DooberManager>();
-    while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
-    const auto open = [this] {
-        CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
-        bonusGamesSequenceView->StartSequence(this, bonusSpins);
-    };
-    WhenInSight(this, {this, open});
-}
-
-void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
-    continuesToBonus = continueToBonus;
-    std::exchange(endShow, nullptr)();
-}
-
-void PlayOrKeepMachineView::StartBonusGame() {
-    Logic().PlayBonusGame();
-    RefreshTargetAndMeter(); // of the base game, which is back before the outro has ended
-    ApplyMode(CurrentMode());
-    ToggleSpinButtonInteraction(true);
-}
-
-void PlayOrKeepMachineView::KeepCollecting() {
-    Logic().OnPlayerCollectMore();
-    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
-    ToggleHyperBonusOffer(true);
-    ToggleSpinButtonInteraction(true);
-}
-
-// Extra spins, and the end
-
-void PlayOrKeepMachineView::ShowBonusExtraSpinsSequence() {
-    ToggleSymbols(Record()->Words().extraSpinSymbol, true, highlightsExtraSpins);
-    endExtraSpins = Hold("the extra spins", {this, [this] { Base::OnAdditionalGamesSequenceComplete(); }});
-    const int spins = Record()->AwardedExtraBonusSpins;
-    const auto caller = CallOutView::Of(*this);
-    if (caller && spins == 1 && !caller->IsTelling())
-        return caller->Tell(GetLocalizedString("OneMoreSpin"), {this, [this] { OnAdditionalGamesSequenceComplete(); }},
-                            &bonusNumberOfSpinsText->OwnerSceneObject());
-    additionalBonusSpinsSequenceView->StartSequence(this, spins);
-}
-
-void PlayOrKeepMachineView::OnAdditionalGamesSequenceComplete() {
-    if (!endExtraSpins) return Base::OnAdditionalGamesSequenceComplete();
-    SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
-    std::exchange(endExtraSpins, nullptr)();
+    ShowBonusGameIntro();
 }
 
 void PlayOrKeepMachineView::EndBonusGame() {
-    Logic().BonusGameCompleted();
-    endShow = Hold("the end of the bonus game", {this, &PlayOrKeepMachineView::OnBonusGameEnded}, Waits::ForPlayer);
-    // What the last symbols have reached is seen before the message falls over it.
-    CallAfter(LastLookSeconds, {this, [this] { bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward); }});
+    onMessageGone = Hold("the end of the bonus game", {this, &PlayOrKeepMachineView::CollectReward}, Waits::ForPlayer);
+    bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward);
 }
 
-void PlayOrKeepMachineView::OnBonusGameEnded() {
-    ApplyMode(CurrentMode());
-    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) {
-        ShowReward(reward);
-        ResultsRenderer()->KeepWinsTextAt(reward, RewardMS); // as after any feature
-    }
-    ToggleHyperBonusOffer(true);
-    ToggleSpinButtonInteraction(true);
-}
-
-void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {
-    const std::string currency = Logic().CurrencyId();
+void PlayOrKeepMachineView::CollectReward() {
+    const std::int64_t reward = Record()->BonusGameReward;
     if (auto* doobers = GameEngine::FindService<DooberManager>())
-        doobers->ShowCoins(reward, DooberManager::GetDooberTypeFromCurrencyId(currency));
-    StatsView()->AnimateCurrencyById(currency, RewardSeconds);
-}
-
-void PlayOrKeepMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    if (IsBonusPending()) ShowBonusGameIntro();
+        doobers->CollectDoobers(reward, DooberManager::GetDooberTypeFromCurrencyId(Logic().CurrencyId()));
+    Base::OnResultRenderCompleted();
+    ResultsRenderer()->KeepWinsTextAt(reward);
 }
 
 // The results
 
 void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {
-    if (Machine()->Logic().IsBonusSpin() && Machine()->Record()->AwardedExtraBonusSpins > 0) Machine()->ShowBonusExtraSpinsSequence();
+    if (Machine()->Run().hasBegun && Machine()->Record()->AwardedExtraBonusSpins > 0)
+        Machine()->ShowBonusExtraSpinsSequence(Machine()->Hold("the extra spins", Continuation()));
     else Base::ExecuteAdditionalSpinsSequence();
 }
 

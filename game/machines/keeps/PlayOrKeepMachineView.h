@@ -41,14 +41,13 @@ public:
     bool IsValidComponent() override;
     void OnPopulate() override;
     void ShowMode(MachineMode mode) override;
-    // Opens on the choice when that was left open.
-    void ShowBaseMachineOnGameStart() override;
     void StartBaseGameAudio() override;
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
-    // From the player's choice until the outro has gone.
+    // From the player's choice until the outro hides them.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
+    std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
     // Whether the choice comes next. With a target that is reached in a free game, or together with one, it waits for that game's end.
     bool IsBonusPending() const;
     // The most that a tier's bonus game can pay now.
@@ -57,25 +56,24 @@ public:
     // On the ladder; empty below its first step.
     Ref<Label> ReachedReward() const;
 
-    bool IsReadyToSpin() const override { return Base::IsReadyToSpin() && !IsBonusPending() && !IsBonusOver(); }
-    bool BlockCriticalButtons() const override;
-    void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) override;
+    bool BlockCriticalButtons() const override { return IsBonusPending() || Base::BlockCriticalButtons(); }
+    void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    // Calls the extra spins of a bonus game over the reels.
+    void ShowBonusExtraSpinsSequence(Delegate<void()> done);
+
+    // A choice that is due comes after the spin or the free game, or as the machine opens.
     void OnResultRenderCompleted() override;
+    void SwitchToStandardGame() override;
+    void ShowBaseMachineOnGameStart() override;
 
     // What the sequences call back
-    void RefreshTargetAndMeter();
     void OnBonusIntroSequenceComplete(bool continueToBonus);
-    void OnBonusOutroSequenceComplete() { std::exchange(endShow, nullptr)(); }
-    // The message of a free game's intro or outro stands, and the machine changes behind it.
+    void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
+    // The message of a free game's intro, or of an outro, stands, and the machine changes behind it.
     void OnFreeGamesIntroSequenceDisplayed() { ApplyMode(MachineMode::Free); }
-    void OnFreeGamesOutroSequenceDisplayed() { ApplyMode(MachineMode::Base); }
-
-    // The results renderer waits for its end.
-    virtual void ShowBonusExtraSpinsSequence();
-    void OnAdditionalGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
+    void OnOutroSequenceDisplayed() { ApplyMode(MachineMode::Base); }
 
 protected:
     static constexpr const char *BaseSet = "Base", *BonusSet = "Bonus";
@@ -89,14 +87,13 @@ protected:
         return rows;
     }
 
-    // The bonus game's reward, which is on the balance already.
-    virtual void ShowReward(std::int64_t reward);
     // Tells analytics of a whole bonus game, in its last spin.
     virtual void RecordBonusGame(const std::string& tier, int /*collected*/) { Base::RecordSpinResultAnalytics(tier); }
 
     // The meters
     int NumberInCurrentMode() const;
     void UpdateMeter(int amount);
+    void UpdateBonusMeter(int amount);
     // Shows the medal of the tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
@@ -111,29 +108,22 @@ protected:
     virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
     // The symbol's own show, and then the way of what it sends there. `sound` is heard first.
     void AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound);
-    void ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted);
 
     ReelSets sets{*this};
 
 private:
-    bool IsBonusOver() const { return UseBonusReels() && Logic().IsBonusGameOver(); }
-    // Until its first result the record is still that of the base game.
-    int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : bonusSpins; }
-    void RestoreBonusGame();
     void ShowBonusGameIntro();
     Routine OpenChoice();
-    void StartBonusGame();
-    void KeepCollecting();
-    void OnBonusGameEnded();
+    // Fills its meters, before its machine is seen.
+    void PrepareBonusGame(int spins);
+    void RestoreBonusGame();
+    void EndBonusGame();
+    void CollectReward();
     Pays SortedPays() const;
     void PopulateBonusGameRewards();
-    void ResetMeters();
-    void EndBonusGame();
     void CollectOne(int number, int newSymbols);
 
-    Delegate<void()> endShow, endExtraSpins;
-    bool continuesToBonus = false;
-    int target = 1;
+    Delegate<void()> onMessageGone;
     RisingScale row;
 
 protected:
@@ -168,16 +158,15 @@ protected:
     // Settings' names without the title, and how many sounds each is the prefix of. The second is heard when it arrives.
     std::string collectSoundSetting, landSoundSetting;
     int collectSounds = 5;
-    bool highlightsExtraSpins = false;
-    // A further setting: the music that a resumed bonus game has.
+    // A further setting: the music of the bonus game.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
 
     OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusSpins, bonusNumberOfSpinsText,
            collectMeter, bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText,
-           nextRewardText, numberFormat, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting,
-           landSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting)
+           nextRewardText, numberFormat, landSoundSetting, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase,
+           collectSoundSetting, collectSounds, bonusMusicSetting)
 };
 
 // Lets the extra spins of the bonus game be announced.

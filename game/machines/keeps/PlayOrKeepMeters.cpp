@@ -103,18 +103,15 @@ int PlayOrKeepMachineView::NumberInCurrentMode() const {
     return UseBonusReels() ? Record()->Collected().bonusCount : Logic().NumberCollected();
 }
 
-void PlayOrKeepMachineView::RefreshTargetAndMeter() {
-    const TierTargets targets = Logic().Targets();
-    target = targets.Of(targets.Next(Logic().NumberCollected()));
-    UpdateMeter(NumberInCurrentMode());
+void PlayOrKeepMachineView::UpdateBonusMeter(int amount) {
+    bonusNumberText->SetText(ToText(amount));
+    bonusCollectMeter->Raise(float(amount));
+    UpdateBonusGameRewards(amount);
 }
 
 void PlayOrKeepMachineView::UpdateMeter(int amount) {
-    if (UseBonusReels()) {
-        bonusNumberText->SetText(ToText(amount));
-        bonusCollectMeter->Raise(float(amount));
-        return UpdateBonusGameRewards(amount);
-    }
+    if (UseBonusReels()) return UpdateBonusMeter(amount);
+    const int target = Logic().NextBonusTarget();
     numberText->SetText(Format(numberFormat, amount, target));
     if (totalText) totalText->SetText(ToText(amount));
     collectMeter->SetScale(float(target));
@@ -126,11 +123,10 @@ void PlayOrKeepMachineView::UpdateBonusGameBadge(BonusTier tier) {
     for (int i = 0; i < tierBadges.Count(); ++i) tierBadges[i]->SetActive(TierTargets::Tiers[i] == tier);
 }
 
-void PlayOrKeepMachineView::ResetMeters() {
-    collectMeter->Show(0);
-    bonusCollectMeter->Show(0);
-    bonusNumberText->SetText("0");
-    UpdateBonusGameRewards(0);
+void PlayOrKeepMachineView::PrepareBonusGame(int spins) {
+    PopulateBonusGameRewards();
+    SetBonusGameNumberOfSpins(spins);
+    UpdateBonusMeter(Record()->Collected().bonusCount);
 }
 
 void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {
@@ -191,15 +187,6 @@ void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
 void PlayOrKeepMachineView::OnRewardReached(int step) {
     if (step < SortedPays().Count() - 1) return;
     if (const auto words = CallOutView::Of(*this)) words->Tell(GetLocalizedString("PlayOrKeepTopPrize"), Delegate<void()>());
-}
-
-void PlayOrKeepMachineView::ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted) {
-    const auto symbol = GameEngine::GetVO<SlotSymbolVO>(symbolId);
-    for (const auto& reel : Reels())
-        for (const auto& view : reel->GetDisplayedSymbols(symbol)) {
-            view->ToggleAnimation(isAnimated);
-            view->ToggleHighlight(isHighlighted);
-        }
 }
 
 }

@@ -55,6 +55,7 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     std::int64_t AllWinnings() const override { return Saturate::Add(BaseSlotDataSTO::AllWinnings(), BonusGameReward); }
     virtual Collection Collected() = 0;
     virtual CollectWords Words() const = 0;
+    SpinRun Run() const override { return {BonusGameReward > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
     BonusTier BonusGameTypeEnum() const { return MiscUtils::TryParseEnum<BonusTier>(BonusGameType); }
 
     FIELDS(PlayOrKeepSlotDataSTO, BaseSlotDataSTO, RemainingBonusGameSpins, AwardedExtraBonusSpins, BonusGameType, IsBonusSpin,

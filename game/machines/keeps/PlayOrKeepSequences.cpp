@@ -46,15 +46,18 @@ void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
     laterWinUpToText->SetText(winUpTo(later));
     ShowBadge(bonusLevelBadges, tier);
     ShowBadge(laterLevelBadges, later);
-    AudioUtils::PlayAudioClip(SoundOf(enterSound));
+    Begin();
+}
 
-    timetable.SetRows(CreateTimetable());
-    currentStep = int(machine.Logic().IsMaxBonusGame() ? Step::Prompt : Step::Start);
-    NextStep();
+void PlayOrKeepIntroView::NextStep() {
+    if (CurrentStep<Step>() == Step::Start && Machine()->Logic().IsMaxBonusGame()) currentStep = int(Step::Prompt);
+    Base::NextStep();
 }
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
-    return {{Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
+    const PlayOrKeepMachineView& machine = *Machine();
+    return {{Step::Prompt, At(0), Play(SoundOf(enterSound))},
+            {Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
             {Step::Prompt, At(0), Trigger(homeViewAnimator, "BonusPrompt")},
             {Step::Prompt, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Prompt, At(0), Visible(baseMachineAnimator, false)},
@@ -63,7 +66,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Prompt, At(1.5), OpenButton()},
 
             {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},
-            {Step::Intro, At(0), Trigger(homeViewAnimator, OwnerMachineView()->AnimatorBonusGameTriggerName())},
+            {Step::Intro, At(0), Trigger(homeViewAnimator, machine.AnimatorBonusGameTriggerName())},
             {Step::Intro, At(0), MakeWay(1, baseMachineAnimator)},
             {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
             {Step::Intro, At(0), Play(SoundOf(introSound))},
@@ -83,8 +86,6 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
             {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},
             {Step::Cancel, At(0), Visible(bonusPromptAnimator, false)},
-            // Nothing seems lost when the prompt uncovers it.
-            {Step::Cancel, At(0), {Machine().Get(), &PlayOrKeepMachineView::RefreshTargetAndMeter}},
             {Step::Cancel, At(1), Visible(baseMachineAnimator, true)},
             {Step::Cancel, At(1), KeepBehind(baseMachineAnimator, false)},
             {Step::Cancel, At(1.5), Done()}};
@@ -129,33 +130,6 @@ void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
 
 // The others
 
-// The win meter has nothing to send to the message: the reward stands on the ladder.
-void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
-    Base::StartSequence(std::move(owner), winnings);
-    const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();
-    const auto veil = StageVeil::Of(*OwnerMachineView());
-    if (winnings < 1 || !reward || !veil) return;
-    veil->Gather(*reward);
-    veil->FlyToMessage(MessageAnimatorCallbackDuration());
-}
-
-BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
-    const BaseSlotsMachineView& machine = *OwnerMachineView();
-    Rows rows = {{Step::Message, At(0), Play(machine.OwnSetting(enterSound))},
-                 {Step::Message, At(0), Visible(bonusMachineAnimator, false)},
-                 {Step::Message, At(0), Play(machine.OwnSetting(messageSound))},
-                 {Step::Message, At(0), Music(machine.OwnSetting(music))},
-                 {Step::Finish, At(0), Play(machine.OwnSetting(exitSound))},
-                 {Step::Finish, At(0), Music(machine.ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
-    // Last: what follows the end of its animations in a step would wait for that.
-    rows.AddRange(Base::CreateTimetable());
-    return rows;
-}
-
-void PlayOrKeepOutroView::ExecuteOnSequenceCompleteLogic() {
-    Cast<PlayOrKeepMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete();
-}
-
 void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     Base::StartSequence(std::move(owner), spins);
     spinsText->SetText(Format(format, spins));
@@ -178,8 +152,31 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
                  {Step::Message, At(0), Music(machine->OwnSetting(music))},
                  {Step::Finish, At(0), Play(machine->OwnSetting(exitSound))}};
     rows.AddRange(Base::CreateTimetable());
-    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnFreeGamesOutroSequenceDisplayed}});
+    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnOutroSequenceDisplayed}});
     return rows;
+}
+
+// The win meter has nothing to send to the message: the reward stands on the ladder.
+void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
+    Base::StartSequence(std::move(owner), winnings);
+    const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();
+    const auto veil = StageVeil::Of(*OwnerMachineView());
+    if (winnings < 1 || !reward || !veil) return;
+    veil->Gather(*reward);
+    veil->FlyToMessage(MessageAnimatorCallbackDuration());
+}
+
+BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
+    Rows rows = {{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
+                 {Step::Message, At(0), Play(OwnerMachineView()->OwnSetting(messageSound))},
+                 {Step::Finish, At(0), Music(OwnerMachineView()->ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
+    // Last: what follows the end of its animations in a step would wait for that.
+    rows.AddRange(Base::CreateTimetable());
+    return rows;
+}
+
+void PlayOrKeepOutroView::ExecuteOnSequenceCompleteLogic() {
+    Cast<PlayOrKeepMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete();
 }
 
 }

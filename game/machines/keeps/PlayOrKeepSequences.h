@@ -21,6 +21,7 @@ public:
 protected:
     void OnComponentReady() override;
     Rows CreateTimetable() override;
+    void NextStep() override;
     void SequenceComplete() override;
     void ExecuteOnSequenceCompleteLogic() override;
     Ref<PlayOrKeepMachineView> Machine() const { return Cast<PlayOrKeepMachineView>(OwnerMachineView()); }
@@ -51,25 +52,7 @@ private:
            winUpToKey, tellsChoiceAtOnce)
 };
 
-// Tells what the bonus game has won.
-class PlayOrKeepOutroView : public BaseFreeGameOutroSequenceView {
-public:
-    using BaseFreeGameOutroSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override;
-
-protected:
-    Rows CreateTimetable() override;
-    void ExecuteOnSequenceCompleteLogic() override;
-
-private:
-    Ref<Animator> bonusMachineAnimator;
-    std::string enterSound = "FreeGameOutroEnterSFXSoundId", messageSound = "FreeGameOutroExitSFXSoundId",
-                exitSound = "FreeGameOutroExitSFXSoundId", music = "FreeGameOutroLoopSoundId";
-
-    FIELDS(PlayOrKeepOutroView, BaseFreeGameOutroSequenceView, bonusMachineAnimator, enterSound, messageSound, exitSound, music)
-};
-
-// Announces extra spins, of the bonus game or of a free game.
+// Announces the extra spins of a free game.
 class PlayOrKeepExtraSpinsView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseFreeGameAdditionalSequenceView::StartSequence;
@@ -104,6 +87,23 @@ private:
     std::string enterSound = "FreeGameOutroEnterSFXSoundId", exitSound = "FreeGameOutroExitSFXSoundId", music = "FreeGameOutroLoopSoundId";
 
     FIELDS(PlayOrKeepFreeOutroView, BaseFreeGameOutroSequenceView, enterSound, exitSound, music)
+};
+
+// Tells what the bonus game has won.
+class PlayOrKeepOutroView : public PlayOrKeepFreeOutroView {
+public:
+    using PlayOrKeepFreeOutroView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override;
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override;
+
+private:
+    Ref<Animator> bonusMachineAnimator;
+    std::string messageSound = "FreeGameOutroExitSFXSoundId";
+
+    FIELDS(PlayOrKeepOutroView, PlayOrKeepFreeOutroView, bonusMachineAnimator, messageSound)
 };
 
 }

@@ -16,11 +16,6 @@ Ref<BaseReelSymbolComponent> WalkingKeepsReelView::GetViewFromThePool(std::strin
     return Base::GetViewFromThePool(isWildOfStrip ? targetWildSymbolId : symbolId, symbolIndex, forSymbolSwap);
 }
 
-void WalkingKeepsMachineView::ShowBonusExtraSpinsSequence() {
-    AudioUtils::PlayAudioClip(OwnSetting("BonusExtraSpinSFXSoundId"));
-    Base::ShowBonusExtraSpinsSequence();
-}
-
 SymbolViews WalkingKeepsMachineView::InTopRow(const SymbolViews& views) {
     return views.Where([](const Ref<BaseReelSymbolComponent>& view) { return view->ResultIndex() == 0; });
 }

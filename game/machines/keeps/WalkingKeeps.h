@@ -42,9 +42,6 @@ private:
 
 // The wilds rest in the bonus game.
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
-public:
-    void ShowBonusExtraSpinsSequence() override;
-
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }
     // Only one in the top row has just come in.

@@ -5,7 +5,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/keeps/KingTouch/KingTouchMeter.h"
 #include "game/machines/keeps/KingTouch/KingTouchSettings.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
@@ -51,11 +50,6 @@ public:
         if (mode == MachineMode::Free) efsMeterView->Refresh(this);
     }
 
-    // A star of the bonus game is still announced when the results begin, and ends none of their steps.
-    void OnAdditionalGamesSequenceComplete() override {
-        if (IsInFreeGame()) Base::OnAdditionalGamesSequenceComplete();
-    }
-
     // What adds spins: in the bonus game each star, in the free game three golden hands together.
     std::string EFSSymbolId() const {
         return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
@@ -92,12 +86,6 @@ protected:
         const Delegate<void()> next{this, [=, this] { IsInFreeGame() ? CollectHands(extras, 1, done) : CollectExtraSpins(extras, done); }};
         if (others.IsEmpty()) next();
         else Base::Collect(others, next);
-    }
-
-    void ShowReward(std::int64_t reward) override {
-        DooberManager* doobers = GameEngine::FindService<DooberManager>();
-        if (doobers) doobers->CollectDoobers(reward, DooberManager::GetDooberTypeFromCurrencyId(Logic().CurrencyId()));
-        else Base::ShowReward(reward);
     }
 
     void RecordBonusGame(const std::string& tier, int collected) override {

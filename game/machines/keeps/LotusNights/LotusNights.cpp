@@ -39,7 +39,7 @@ protected:
 private:
     bool LightMoons(const std::string& animation) {
         if (std::exchange(currentAnimation, animation) == animation) return false;
-        ToggleSymbols(GameSettings().LotusNightsBonusExtraFreeSpinSymbolId(), true, false);
+        for (const auto& moon : GetSymbolViewsInResult(GameSettings().LotusNightsBonusExtraFreeSpinSymbolId())) moon->ToggleAnimation(true);
         accumulationMeterSkeleton->Play(animation);
         return true;
     }

@@ -49,7 +49,7 @@ protected:
     // The last spin's souls are told before the message comes.
     void Collect(const SymbolViews& souls, Delegate<void()> done) override {
         const auto tell = [=, this] {
-            if (!UseBonusReels() || !Logic().IsBonusGameOver() || ReachedStep() < 0) return done();
+            if (!Run().IsOver() || ReachedStep() < 0) return done();
             freedText->SetText(Format(GetLocalizedString("UndeadEmpressFreed"), Record()->Collected().bonusCount));
             freedSign->SetActive(true);
             CallAfter(SignSeconds, done);

@@ -109,9 +109,9 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         PlayUntil([] { return Child("bonusMachine")->Get<Animator>()->GetBool("IsVisible"); });
         const std::string promise = PromiseOfNextPrize();
         PlayUntil([] { return View().UseBonusReels(); });
+        StepSeconds(0.1);
         EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN") << "the bonus spins wait for him";
         EXPECT_EQ(PromiseOfNextPrize(), promise) << "that of the last bonus game was still there";
-        EXPECT_EQ(Logic().NumberCollected(), 0);
         // Its music is that of the free game.
         EXPECT_TRUE(IsHeard(Machine()->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()->MusicLoopId));
         ExpectReward(tier, Stats()->RegularCurrency());
@@ -144,6 +144,17 @@ TEST_P(PlayOrKeepTest, ARestartFindsTheChoiceAndThenTheBonusGameAsTheyWere) {
     }
     ExpectReward(BonusTier::Silver, before);
     EXPECT_EQ(replies.Count(), 6);
+}
+
+TEST_P(PlayOrKeepTest, ExtraSpinsAreCalledOverTheReelsAndCountedOnce) {
+    if (View().Title() == "KingTouch") return; // its stars fly to the counter
+    Reach("extraSpins");
+    Tap("playNowButton");
+    for (const auto& [call, left] : {std::pair{"+1 SPIN", "2 "}, {"+2 SPINS", "3 "}}) {
+        PlayUntil([&] { return IsShown("callOut/timesText") && TextOf("callOut/timesText") == call; });
+        PlayUntil([] { return Machine()->IsAtRest(); });
+        EXPECT_THAT(TextOf("bonusNumberOfSpinsText"), testing::StartsWith(left));
+    }
 }
 
 TEST_P(PlayOrKeepTest, TheLadderIsClimbedToItsTopWithACall) {

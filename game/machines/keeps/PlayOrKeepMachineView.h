@@ -134,7 +134,6 @@ protected:
     List<Ref<BonusGameRewardView>> bonusGameRewardTiles;
     // On the bonus meter, where its ladder's steps are.
     List<Ref<SceneObject>> bonusMeterMarkers;
-    bool isBonusMeterVertical = false;
     int bonusSpins = 0; // that the bonus game starts with
     Ref<Label> bonusNumberOfSpinsText;
 
@@ -143,8 +142,6 @@ protected:
     Ref<Label> numberText, totalText, bonusNumberText;
     // How many more the next step of the ladder takes, and what it pays.
     Ref<Label> nextRewardText;
-    // What numberText says: how many symbols there are, and how many the tier takes.
-    std::string numberFormat = "{0}/{1}";
     // The medals, by tier.
     List<Ref<SceneObject>> tierBadges;
 
@@ -155,18 +152,17 @@ protected:
     // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // Settings' names without the title, and how many sounds each is the prefix of. The second is heard when it arrives.
-    std::string collectSoundSetting, landSoundSetting;
+    // The name of a setting without the title, and how many sounds that is the prefix of.
+    std::string collectSoundSetting;
     int collectSounds = 5;
     // A further setting: the music of the bonus game.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
 
     OPTIONAL(totalText, nextRewardText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
-           bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusSpins, bonusNumberOfSpinsText,
-           collectMeter, bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText,
-           nextRewardText, numberFormat, landSoundSetting, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase,
-           collectSoundSetting, collectSounds, bonusMusicSetting)
+           bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, bonusSpins, bonusNumberOfSpinsText, collectMeter,
+           bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, nextRewardText,
+           tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, collectSounds, bonusMusicSetting)
 };
 
 // Lets the extra spins of the bonus game be announced.

@@ -55,7 +55,8 @@ void PlayOrKeepMachineView::PopulateBonusGameRewards() {
         if (isUsed) bonusGameRewardTiles[i]->Populate(*rows[i], tier, Record()->BonusGameMultiplier);
         if (!isUsed || !bonusMeterMarkers.HasIndex(i)) continue;
         const float share = float(rows[i]->SymbolCount) / float(rows.Last()->SymbolCount);
-        const Vec2 place = isBonusMeterVertical ? Vec2{0.5f, share} : Vec2{share, 0.5f};
+        const Vec2 meter = bonusCollectMeter->OwnerSceneObject().Size();
+        const Vec2 place = meter.y > meter.x ? Vec2{0.5f, share} : Vec2{share, 0.5f};
         bonusMeterMarkers[i]->SetAnchorMin(place);
         bonusMeterMarkers[i]->SetAnchorMax(place);
     }
@@ -112,7 +113,7 @@ void PlayOrKeepMachineView::UpdateBonusMeter(int amount) {
 void PlayOrKeepMachineView::UpdateMeter(int amount) {
     if (UseBonusReels()) return UpdateBonusMeter(amount);
     const int target = Logic().NextBonusTarget();
-    numberText->SetText(Format(numberFormat, amount, target));
+    numberText->SetText(Format("{0}/{1}", amount, target));
     if (totalText) totalText->SetText(ToText(amount));
     collectMeter->SetScale(float(target));
     collectMeter->Raise(float(amount));
@@ -176,7 +177,8 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
 
 // The record has the new count already.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
-    if (!landSoundSetting.empty()) AudioUtils::PlayAudioClip(OwnSetting(landSoundSetting) + ToText(std::min(number, collectSounds)));
+    if (const std::string sound = OwnSetting("TrailAccLandSoundIdPrefix"); !sound.empty())
+        AudioUtils::PlayAudioClip(sound + ToText(std::min(number, collectSounds)));
     PlayThenLive(UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton, "Attention");
     const int stepBefore = ReachedStep();
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);

@@ -36,10 +36,9 @@ void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
     const BonusTier tier = machine.Logic().GetBonusGameTypeEnum(),
                     later = machine.Logic().Targets().Next(machine.Logic().NumberCollected());
     const auto winUpTo = [&](BonusTier of) {
-        return Format(GetLocalizedString(winUpToKey), FormatCount(machine.GetMaxBonusGameReward(of)));
+        return Format(GetLocalizedString(machine.Title() + "WinUpTo"), FormatCount(machine.GetMaxBonusGameReward(of)));
     };
-    playOrKeepText->SetText(
-        Format(GetLocalizedString(promptKey.empty() ? machine.Title() + "PlayOrKeep" : promptKey), machine.GetBonusGameBadgeString(tier)));
+    playOrKeepText->SetText(Format(GetLocalizedString(machine.Title() + "PlayOrKeep"), machine.GetBonusGameBadgeString(tier)));
     numberOfSpinsText->SetText(ToText(numberOfSpins));
     winUpToText->SetText(winUpTo(tier));
     laterTargetText->SetText(ToText(machine.Logic().Targets().Of(later) - machine.Logic().NumberCollected()));
@@ -56,7 +55,7 @@ void PlayOrKeepIntroView::NextStep() {
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
     const PlayOrKeepMachineView& machine = *Machine();
-    return {{Step::Prompt, At(0), Play(SoundOf(enterSound))},
+    return {{Step::Prompt, At(0), Play(machine.OwnSetting(enterSound))},
             {Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
             {Step::Prompt, At(0), Trigger(homeViewAnimator, "BonusPrompt")},
             {Step::Prompt, At(0), KeepBehind(baseMachineAnimator, true)},
@@ -69,8 +68,8 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(0), Trigger(homeViewAnimator, machine.AnimatorBonusGameTriggerName())},
             {Step::Intro, At(0), MakeWay(1, baseMachineAnimator)},
             {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
-            {Step::Intro, At(0), Play(SoundOf(introSound))},
-            {Step::Intro, At(0), Music(SoundOf(introMusic))},
+            {Step::Intro, At(0), Play(machine.OwnSetting(introSound))},
+            {Step::Intro, At(0), Music(machine.FreeGameIntroLoopSoundId())},
             {Step::Intro, At(1), Visible(bonusIntroAnimator, true)},
             {Step::Intro, At(1.5), Ready()},
 
@@ -79,7 +78,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Finish, At(0.3), MakeWay(0, baseMachineAnimator)},
             {Step::Finish, At(0.7), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
-            {Step::Finish, At(0), Music(SoundOf(finishMusic))},
+            {Step::Finish, At(0), Music(machine.BonusMusicLoopId())},
             {Step::Finish, At(1), Visible(bonusMachineAnimator, true)},
             {Step::Finish, At(1), LetVeilRise()},
             {Step::Finish, At(1.5), Done()},
@@ -93,7 +92,6 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 
 void PlayOrKeepIntroView::OnPlayNowButtonClick() {
     if (!IsNextButtonInteractionEnabled()) return;
-    if (tellsChoiceAtOnce) LogGameFeatureSelection(true);
     AudioUtils::PlayButtonSound();
     bonusPromptAnimator->SetBool("IsVisible", false);
     NextStep();
@@ -101,20 +99,19 @@ void PlayOrKeepIntroView::OnPlayNowButtonClick() {
 
 void PlayOrKeepIntroView::OnCollectMoreButtonClick() {
     if (!IsNextButtonInteractionEnabled()) return;
-    LogGameFeatureSelection(false);
     AudioUtils::PlayButtonSound();
     continueToBonus = false;
     currentStep = int(Step::Finish);
     NextStep();
 }
 
-void PlayOrKeepIntroView::LogGameFeatureSelection(bool playFeature) const {
+void PlayOrKeepIntroView::LogGameFeatureSelection() const {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;
     const PlayOrKeepLogic& logic = Machine()->Logic();
     Guarded([&] {
         analytics->RecordFeatureGameSelection(logic.SlotsConfigVO()->Id, logic.SlotsConfigVO()->CasinoGamesEnum(), logic.NumberCollected(),
-                                              NameOf(logic.GetBonusGameTypeEnum()), playFeature);
+                                              NameOf(logic.GetBonusGameTypeEnum()), continueToBonus);
     });
 }
 
@@ -124,7 +121,7 @@ void PlayOrKeepIntroView::SequenceComplete() {
 }
 
 void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
-    if (continueToBonus && !tellsChoiceAtOnce) LogGameFeatureSelection(true);
+    LogGameFeatureSelection();
     Machine()->OnBonusIntroSequenceComplete(continueToBonus);
 }
 
@@ -168,7 +165,6 @@ void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::in
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
     Rows rows = {{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
-                 {Step::Message, At(0), Play(OwnerMachineView()->OwnSetting(messageSound))},
                  {Step::Finish, At(0), Music(OwnerMachineView()->ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
     // Last: what follows the end of its animations in a step would wait for that.
     rows.AddRange(Base::CreateTimetable());

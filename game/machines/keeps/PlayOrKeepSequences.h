@@ -29,8 +29,7 @@ protected:
 private:
     void OnPlayNowButtonClick();
     void OnCollectMoreButtonClick();
-    void LogGameFeatureSelection(bool playFeature) const;
-    std::string SoundOf(const std::string& setting) const { return setting.empty() ? "" : OwnerMachineView()->OwnSetting(setting); }
+    void LogGameFeatureSelection() const;
 
     bool continueToBonus = true;
 
@@ -40,16 +39,10 @@ private:
     List<Ref<SceneObject>> bonusLevelBadges, laterLevelBadges;
     Ref<Animator> homeViewAnimator, baseMachineAnimator, bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator;
     std::string enterSound = "BonusGameIntroEnterSFXSoundId", introSound = "BonusGameIntroEnterSFXSoundId";
-    std::string introMusic = "FreeGameIntroLoopSoundId", finishMusic = "BonusGameIntroLoopSoundId";
-    // Without a prompt key it is the machine's own.
-    std::string promptKey, winUpToKey = "PlayOrKeepWinUpTo";
-    // Else it is told at the end, and also when there was no choice.
-    bool tellsChoiceAtOnce = false;
 
     FIELDS(PlayOrKeepIntroView, BaseSlotGameUISequenceView, playNowButton, collectMoreButton, playOrKeepText, numberOfSpinsText,
            winUpToText, laterTargetText, laterWinUpToText, bonusLevelBadges, laterLevelBadges, homeViewAnimator, baseMachineAnimator,
-           bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound, introMusic, finishMusic, promptKey,
-           winUpToKey, tellsChoiceAtOnce)
+           bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound)
 };
 
 // Announces the extra spins of a free game.
@@ -101,9 +94,8 @@ protected:
 
 private:
     Ref<Animator> bonusMachineAnimator;
-    std::string messageSound = "FreeGameOutroExitSFXSoundId";
 
-    FIELDS(PlayOrKeepOutroView, PlayOrKeepFreeOutroView, bonusMachineAnimator, messageSound)
+    FIELDS(PlayOrKeepOutroView, PlayOrKeepFreeOutroView, bonusMachineAnimator)
 };
 
 }

@@ -21,11 +21,6 @@ struct KingTouchTest : WildMachineFixture {
     static bool IsAnnounced(const char* view) { return Child(view)->IsActive(); }
 };
 
-TEST_F(KingTouchTest, TheMeterShowsTheRosesApartFromTheirTarget) {
-    EXPECT_EQ(Child("totalText")->Get<Label>()->Text(), "0");
-    EXPECT_EQ(Child("numberText")->Get<Label>()->Text(), "15");
-}
-
 TEST_F(KingTouchTest, TheThirdHandAddsSpinsAndTurnsTheFirstSymbolToGold) {
     Ask("hands");
     Spin();

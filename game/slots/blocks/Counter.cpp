@@ -38,6 +38,7 @@ void Counter::CountTo(std::int64_t value, float seconds, Delegate<void()> done) 
         shown = passing;
         Write(style.form != CountForm::Short || passing == value ? passing : std::max(RoundOff(passing), least));
     };
+    target = value;
     tween = Tween::Count(shown, value, seconds, {this, show}).OnComplete(std::move(done));
 }
 
@@ -48,6 +49,10 @@ void Counter::Clear() {
 }
 
 void Counter::Stop() { std::exchange(tween, {}).Kill(); }
+
+void Counter::Finish() {
+    if (IsCounting()) Set(target);
+}
 
 void Counter::Write(std::int64_t value) {
     text.clear();

@@ -28,8 +28,9 @@ public:
     void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
     // Empties the label; the number is 0.
     void Clear();
-    // Ends a count at the number that is shown.
+    // Ends a count at the number that is shown, or at its end.
     void Stop();
+    void Finish();
 
 private:
     void Write(std::int64_t value);
@@ -37,7 +38,7 @@ private:
     Ref<Label> label;
     Ref<Animator> punch;
     CountStyle style;
-    std::int64_t shown = 0;
+    std::int64_t shown = 0, target = 0;
     std::string text;
     Tween tween;
 };

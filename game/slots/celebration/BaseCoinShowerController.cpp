@@ -7,7 +7,6 @@
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -22,6 +21,7 @@ void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
     const Ptr<IAssetManifestVO> entry = GameEngine::GetVO<IAssetManifestVO>(assetId);
     if (!entry) return GameEngine::LogError("There is no coin shower [{0}]", assetId);
     isCoinShowerDisplayed = true;
+    coins = resultRenderer->CurrentTotalWinnings();
     WhenInSight(homeView->SlotMachineView(), {this, [this, entry, wanted = request] {
                                                   if (wanted == request) Load(*entry);
                                               }});
@@ -52,16 +52,16 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     }
 
     const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
-    countedWin = logic.AllWinnings();
+    resultRenderer->NoteCelebrated(coins);
     const WonJackpots jackpots = JackpotsOfThisSpin();
-    const auto coins = DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId());
-    coinShowerView->Populate(&homeView->OwnerSceneObject(), {.totalWins = countedWin,
+    const auto material = DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId());
+    coinShowerView->Populate(&homeView->OwnerSceneObject(), {.totalWins = coins,
                                                              .jackpotWins = jackpots.coins,
                                                              .jackpotName = jackpots.name,
                                                              .isJackpotTitle = jackpots.isTitle,
                                                              .rackingDuration = resultRenderer->CurrentRackingDuration(),
                                                              .isCollectedLater = !homeView->SlotMachineView()->IsSpinPaidAtOnce(),
-                                                             .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(coins),
+                                                             .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(material),
                                                              .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
                                                              .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
     Start(HearStop());
@@ -86,12 +86,7 @@ BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSp
 void BaseCoinShowerController::OnCoinShowerSkipped() { resultRenderer->OnCoinShowerSkipped(); }
 
 void BaseCoinShowerController::OnCoinShowerEnded() {
-    const bool wasSkipped = coinShowerView->IsSkipped();
     Clear();
-    if (wasSkipped) {
-        if (const Ref<PlayerStatsView> stats = homeView->PlayerStatsView()) stats->KillUpdateTween();
-        homeView->SlotMachineView()->SkipWinnings();
-    }
     Announce(SlotsViewEvent::OnCoinShowerClosed);
 }
 

@@ -29,9 +29,6 @@ public:
     void DestroyCoinShower();
 
     bool HasJackpots() const { return JackpotsOfThisSpin().coins > 0; }
-    // What a shower has counted in this spin.
-    std::int64_t CountedWin() const { return countedWin; }
-    void ForgetCountedWin() { countedWin = 0; }
 
 protected:
     struct WonJackpots {
@@ -57,7 +54,7 @@ private:
     Ref<BaseCoinShowerViewComponent> coinShowerView;
     int request = 0; // a shower that arrives for an earlier request was cleared or replaced meanwhile
     bool isCoinShowerDisplayed = false;
-    std::int64_t countedWin = 0;
+    std::int64_t coins = 0;
 };
 
 }

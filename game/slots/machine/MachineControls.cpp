@@ -23,6 +23,7 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     if (onLentPress) return Lent;
     if (orders > 0 || IsAutoSpin()) return EndSpins; // also during a show or a free game, behind which they go on
     if (!ActiveController() || IsHeld() || IsPurchasing() || isForcedDisabledSpinButton || !isSpinButtonOn) return Nothing;
+    if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
     // A win at the border of free spins is only hurried: the press pays for nothing.

@@ -55,9 +55,8 @@ std::int64_t BaseRespinResultRenderer::PreviousSpinAccumulatedWinnings() const {
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!racksJackpots || !parentMachineView->HasJackpotWins()) return StartRespinEnd();
-    SetCurrentTotalWinnings(Logic()->AllWinnings());
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
-    RackWinnings();
+    TellWin(Logic()->AllWinnings(), {this, &BaseRespinResultRenderer::EndWinStep});
 }
 
 Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {

@@ -2,7 +2,6 @@
 
 #include "engine/animation/Particles.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
 #include "game/slots/sequences/KeepTotal.h"
@@ -98,9 +97,9 @@ Timetable::Rows Completed::CreateTimetable() {
             {Step::Finish, Then(0), Done()}};
 }
 
-bool Completed::IsTold() const { return total > 0 && RespinMachineView->ResultsRenderer()->CoinShowerController()->CountedWin() == total; }
+bool Completed::IsTold() const { return RespinMachineView->ResultsRenderer()->IsCelebrated(total); }
 
-void Completed::AwaitPlayer() { IsTold() ? NextStep() : Ready()(); }
+void Completed::AwaitPlayer() { messageAnimator->OwnerSceneObject().IsActive() ? Ready()() : NextStep(); }
 
 void Completed::ExecuteMessageStepLogic() {
     ToggleCollectionFx(false);

@@ -1,10 +1,12 @@
 // The chain of steps. Racking is in ResultRacking.cpp, lines and highlights in ResultHighlights.cpp.
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
+#include "engine/core/Clock.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
+#include "framework/services/audio/IAudioManager.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/social/SocialContract.h"
 #include "game/settings/SettingsConfigController.h"
@@ -24,20 +26,22 @@ namespace {
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
 
+bool IsHeard(const std::string& soundId) {
+    const auto* audio = GameEngine::FindService<IAudioManager>();
+    return audio && audio->IsClipPlaying(AudioChannelTypeEnum::SFX, soundId);
+}
+
 }
 
 void Renderer::OnComponentReady() {
     GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
-    GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &Renderer::OnCoinShowerClosedEvent});
     ShowCaption("");
 }
 
 void Renderer::OnComponentDestroyed() {
     abortExecution = true;
     GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
-    GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &Renderer::OnCoinShowerClosedEvent});
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
-    StopListeningToAudio();
     KillLineDisplayTimedTask();
     KillPreviousWinTimedTask();
     featureSymbolsTask.Cancel();
@@ -51,8 +55,7 @@ void Renderer::Populate(Ref<BaseSlotsMachineView> machineView) {
     OverwriteCurrentStep(Idle);
     ClearMainWinnings();
     ShowCaption("");
-    playingSymbolsSoundsIdsList.Clear();
-    completedSymbolsSoundsIdsList.Clear();
+    symbolSounds.Clear();
     Show();
 }
 
@@ -64,6 +67,8 @@ bool Renderer::HasWins() const { return Logic()->AllWinnings() > 0; }
 void Renderer::OverwriteCurrentStep(ResultStepEnum step) {
     currentResultStep = step;
     ownWait = nullptr;
+    bell.Stop();
+    win.Stop();
     ++turn;
 }
 
@@ -131,8 +136,8 @@ std::string Renderer::WaitsFor() const {
     if (!IsLineDrawCompleted()) text += ", lines";
     if (winMeter.IsCounting()) text += ", count-up";
     if (coinShowerController->IsCoinShowerDisplayed()) text += ", coin shower";
-    for (const std::string& id : playingSymbolsSoundsIdsList)
-        if (!completedSymbolsSoundsIdsList.Contains(id)) text += ", sound " + id;
+    for (const std::string& id : symbolSounds)
+        if (IsHeard(id)) text += ", sound " + id;
     return text;
 }
 
@@ -140,9 +145,8 @@ void Renderer::OnSpinStopped() {
     OverwriteCurrentStep(ResultStepEnum::Start);
     if (previousWinTimedTask) EmptyWinNumberText();
     KillLineDisplayTimedTask();
-    playingSymbolsSoundsIdsList.Clear();
-    completedSymbolsSoundsIdsList.Clear();
-    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
+    symbolSounds.Clear();
+    isHurried = false;
     CalculateTotalWins(CurrentPayResult());
 }
 
@@ -165,55 +169,32 @@ void Renderer::ExecutePlayFeatureSound() {
 void Renderer::RingBell(const std::string& soundId) {
     // A wheel, or what else has won the feature, has told of it already.
     if (isFeatureCelebrated || !AudioUtils::PlayAudioClip(soundId)) return Advance();
-    bellSoundId = soundId;
     ownWait = "the feature bell";
     CelebrateFeature();
-    LockSpinButton();
-    ListenToBell();
-    soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
+    bell = Routines::Start(HearBell(soundId));
 }
 
-void Renderer::ListenToBell() { GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed}); }
-
-void Renderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
-    if (!bellSoundId.empty() && event.AudioClipId() == bellSoundId) EndBell();
-}
-
-void Renderer::EndBell() {
-    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
-    bellSoundId.clear();
-    UnlockSpinButton();
+Routine Renderer::HearBell(std::string soundId) {
+    Routine ringing = HearOut({soundId});
+    co_await ringing;
     if (HasWins()) CalmFeatureSymbols(); // they are lit next
     Advance();
 }
 
-void Renderer::OnSoundsOverdue() {
-    const bool waitsForBell = !bellSoundId.empty();
-    if (!waitsForBell && completedSymbolsSoundsIdsList.Count() >= playingSymbolsSoundsIdsList.Count()) return;
-    GameEngine::LogError("A sound does not end in [{0}]; going on", WaitsFor());
-    completedSymbolsSoundsIdsList = playingSymbolsSoundsIdsList;
-    if (waitsForBell) EndBell();
-    else CheckIfMatchWinsMatchesIsCompleted();
+Routine Renderer::HearOut(List<std::string> soundIds) {
+    for (double left = LongestSoundSeconds; soundIds.Any(IsHeard); left -= Clock::DeltaTime()) {
+        if (left <= 0) {
+            GameEngine::LogError("A sound does not end in [{0}]; going on", WaitsFor());
+            co_return;
+        }
+        co_await NextFrame{};
+    }
 }
 
-void Renderer::StopListeningToAudio() {
-    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
-    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
-    soundsOverdueTask.Cancel();
-    bellSoundId.clear();
-}
-
-void Renderer::LockSpinButton() {
-    hasLockedSpinButton = true;
-    parentMachineView->ToggleSpinButtonInteraction(false);
-}
-
-void Renderer::UnlockSpinButton() {
-    if (std::exchange(hasLockedSpinButton, false) && !abortExecution) parentMachineView->ToggleSpinButtonInteraction(true);
-}
+bool Renderer::KeepsSpinButton() const { return bell || coinShowerController->IsCoinShowerDisplayed(); }
 
 void Renderer::ExecuteHighlightAllWinningSymbols() {
-    if (!HasWins()) return Advance();
+    if (!HasWins() || isHurried) return Advance();
     HighlightAllWinningSymbols(true);
     TogglePendingWin(parentMachineView->IsExtraSpinsAwarded());
     if (const auto callOut = CallOutView::Of(*parentMachineView)) callOut->Show(CurrentPayResult());
@@ -223,7 +204,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
 // The symbols that a machine collects have seldom won on a line, and must not lie in the dark.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
-    if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling())
+    if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)
         return callOut->WhenTold({this, [this, ofTurn = turn] {
                                       if (ofTurn == turn) StartCollectionStep();
                                   }});
@@ -234,14 +215,20 @@ void Renderer::StartCollectionStep() {
 void Renderer::ExecuteAdditionalSpinsSequence() {
     if (!parentMachineView->IsExtraSpinsAwarded()) return Advance();
     ownWait = "the extra-spins message";
+    TogglePendingWin(HasWins());
     parentMachineView->ShowAdditionalSpinsSequence();
     RestFeatureSymbolsSoon();
 }
 
 void Renderer::ExecuteMatchesWins() {
-    if (!HasWins() || IsManualRacking()) return Advance();
+    if (!HasWins()) return Advance();
+    if (isHurried && (IsManualRacking() || !IsShowerDue())) {
+        EndCount();
+        return Advance();
+    }
+    if (IsManualRacking()) return Advance();
     ownWait = "the win";
-    RackWinnings();
+    TellWin(CurrentTotalWinnings(), {this, &Renderer::EndWinStep});
     if (ShouldDrawLines()) StartLineDisplay();
 }
 
@@ -289,7 +276,6 @@ void Renderer::ExecuteLowCoinsCheck() {
 }
 
 void Renderer::ExecuteResultRenderEnd() {
-    StopListeningToAudio();
     RestFeatureSymbols();
     parentMachineView->OnResultRenderCompleted();
     if (currentResultStep == End) OverwriteCurrentStep(Idle);
@@ -298,29 +284,11 @@ void Renderer::ExecuteResultRenderEnd() {
 void Renderer::Skip(bool clearMainWinnings) {
     // The extra-spins message ends by itself.
     if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
-    const bool areExtraSpinsAhead =
-        currentResultStep != Idle && currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
-    // Nobody means to miss the win of the day: he only gets to its shower sooner.
-    const bool isShowerAhead = currentResultStep < MatchesWin && HasWins() && !IsManualRacking() && IsShowerDue();
-    // Behind either, the win is still to be counted.
-    const bool isCountAhead = areExtraSpinsAhead || isShowerAhead;
-    // Whoever closes the message of a big win, which ends the count, looks for what has won it.
-    const bool isCounted = rackingTurn == turn && !winMeter.IsCounting();
+    const bool isWinAhead = currentResultStep != Idle && currentResultStep < MatchesWin;
+    isHurried = true;
     ClearResults(clearMainWinnings);
-    if (isCounted && HasWins()) HighlightAllWinningSymbols(false);
-    if (areExtraSpinsAhead && HasWins()) TogglePendingWin(true);
-    if (!clearMainWinnings && !isCountAhead) {
-        ClearMainWinnings();
-        ShowFinalWin();
-    }
-    RestoreMusic();
-    UnlockSpinButton();
-    if (!isCountAhead && (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame())) ShowBalance();
-
-    if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
-    OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : isShowerAhead ? MatchesWin : FreeGameSequence);
-    ExecuteResultStep();
-    isSumUnread = true;
+    if (!clearMainWinnings && !isWinAhead) EndCount();
+    if (currentResultStep != Idle && currentResultStep < FreeGameSequence) Advance();
 }
 
 void Renderer::ClearResults(bool clearMainWinnings) {
@@ -330,9 +298,7 @@ void Renderer::ClearResults(bool clearMainWinnings) {
     ClearAllSymbolsHighlights();
     TogglePendingWin(false);
     if (clearMainWinnings) ClearMainWinnings();
-    StopListeningToAudio();
-    for (const std::string& id : std::exchange(playingSymbolsSoundsIdsList, {})) AudioUtils::StopAudioClip(id);
-    completedSymbolsSoundsIdsList.Clear();
+    StopSymbolSounds();
     ShowCaption("");
     if (const Ref<BaseWinMessageView> message = parentMachineView->WinMessageView()) message->Clear();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/SlotPayResult.h"
@@ -34,6 +35,8 @@ ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAl
 
 // Presents a spin once its reels have stopped, as a chain of steps that each pass on at once or wait for one thing.
 // A machine puts its own show into a step with `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
+//
+// The win step starts all that tells the win, and is over as soon as none of it runs: no count, line, coin shower or symbol's sound.
 class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
 public:
     using ResultStepEnum = Corvane::ResultStepEnum;
@@ -41,7 +44,7 @@ public:
     static constexpr const char* LOW_COINS_CHECK_KEY = "BaseSlotSymbolsResultRenderer.LowCoinPopupGID";
     static constexpr float DefaultRackingSeconds = 3;
     // A bell or symbol sound that lasts longer, as a loop would, is logged and no longer waited for.
-    static constexpr int LongestSoundMS = 20000;
+    static constexpr double LongestSoundSeconds = 20;
 
     virtual std::int64_t AccumulatedWinnings() const;
     virtual std::int64_t PreviousSpinAccumulatedWinnings() const;
@@ -60,8 +63,11 @@ public:
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
     virtual void OnSpinStopped();
-    // Goes on with the extra spins when they are still ahead, else with the free game. It never takes the chain back or starts it again.
+    // Ends the present step and hurries the next ones: their lights and counts pass at once. Extra spins, a coin shower, the free game and
+    // a machine's own features still show.
     virtual void Skip(bool clearMainWinnings = true);
+    // While a bell rings or a coin shower is up.
+    bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
     void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
@@ -94,11 +100,14 @@ public:
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
-    // A message tells this sum and celebrates it, so no shower or long count does the same again in this spin.
-    void NoteToldWin(std::int64_t coins) { toldWin = coins; }
+    // Counts and celebrates so many coins. `done` comes once nothing of it runs any more.
+    void TellWin(std::int64_t coins, Delegate<void()> done);
+    // Whatever celebrates a sum, be it a message or a coin shower, says so, and nothing celebrates the same sum again in this spin.
+    void NoteCelebrated(std::int64_t coins) { celebrated = coins; }
+    bool IsCelebrated(std::int64_t coins) const { return coins > 0 && coins == celebrated; }
     const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
     void OnCoinShowerSkipped();
-    // However it went: gives back the spin button and the music.
+    // However it went: gives back the music.
     void OnCoinShowerGone();
 
     // Symbols and sounds
@@ -132,26 +141,27 @@ protected:
     void ExecuteCheckRateUsPopup();
     virtual void ExecuteLowCoinsCheck();
     virtual void ExecuteResultRenderEnd();
-    // Locks the spin button until that sound has ended, then advances; at once when it cannot start.
+    bool IsHurried() const { return isHurried; }
+    // Advances when that sound has ended, or at once if it cannot start.
     void RingBell(const std::string& soundId);
-    // From now until the results end, the hook below hears the end of every sound.
-    void ListenToBell();
-    virtual void OnFeatureAudioPlayed(const BaseAudioEvent& event);
+    // Until these sounds have ended.
+    Routine HearOut(List<std::string> soundIds);
 
     // Racking
+    // The winning symbols stay lit.
+    void EndWinStep();
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
-    virtual void OnCoinShowerClosedEvent();
+    // Starts the count and the celebration.
     virtual void RackWinnings();
+    // The closing message of a feature is about to celebrate the same sum.
+    virtual bool IsToldNext() const;
     virtual void TweenWinningsText(float duration);
     virtual void OnWinsTextTweenCompleted();
     void KillMainWinningsTween(bool complete = true);
     virtual Ptr<SlotWinTunesEntryVO> GetWinTuneVO();
     virtual void OnWinTuneStarted(const BaseAudioEvent& event);
     void StopWinTuneAudio();
-    // Counts only in the win step, or in the step that a machine has racked in.
-    virtual void CheckIfMatchWinsMatchesIsCompleted();
     void KillPreviousWinTimedTask() { previousWinTimedTask.Cancel(); }
-    void WinMatchesRendersCompleted();
     void StopIncrementSound();
     void StartWinningVfx();
     void StopWinningVfx();
@@ -193,9 +203,7 @@ protected:
     SlotPayResults lineByLineResults;
     int currentLineIndex = -1;
     bool defaultCoinShowerDisplay = true;
-    std::int64_t toldWin = 0;
     bool isAccumulateWinnings = false, shouldPlayIncrementSound = false;
-    List<std::string> playingSymbolsSoundsIdsList, completedSymbolsSoundsIdsList;
 
     Ref<Label> lineWinText;
     Ref<WinLineView> lineRenderer;
@@ -206,19 +214,16 @@ private:
     bool IsShowerDue() const;
 
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
-    void EndBell();
+    Routine HearBell(std::string soundId);
+    Routine AwaitWin(Delegate<void()> done);
     void StartCollectionStep();
-    void LockSpinButton();
-    void UnlockSpinButton();
     void RestoreMusic();
     void OnCoinShowerDisplayedEvent();
-    void OnAudioEndedEvent(const BaseAudioEvent& event);
-    void OnSoundsOverdue();
-    void StopListeningToAudio();
+    void StopSymbolSounds();
     void ShowFinalWin();
+    void EndCount();
     void ShowBalance();
     void CountWinMeter(float seconds);
-    void AddSoundToWaitFor(const std::string& soundId);
     void PlaySymbolSound(const SlotPayResult& result);
     void ClearLine();
     void ShowCaption(const std::string& text);
@@ -231,19 +236,22 @@ private:
 
     ResultStepEnum currentResultStep = ResultStepEnum::Idle;
     // Counts every change of step, so that a number names one step of one spin.
-    int turn = 0, rackingTurn = -1;
+    int turn = 0;
     const char* ownWait = nullptr;
+    // They end with their step.
+    Running bell, win;
+    // The player has skipped a step of this spin, and can read its sum only while the next reels turn.
+    bool isHurried = false;
     Counter winMeter;
-    TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, soundsOverdueTask, featureSymbolsTask;
+    std::int64_t celebrated = 0;
+    List<std::string> symbolSounds;
+    TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
     // In this spin.
     bool isFeatureCelebrated = false;
-    // The player has cut the count short, and can read the sum only while the next reels turn.
-    bool isSumUnread = false;
-    std::string bellSoundId;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;
-    bool abortExecution = false, isMusicStoppedForCoinShower = false, hasLockedSpinButton = false;
+    bool abortExecution = false, isMusicStoppedForCoinShower = false;
 
     // Shown behind the caption while there is one.
     Ref<SceneObject> lineWinPlate;

@@ -171,9 +171,7 @@ void Renderer::DrawLine(const SlotPayResult& result) {
 
 void Renderer::OnAllLinesDisplayed() {
     ClearAllSymbolsHighlights();
-    // While the count goes on, the reels would otherwise stand there as if nothing had won.
-    if (winMeter.IsCounting()) HighlightAllWinningSymbols(false);
-    CheckIfMatchWinsMatchesIsCompleted();
+    HighlightAllWinningSymbols(false);
 }
 
 // No timer shows the remaining lines now, so nothing may wait for them.
@@ -285,7 +283,7 @@ void Renderer::PlaySymbolSound(const SlotPayResult& result) {
         symbol = wild->SymbolVO();
     }
     if (result.MatchCount >= symbol->MinMatchesToPlaySound || Logic()->CurrentSpinWinMultiplier() >= symbol->MinWinMultiplierToPlaySound)
-        AddSoundToWaitFor(symbol->SymbolSoundId);
+        PlayJackpotSounds(symbol->SymbolSoundId);
 }
 
 void Renderer::ClearAllSymbolsHighlights() {

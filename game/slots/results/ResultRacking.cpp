@@ -47,13 +47,12 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 }
 
 void Renderer::OnNewSpin() {
-    toldWin = 0;
+    celebrated = 0;
     isFeatureCelebrated = false;
-    coinShowerController->ForgetCountedWin();
     KillPreviousWinTimedTask();
     ClearMainWinnings();
     ShowFinalWin();
-    const int readingMS = std::max(std::exchange(isSumUnread, false) ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
+    const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
     // A feature that opened with a choice or behind doors has taken none of its symbols, and its last message would.
@@ -80,6 +79,14 @@ void Renderer::ShowFinalWin() {
     if (winMeter.Shown() < 1) EmptyWinNumberText();
 }
 
+// What is left of it shows at once.
+void Renderer::EndCount() {
+    ClearMainWinnings();
+    ShowFinalWin();
+    RestoreMusic();
+    if (parentMachineView->IsSpinPaidAtOnce() || parentMachineView->IsInCompetitiveGame()) ShowBalance();
+}
+
 void Renderer::ShowBalance() {
     const Ref<PlayerStatsView> stats = parentMachineView->StatsView();
     if (!stats) return;
@@ -94,7 +101,12 @@ void Renderer::ClearMainWinnings() {
     EmptyWinNumberText();
 }
 
-bool Renderer::IsMessageDue() const { return defaultCoinShowerDisplay && CurrentTotalWinnings() != toldWin; }
+bool Renderer::IsToldNext() const {
+    // Only a shower names jackpots.
+    return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
+}
+
+bool Renderer::IsMessageDue() const { return defaultCoinShowerDisplay && !IsCelebrated(CurrentTotalWinnings()) && !IsToldNext(); }
 
 bool Renderer::IsShowerDue() const {
     const BaseSlotsMachineView& machine = *parentMachineView;
@@ -103,15 +115,33 @@ bool Renderer::IsShowerDue() const {
             machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier()));
 }
 
+void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
+    SetCurrentTotalWinnings(coins);
+    RackWinnings();
+    win.Stop();
+    win = Routines::Start(AwaitWin(std::move(done)));
+}
+
+Routine Renderer::AwaitWin(Delegate<void()> done) {
+    do co_await NextFrame{};
+    while (winMeter.IsCounting() || !IsLineDrawCompleted() || coinShowerController->IsCoinShowerDisplayed());
+    Routine sounds = HearOut(symbolSounds);
+    co_await sounds;
+    RestoreMusic();
+    done();
+}
+
+void Renderer::EndWinStep() {
+    if (isAccumulateWinnings) RefreshCoinsText();
+    KillLineDisplayTimedTask();
+    ClearLine();
+    if (HasWins()) HighlightAllWinningSymbols(false);
+    Advance();
+}
+
 void Renderer::RackWinnings() {
-    rackingTurn = turn;
     // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
     KillPreviousWinTimedTask();
-
-    // Where the last spin has won all of that, as sticky pots do, a shower would tell the same sum first. But only a shower names jackpots.
-    if (EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots())
-        NoteToldWin(CurrentTotalWinnings());
-
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;
     if (currentWinTuneVO) {
@@ -132,7 +162,7 @@ void Renderer::RackWinnings() {
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
     // What a message has told comes to the meter with the shortest tune: nobody waits for the same count twice.
-    const std::int64_t newWin = CurrentTotalWinnings() == toldWin ? 0 : CurrentTotalWinnings();
+    const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
     // The tunes go by the credits of a plain spin. With the minimum of a side bet, a win of as many bets would count up for longer.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
@@ -170,9 +200,7 @@ void Renderer::CountWinMeter(float seconds) {
 void Renderer::OnWinsTextTweenCompleted() {
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
     StopWinningVfx();
-    // The sound stops before the check, which may end the feature to which it belongs.
     StopIncrementSound();
-    CheckIfMatchWinsMatchesIsCompleted();
 }
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
@@ -183,9 +211,6 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
     winMeter.CountTo(value, float(animationDurationMs) / 1000, {this, [this, onComplete] {
                                                                     StopWinningVfx();
                                                                     onComplete();
-                                                                    // This count may have taken the place of the one that the win step
-                                                                    // waits for.
-                                                                    if (ownWait) CheckIfMatchWinsMatchesIsCompleted();
                                                                 }});
     StartWinningVfx();
 }
@@ -198,9 +223,7 @@ void Renderer::KeepWinsTextAt(std::int64_t value, int animationDurationMs) {
 
 void Renderer::KillMainWinningsTween(bool complete) {
     StopWinningVfx();
-    if (!winMeter.IsCounting()) return;
-    const bool isOfOneSpin = parentMachineView->IsInStandardGame() && !isAccumulateWinnings;
-    if (complete) winMeter.Set(isOfOneSpin ? CurrentTotalWinnings() : AccumulatedWinnings());
+    if (complete) winMeter.Finish();
     else winMeter.Stop();
 }
 
@@ -244,65 +267,31 @@ void Renderer::RestoreMusic() {
         parentMachineView->SwitchGameAudio(parentMachineView->ActiveSlotsConfigVO()->AudioConfigVO());
 }
 
-void Renderer::CheckIfMatchWinsMatchesIsCompleted() {
-    if (abortExecution || (currentResultStep != ResultStepEnum::MatchesWin && rackingTurn != turn)) return;
-    if (IsLineDrawCompleted() && !winMeter.IsCounting() && !coinShowerController->IsCoinShowerDisplayed() &&
-        completedSymbolsSoundsIdsList.Count() >= playingSymbolsSoundsIdsList.Count())
-        WinMatchesRendersCompleted();
+void Renderer::PlayJackpotSounds(const std::string& soundId) {
+    if (!symbolSounds.Contains(soundId) && AudioUtils::PlayAudioClip(soundId)) symbolSounds.Add(soundId);
 }
 
-void Renderer::WinMatchesRendersCompleted() {
-    rackingTurn = -1;
-    RestoreMusic();
-    if (isAccumulateWinnings) RefreshCoinsText();
-    KillLineDisplayTimedTask();
-    ClearLine();
-    if (HasWins()) HighlightAllWinningSymbols(false);
-    Advance();
-}
-
-void Renderer::AddSoundToWaitFor(const std::string& soundId) {
-    if (playingSymbolsSoundsIdsList.Contains(soundId) || !AudioUtils::PlayAudioClip(soundId)) return;
-    playingSymbolsSoundsIdsList.Add(soundId);
-    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
-    soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
-}
-
-void Renderer::PlayJackpotSounds(const std::string& soundId) { AddSoundToWaitFor(soundId); }
-
-void Renderer::OnAudioEndedEvent(const BaseAudioEvent& event) {
-    const std::string id = event.AudioClipId();
-    if (!playingSymbolsSoundsIdsList.Contains(id) || completedSymbolsSoundsIdsList.Contains(id)) return;
-    completedSymbolsSoundsIdsList.Add(id);
-    // While a machine holds the win step back there is nothing to check: its count has yet to start.
-    if (rackingTurn == turn || ownWait) CheckIfMatchWinsMatchesIsCompleted();
+void Renderer::StopSymbolSounds() {
+    for (const std::string& id : std::exchange(symbolSounds, {})) AudioUtils::StopAudioClip(id);
 }
 
 void Renderer::OnCoinShowerDisplayedEvent() {
-    if (!parentMachineView) return;
-    LockSpinButton();
-    if (shouldPlayIncrementSound) return;
+    if (!parentMachineView || shouldPlayIncrementSound) return;
     StopGameMusic();
     isMusicStoppedForCoinShower = true;
 }
 
 void Renderer::OnCoinShowerGone() {
-    UnlockSpinButton();
     if (isMusicStoppedForCoinShower) RestoreMusic();
 }
 
-void Renderer::OnCoinShowerClosedEvent() {
-    if (!parentMachineView) return;
-    OnCoinShowerGone();
-    CheckIfMatchWinsMatchesIsCompleted();
-}
-
 void Renderer::OnCoinShowerSkipped() {
+    isHurried = true;
     if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
     KillMainWinningsTween(true);
     KillLineDisplayTimedTask();
     StopWinTuneAudio();
-    CheckIfMatchWinsMatchesIsCompleted();
+    StopSymbolSounds();
 }
 
 }

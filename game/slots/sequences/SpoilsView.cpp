@@ -1,7 +1,6 @@
 #include "game/slots/sequences/SpoilsView.h"
 
 #include "game/slots/SlotMachine.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,14 +21,14 @@ void SpoilsView::Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won) {
 void SpoilsView::Choose() {
     if (!machine) return;
     WinMessage message;
-    if (machine->ResultsRenderer()->CoinShowerController()->CountedWin() != winnings) {
+    if (!machine->ResultsRenderer()->IsCelebrated(winnings)) {
         const auto bet = std::max<std::int64_t>(1, machine->BaseGameLogicController()->PendingPlayerBet());
         message = GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
             machine->ActiveSlotsConfigVO()->WinMessagesSetName, double(winnings) / double(bet));
     }
     for (int i = 0; i < tiers.Count(); ++i) tiers[i]->SetActive(message.level >= tierLevels[i]);
     verdict->SetText(message.entry ? GameEngine::GetLocalizedString(message.entry->Message) : "");
-    machine->ResultsRenderer()->NoteToldWin(winnings);
+    machine->ResultsRenderer()->NoteCelebrated(winnings);
 }
 
 }

@@ -1,9 +1,9 @@
 #include "engine/platform/Device.h"
 #include "game/casino/jackpots/Pool.backend.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 #include "tests/game/jackpots/JackpotsTest.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -65,7 +65,7 @@ TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
         std::int64_t counted = 0;
         bool isToldElsewhere = false;
         const auto watch = [&] {
-            counted = std::max(counted, Machine()->ResultsRenderer()->CoinShowerController()->CountedWin());
+            counted = std::max(counted, CountOfShower());
             const std::string sum = FormatCount(replies.IsEmpty() ? 0 : replies.Last().won);
             for (const auto& message : Machine()->OwnerSceneObject().GetAllInChildren<BaseSlotGameUISequenceView>())
                 for (const auto& label : message->OwnerSceneObject().GetAllInChildren<Label>())

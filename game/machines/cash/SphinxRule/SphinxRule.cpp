@@ -191,7 +191,7 @@ private:
         const auto renderer = ResultsRenderer();
         if (currentAccumulatedWins == renderer->AccumulatedWinnings() &&
             !WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier()))
-            renderer->NoteToldWin(renderer->CurrentTotalWinnings());
+            renderer->NoteCelebrated(renderer->CurrentTotalWinnings());
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
         done();
@@ -262,7 +262,7 @@ protected:
 
     void ExecuteCollectionSequence() override {
         const SlotPayResults results = CurrentPayResult();
-        if (results.IsEmpty()) return Base::ExecuteCollectionSequence();
+        if (results.IsEmpty() || IsHurried()) return Base::ExecuteCollectionSequence();
         ClearLines();
         const Delegate<void()> goOn = ForThisStep({this, [this] { Base::ExecuteCollectionSequence(); }});
         for (const auto& result : results) {

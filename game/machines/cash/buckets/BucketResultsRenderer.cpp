@@ -46,11 +46,10 @@ protected:
     }
 
     // What the free game pays at its end is celebrated by its last message. Only a shower can name jackpots.
-    void RackWinnings() override {
+    bool IsToldNext() const override {
         const auto machine = Cast<BucketMachineView>(parentMachineView);
-        const bool hasJackpot = machine->HasJackpotWins() || !JackpotsPaidBy(*machine).IsEmpty();
-        if (machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !hasJackpot) NoteToldWin(CurrentTotalWinnings());
-        Base::RackWinnings();
+        return machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !machine->HasJackpotWins() &&
+               JackpotsPaidBy(*machine).IsEmpty();
     }
 
     // The top bar's coins take the win tune's time, the win box only a second.

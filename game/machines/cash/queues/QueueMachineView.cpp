@@ -127,7 +127,7 @@ public:
 
 protected:
     void ExecuteCollectionSequence() override {
-        if (!HasWonPrizes() || !Machine().HasWonCoins()) return Advance();
+        if (!HasWonPrizes() || !Machine().HasWonCoins() || IsHurried()) return Advance();
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 

@@ -4,7 +4,6 @@
 #include "game/slots/blocks/Values.h"
 #include "game/slots/machine/BehindWindow.h"
 #include "game/slots/results/CallOutView.h"
-#include "game/slots/results/EarlyCount.h"
 #include "game/slots/sequences/StageVeil.h"
 
 #include <numeric>
@@ -152,7 +151,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
 }
 
 // The spins of Lock N Win light no lines. The last one's win has been collected before its results begin.
-class EruptionIsleResultsRenderer : public WithEarlyCount<BaseSlotSymbolsResultRenderer> {
+class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool IsManualRacking() const override { return Data().Run().IsOver() || Base::IsManualRacking(); }
 
@@ -182,7 +181,7 @@ private:
 COMPONENT(EruptionIsleResultsRenderer)
 
 void EruptionIsleMachineView::CelebrateJackpot(Done done) {
-    Cast<EruptionIsleResultsRenderer>(ResultsRenderer())->CountNow(std::move(done));
+    ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), std::move(done));
 }
 
 }

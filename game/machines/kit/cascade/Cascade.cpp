@@ -75,8 +75,7 @@ std::int64_t CascadeResultsRenderer::PreviousSpinAccumulatedWinnings() const {
 }
 
 void CascadeResultsRenderer::OnNewSpin() {
-    isCascade = isLastStepCounted = hasBellEndedIt = false;
-    ringingBellId.clear();
+    isCascade = hasBell = false;
     Base::OnNewSpin();
 }
 
@@ -112,7 +111,6 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         machine->AnnounceStep(step, pause);
         co_await Seconds{pause};
 
-        isLastStepCounted = step == data->BlowUpLocations.Count() - 1;
         ClearGrid();
         CountPay(data->GetAdditionalPayByIndex(step)); // of what bursts now
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
@@ -122,7 +120,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
     }
 
     double pause = HasNothingToShow() ? 0 : PauseOf(GameSettings().LineDisplayTimeMS());
-    for (; pause > 0 && !hasBellEndedIt; pause -= Clock::DeltaTime()) co_await NextFrame{};
+    for (; pause > 0 && !IsBellOver(); pause -= Clock::DeltaTime()) co_await NextFrame{};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     release();
 }
@@ -171,35 +169,22 @@ void CascadeResultsRenderer::DrawNextLine() {
     LightNextRemoval();
 }
 
-void CascadeResultsRenderer::OnAllLinesDisplayed() {
-    if (!parentMachineView->IsHeld()) return Base::OnAllLinesDisplayed();
-    ClearAllSymbolsHighlights();
-    HighlightAllWinningSymbols(false);
-}
-
 // Nothing waits for it: the cascade goes on meanwhile.
 void CascadeResultsRenderer::RingFreeSpinsBell() {
     const auto& settings = GameSettings();
-    if (parentMachineView->IsFreeGameTriggered()) ringingBellId = settings.WinStreakFeatureBell1SoundId();
-    else if (parentMachineView->IsExtraSpinsAwarded()) ringingBellId = settings.WinStreakFeatureBell2SoundId();
-    else return;
-    ListenToBell();
+    const std::string bell = parentMachineView->IsFreeGameTriggered()   ? settings.WinStreakFeatureBell1SoundId()
+                             : parentMachineView->IsExtraSpinsAwarded() ? settings.WinStreakFeatureBell2SoundId()
+                                                                        : "";
+    if (bell.empty()) return;
     CelebrateFeature();
-    AudioUtils::PlayAudioClip(ringingBellId);
+    hasBell = AudioUtils::PlayAudioClip(bell);
+    if (hasBell) freeSpinsBell = Routines::Start(HearOut({bell}));
 }
 
-// Once the last step is counted, the spins that the bell has announced follow its end. The last grid is still shown, and its pay counted.
-void CascadeResultsRenderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
-    if (!isLastStepCounted || ringingBellId.empty() || event.AudioClipId() != ringingBellId) return;
-    ringingBellId.clear();
-    hasBellEndedIt = true;
-    if (!parentMachineView->IsHeld() && CurrentResultStep() == ResultStepEnum::HighlightAll) Advance();
-}
-
-bool CascadeResultsRenderer::HasNothingToShow() const { return currentPayResult.IsEmpty() && ringingBellId.empty(); }
+bool CascadeResultsRenderer::HasNothingToShow() const { return currentPayResult.IsEmpty() && !freeSpinsBell; }
 
 void CascadeResultsRenderer::RackCascade() {
-    if (HasWins() && !hasBellEndedIt && !IsAllTold()) RackWinnings();
+    if (HasWins() && !IsBellOver() && !IsAllTold()) TellWin(CurrentTotalWinnings(), {this, &CascadeResultsRenderer::EndWinStep});
     else Advance();
 }
 

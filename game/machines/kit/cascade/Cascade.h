@@ -58,8 +58,6 @@ protected:
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
-    void OnAllLinesDisplayed() override;
-    void OnFeatureAudioPlayed(const BaseAudioEvent& event) override;
 
     // The meter counts up to what the cascade has won so far.
     virtual void SetWinsText() { SetWinsTextTo(currentWins, StepCountMS); }
@@ -75,6 +73,8 @@ private:
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();
+    // The free spins that the bell has announced follow its end.
+    bool IsBellOver() const { return hasBell && !freeSpinsBell; }
     // Of the last grid.
     bool HasNothingToShow() const;
     bool IsAllTold() const;
@@ -83,8 +83,8 @@ private:
     SlotPayResults currentPayResult;
     SymbolViews nextRemoval;
     std::int64_t currentWins = 0;
-    std::string ringingBellId;
-    bool isLastStepCounted = false, hasBellEndedIt = false;
+    Running freeSpinsBell;
+    bool hasBell = false;
 
     FIELDS(CascadeResultsRenderer, BaseSlotSymbolsResultRenderer)
 };

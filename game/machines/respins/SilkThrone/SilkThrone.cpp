@@ -6,7 +6,6 @@
 #include "game/machines/respins/SilkThrone/SilkThroneSettings.h"
 #include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "game/slots/results/EarlyCount.h"
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
@@ -213,7 +212,7 @@ private:
            respinCollectedText)
 };
 
-class SilkThroneResultsRenderer : public WithEarlyCount<BaseRespinResultRenderer> {
+class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
 public:
     // A banner is lit as a whole, whichever of its parts have won.
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -255,7 +254,8 @@ class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView 
 protected:
     void StartCollectionSequence() override {
         if (!Cast<SilkThroneMachineView>(RespinMachineView)->CelebratesFullGrid()) return Base::StartCollectionSequence();
-        Cast<SilkThroneResultsRenderer>(RespinMachineView->ResultsRenderer())->CountNow({this, [this] { OnAllSymbolsCollected(); }});
+        RespinMachineView->ResultsRenderer()->TellWin(RespinMachineView->ActiveController()->AllWinnings(),
+                                                      {this, [this] { OnAllSymbolsCollected(); }});
     }
 
     FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)

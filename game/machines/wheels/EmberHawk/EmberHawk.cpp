@@ -19,7 +19,7 @@ PLAIN_ROW(EmberHawkSymbolInfoVO, BaseValueObject)
 CONFIG_TABLE(EmberHawkWedgesInfo, EmberHawkWedgeInfoVO)
 CONFIG_TABLE(EmberHawkWildsInfo, EmberHawkWildInfoVO)
 CONFIG_TABLE(EmberHawkSymbolsInfo, EmberHawkSymbolInfoVO)
-MACHINE(EmberHawk, EmberHawkBaseGameLogicController)
+MACHINE(EmberHawk)
 
 WheelLevel WheelLevelOf(std::string_view tier) {
     for (const WheelLevel level : {WheelLevel::Silver, WheelLevel::Gold, WheelLevel::Platinum})

@@ -43,33 +43,11 @@ void EmberHawkResultsRenderer::PreStartWheelSpin() {
 }
 
 // The tune is that of this one win.
-void EmberHawkResultsRenderer::RackWheelWin(std::int64_t amount, bool showsShower) {
+void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool showsShower, Delegate<void()> done) {
     previousWins = std::exchange(currentWins, Saturate::Add(currentWins, amount));
     StopWinTuneAudio();
     SetDefaultCoinShowerDisplay(showsShower);
-    SetCurrentTotalWinnings(amount);
-    RackWinnings();
-    SetCurrentTotalWinnings(currentWins);
-}
-
-void EmberHawkResultsRenderer::OnWheelJackpot(std::int64_t amount, Delegate<void()> done) {
-    const auto logic = Cast<EmberHawkBaseGameLogicController>(Logic());
-    logic->shownJackpot = amount;
-    onJackpotShown = {this, [logic, done] {
-                          logic->shownJackpot.reset();
-                          done();
-                      }};
-    RackWheelWin(amount, true);
-    if (!coinShowerController->IsCoinShowerDisplayed()) std::exchange(onJackpotShown, nullptr)();
-}
-
-void EmberHawkResultsRenderer::OnCoinShowerClosedEvent() {
-    Base::OnCoinShowerClosedEvent();
-    std::exchange(onJackpotShown, nullptr)();
-}
-
-void EmberHawkResultsRenderer::CheckIfMatchWinsMatchesIsCompleted() {
-    if (!isSpinningWheel) Base::CheckIfMatchWinsMatchesIsCompleted();
+    TellWin(amount, std::move(done));
 }
 
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {

@@ -6,16 +6,6 @@
 
 namespace Com::Velquor::Corvane::EmberHawk {
 
-// While the coin shower of a wedge's jackpot is up, that is all that the spin has won: the other wedges' wins are not told yet.
-class EmberHawkBaseGameLogicController : public BaseGameLogicController {
-public:
-    using BaseGameLogicController::BaseGameLogicController;
-
-    std::int64_t AllWinnings() const override { return shownJackpot.value_or(BaseGameLogicController::AllWinnings()); }
-
-    std::optional<std::int64_t> shownJackpot;
-};
-
 // Adds the wheel's wins to the meter one by one, while the win step stays open.
 class EmberHawkResultsRenderer : public DialResultsRenderer {
 public:
@@ -25,23 +15,20 @@ public:
     void HighlightAllWinningSymbols(bool playSounds) override;
 
     void PreStartWheelSpin();
-    void OnWheelNonJPWin(std::int64_t amount) { RackWheelWin(amount, false); }
+    void OnWheelNonJPWin(std::int64_t amount) { TellWheelWin(amount, false, {}); }
     // `done` comes when its coin shower has closed.
-    void OnWheelJackpot(std::int64_t amount, Delegate<void()> done);
+    void OnWheelJackpot(std::int64_t amount, Delegate<void()> done) { TellWheelWin(amount, true, std::move(done)); }
     // Rolls the balance, and goes on behind that step.
     void OnWheelSequenceStopped(ResultStepEnum step);
 
 protected:
     void ExecuteMatchesWins() override;
-    void CheckIfMatchWinsMatchesIsCompleted() override;
-    void OnCoinShowerClosedEvent() override;
 
 private:
-    void RackWheelWin(std::int64_t amount, bool showsShower);
+    void TellWheelWin(std::int64_t amount, bool showsShower, Delegate<void()> done);
 
     bool isSpinningWheel = false;
     std::int64_t currentWins = 0, previousWins = 0;
-    Delegate<void()> onJackpotShown;
 
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
 };

@@ -93,15 +93,8 @@ private:
     FIELDS(KnightCrestMachineView, BaseSlotsMachineView, shieldSpinSequenceView, baseGameBG, freeGameBG)
 };
 
-// A shield spin takes the place of the collection step, and a skip leads to it and not past it.
+// A shield spin takes the place of the collection step.
 class KnightCrestResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    void Skip(bool clearMainWinnings = true) override {
-        if (!Machine().IsShieldSpinDue()) return Base::Skip(clearMainWinnings);
-        OverwriteCurrentStep(ResultStepEnum::CollectionSequence);
-        ExecuteResultStep();
-    }
-
 protected:
     void ExecuteCollectionSequence() override {
         if (Machine().IsShieldSpinDue()) Machine().StartShieldSpinFeature(Continuation());

@@ -16,11 +16,6 @@ bool DialMachineView::ReadWheel() {
     return false;
 }
 
-// A skip would take the results past the wheel, to a free game that never starts.
-void DialMachineView::SkipWinnings() {
-    if (!wonWheelSpin) Base::SkipWinnings();
-}
-
 void DialMachineView::StartWheel(Delegate<void()> goOn) {
     isWheelDisplayed = true;
     afterWheel = Hold("the wheel", std::move(goOn));

@@ -24,7 +24,6 @@ public:
     bool IsFreeGameTriggered() const override { return wonWheelSpin; }
     void StartFreeGameSequence() override {}
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
-    void SkipWinnings() override;
     void OnResultRenderCompleted() override;
 
     // Holds the machine for the wheel's show; `goOn` is what the results do after it.

@@ -45,7 +45,6 @@ public:
 
     void StartSpin() override {
         Base::StartSpin();
-        hasSkippedOnLastFGSpin = false;
         TellRespins();
     }
 
@@ -79,11 +78,6 @@ public:
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         Base::RecordSpinResultAnalytics(HasRespun() ? RESPIN_GAME_NAME : featureGameType);
-    }
-
-    void SkipWinnings() override {
-        if (!IsNextButtonMode() && IsInFreeGame() && Data()->NumberOfFreeSpins == 0) hasSkippedOnLastFGSpin = true;
-        Base::SkipWinnings();
     }
 
     void OnResultRenderCompleted() override {
@@ -192,10 +186,7 @@ private:
     }
 
     void PlayKittyWinAnimation() {
-        const auto rest = [this] {
-            if (!hasSkippedOnLastFGSpin) ShowMode(CurrentMode());
-        };
-        PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, rest});
+        PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, [this] { ShowMode(CurrentMode()); }});
     }
 
     void PlayKittyAppearAfterPopup(MachineMode mode, Delegate<void()> step) {
@@ -210,7 +201,6 @@ private:
 
     Tween kittyMove;
     RisingScale row;
-    bool hasSkippedOnLastFGSpin = false;
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;

@@ -176,7 +176,7 @@ private:
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 
-// After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways. A coin shower is seen out.
+// After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     // Silver and gold ones pay so much that the celebration would cover them at once.
@@ -191,8 +191,7 @@ protected:
     void OnWinsTextTweenCompleted() override {
         Base::OnWinsTextTweenCompleted();
         const bool hasWildMatch = !parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.IsEmpty();
-        if (hasWildMatch && CurrentResultStep() == ResultStepEnum::MatchesWin && !coinShowerController->IsCoinShowerDisplayed())
-            WinMatchesRendersCompleted();
+        if (hasWildMatch) KillLineDisplayTimedTask();
     }
 
     FIELDS(MooseVintageResultsRenderer, BaseSlotSymbolsResultRenderer)

@@ -33,12 +33,6 @@ class SkyTalonResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool HasWins() const override { return Logic()->Run().left < 1 && Base::HasWins(); }
 
-protected:
-    void OnCoinShowerClosedEvent() override {
-        Base::OnCoinShowerClosedEvent();
-        if (parentMachineView && parentMachineView->IsFreeGameTriggered()) parentMachineView->ToggleSpinButtonInteraction(false);
-    }
-
     FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 

@@ -146,7 +146,7 @@ struct CloudPupsJackpotTest : MachineFixture {
         meddler.spoil = [](JsonValue& answer) {
             JsonValue* record = answer.Find("SlotData");
             if (!record) return;
-            record->Set("ProgressivesWins", Jackpot);
+            for (const char* sum : {"ProgressivesWins", "AccumulatedWinnings"}) record->Set(sum, Jackpot);
             record->Set("WheelIndex", -1);
         };
     }

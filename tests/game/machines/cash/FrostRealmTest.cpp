@@ -1,7 +1,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/text/Text.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/cash/BucketMachineFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -86,7 +86,7 @@ TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {
         Spin();
         std::int64_t counted = 0;
         PlayUntil([&] {
-            counted = std::max(counted, Machine()->ResultsRenderer()->CoinShowerController()->CountedWin());
+            counted = std::max(counted, CountOfShower());
             return Machine()->IsAtRest() && !Session().round;
         });
         EXPECT_TRUE(Machine()->WinMessageView()->TriggersCoinShower(Machine()->FreeGameLogicController()->CurrentSpinWinMultiplier()));

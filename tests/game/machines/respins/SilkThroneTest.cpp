@@ -1,7 +1,7 @@
 #include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "tests/game/slots/respins/RespinFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -45,14 +45,16 @@ TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
     for (const bool isLarge : {true, false}) {
         SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");
         bool isCollected = false;
+        std::int64_t counted = 0;
         PlayUntil([&] {
+            counted = std::max(counted, CountOfShower());
             isCollected |= IsShown("respinWinContainer");
             return IsCollected() || !View()->IsRespinSequenceIntroCompleted();
         });
         EXPECT_EQ(Record()->NumberOfRespinSymbols, 15);
         EXPECT_EQ(IsCollected(), !isLarge);
         EXPECT_EQ(isCollected, !isLarge);
-        EXPECT_EQ(View()->ResultsRenderer()->CoinShowerController()->CountedWin(), isLarge ? replies.Last().won : 0);
+        EXPECT_EQ(counted, isLarge ? replies.Last().won : 0);
         if (!isLarge) ExpectTotalOfValues();
         WaitIdle();
         EXPECT_TRUE(IsInSync());

@@ -1,10 +1,10 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "tests/game/slots/respins/RespinFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -36,8 +36,10 @@ TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStil
     StepSeconds(1);
     EXPECT_EQ(TextOf("kettle/pots"), "9");
     EXPECT_EQ(TextOf("kettle/prizeText"), Rung(6));
-    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
-    EXPECT_EQ(View()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0) << "no coin shower before it";
+    PlayUntil([] {
+        EXPECT_EQ(CountOfShower(), 0);
+        return IsShown("respinCompleteSequence/message");
+    });
     StepSeconds(1.2);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "SwiftPotJP9");

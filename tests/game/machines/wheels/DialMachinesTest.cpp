@@ -6,10 +6,10 @@
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 #include "game/notifications/FindsNotificationView.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -328,7 +328,7 @@ TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachT
     EXPECT_EQ(TextOf("resultsAnimator/sumText"), Format("{0} × {1}", FormatCount(replies.Last().won / times), times));
 
     PlayUntil([&] {
-        EXPECT_EQ(Machine()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0);
+        EXPECT_EQ(CountOfShower(), 0);
         return replies.Count() == 3;
     });
     EXPECT_LT(Machine()->ResultsRenderer()->CurrentRackingDuration(), 1);

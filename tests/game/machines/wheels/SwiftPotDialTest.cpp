@@ -2,8 +2,8 @@
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/picks/PickMachineFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -136,8 +136,10 @@ TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarl
     EXPECT_EQ(Last("TotalAdditionalPay"), 100 * Bet);
     ASSERT_TRUE(StepUntil([] { return IsShown("callOut/sign"); }));
     EXPECT_EQ(TextOf("callOut/timesText"), "ALL 15 POTS!");
-    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
-    EXPECT_EQ(Machine()->ResultsRenderer()->CoinShowerController()->CountedWin(), 0) << "the message tells the same sum";
+    PlayUntil([] {
+        EXPECT_EQ(CountOfShower(), 0) << "the message tells the same sum";
+        return IsShown("featureCompleteSequenceView/message");
+    });
     EXPECT_FALSE(TextOf("featureCompleteSequenceView/message/spoils/verdict").empty());
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);

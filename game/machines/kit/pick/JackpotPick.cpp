@@ -4,6 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(PickOutroView)
 COMPONENT(PickTally)
 COMPONENT(JackpotPick)
 
@@ -18,25 +19,32 @@ void PickSequenceView::Run(JackpotPick& ofPick, Delegate<void()> done) {
     pick = &ofPick;
     onDone = std::move(done);
     StartSequence(pick->OwnerMachine());
-    WriteTexts();
     Begin();
-}
-
-void PickSequenceView::WriteTexts() {
-    const auto jackpot = pick->HasWinner() ? OwnerMachineView()->WonProgressivesDataVo() : nullptr;
-    if (tierText) tierText->SetText(jackpot ? Format(GetLocalizedString("NamedJackpot"), GetLocalizedString(jackpot->Title)) : "");
-    for (const auto& medal : medals) medal->SetActive(jackpot && medal->Name() == NameOf(jackpot->JackpotTypeEnum()));
 }
 
 PickSequenceView::Action PickSequenceView::Home(std::string trigger) {
     return Trigger(OwnerMachineView()->HomeViewAnimator(), std::move(trigger));
 }
-PickSequenceView::Action PickSequenceView::ShowBoard() {
-    return {this, [this] { pick->Appear(); }};
+PickSequenceView::Action PickSequenceView::ShowBoard(bool isVisible) {
+    return {this, [this, isVisible] { isVisible ? pick->Appear() : pick->Leave(); }};
 }
 PickSequenceView::Action PickSequenceView::OwnMusic(std::string_view setting) { return Music(OwnerMachineView()->OwnSetting(setting)); }
-PickSequenceView::Action PickSequenceView::ReadyForWin() {
-    return Ready(pick->HasWinner() ? ShortAutoDismissMS() : GenericAutoDismissMS());
+
+PickSequenceView::Rows PickOutroView::CreateTimetable() {
+    Rows rows;
+    if (!pick->HasWinner())
+        rows = {{Step::Message, At(0), MakeWay(0.5)},
+                {Step::Message, At(0.5), ShowMessage(true)},
+                {Step::Message, At(1.5), Ready()},
+                {Step::Finish, At(0), ShowMessage(false)}};
+    const Step last = pick->HasWinner() ? Step::Message : Step::Finish;
+    rows.AddRange({{last, At(0), Home("TriggerBaseGame")},
+                   {last, At(0), ShowBoard(false)},
+                   {last, At(0), Home("Next")},
+                   {last, At(0), ShowMachine(true)},
+                   {last, At(0.5), Active(pick, false)},
+                   {last, At(0.5), Done()}});
+    return rows;
 }
 
 void JackpotPick::SetOwnerMachine(BaseSlotsMachineView& machine) {

@@ -7,37 +7,37 @@ namespace Com::Velquor::Corvane {
 
 class JackpotPick;
 
-// The message before or after a pick. A machine's subclass has the timetable. The one after it only names the jackpot: the spin's results
-// come next, and celebrate what it has paid.
+// The message before a pick, and the way back to the reels after it. A machine's subclass has the timetable.
 class PickSequenceView : public BaseSlotGameUISequenceView {
 public:
     void Run(JackpotPick& ofPick, Delegate<void()> done = {});
 
 protected:
     void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
-    // Before its first step. Here: the won jackpot, where it has a label and medals for it.
-    virtual void WriteTexts();
 
     // Further words of a timetable.
     Action Home(std::string trigger);
     Action ShowMachine(bool isVisible) { return Visible(baseMachineAnimator, isVisible); }
     Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
-    Action ShowBoard();
+    Action ShowBoard(bool isVisible);
     Action OwnMusic(std::string_view setting);
-    // For the message after a pick.
-    Action ReadyForWin();
 
     Ref<JackpotPick> pick;
     Ref<Animator> baseMachineAnimator, message;
-    Ref<Label> tierText;
-    // Called like the tiers.
-    List<Ref<SceneObject>> medals;
 
 private:
     Delegate<void()> onDone;
 
-    OPTIONAL(nextButton, message, tierText, medals)
-    FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message, tierText, medals)
+    OPTIONAL(nextButton, message)
+    FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message)
+};
+
+// Gives the reels their place back. The spin's results tell of a won jackpot, so there is a message only when none was won.
+class PickOutroView : public PickSequenceView {
+protected:
+    Rows CreateTimetable() override;
+
+    FIELDS(PickOutroView, PickSequenceView)
 };
 
 // On the meter of a jackpot: how many of its medals a pick has found. Each flies there from its tile.
@@ -73,8 +73,9 @@ public:
     // Under a hold that waits for the player. `done` comes after the outro, with the game's music back.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
-    // For the intro.
+    // For its sequences.
     void Appear();
+    void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
 
 protected:
     void ShowFind(const PickTile& tile, const std::string& tier) override;

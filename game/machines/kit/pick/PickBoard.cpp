@@ -10,6 +10,13 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PickTile)
 COMPONENT(PickBoard)
 
+namespace {
+
+// From the last pick.
+constexpr float WinSeconds = 1, EndSeconds = 2;
+
+}
+
 void PickTile::Cover(Delegate<void()> onClick) {
     symbolButton->SetOnClick(std::move(onClick));
     for (const Ref<SceneObject>& face : faces) face->SetActive(false);
@@ -65,8 +72,8 @@ void PickBoard::Reveal(PickTile& tile) {
 // A further click plays the win again, and cannot put it off.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
-    if (isWon && !winTimer.IsActive()) winTimer = Tween::After(winSeconds, {this, [this] { ShowWin(revealList.Last()); }});
-    if (onDone) endTimer = Tween::After(endSeconds, std::exchange(onDone, nullptr));
+    if (isWon && !winTimer.IsActive()) winTimer = Tween::After(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});
+    if (onDone) endTimer = Tween::After(EndSeconds, std::exchange(onDone, nullptr));
 }
 
 void PickBoard::ShowWin(const std::string&) {

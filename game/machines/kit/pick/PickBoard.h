@@ -68,11 +68,9 @@ private:
     List<Ref<SceneObject>> layouts;
     int tilesPerLayout = 12;
     Ptr<Template> featureSymboTemplate;
-    // From the last pick.
-    float winSeconds = 1, endSeconds = 3;
 
     OPTIONAL(primaryText, secondaryText)
-    FIELDS(PickBoard, BaseViewComponent, layouts, tilesPerLayout, featureSymboTemplate, primaryText, secondaryText, winSeconds, endSeconds)
+    FIELDS(PickBoard, BaseViewComponent, layouts, tilesPerLayout, featureSymboTemplate, primaryText, secondaryText)
 };
 
 }

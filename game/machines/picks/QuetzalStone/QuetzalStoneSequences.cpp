@@ -5,29 +5,22 @@
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// The rows that all four messages share, on top of a base that has its labels and its end.
+// The rows that its three messages share, on top of a base that has its labels and its end.
 template <class View> class BehindDoors : public View {
 protected:
-    // `scene` and `sceneUI` are triggers of the screen: for the closing doors, and for what they open on.
-    Timetable::Rows DoorRows(const char* scene, const char* sceneUI, int autoSkipMS = View::GenericAutoDismissMS()) {
+    // `scene` and `sceneUI` are triggers of the screen: for the closing doors, and for what they open on. The message stands before them.
+    Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
         using enum SequenceStep;
         const Ref<Animator> home = this->OwnerMachineView()->HomeViewAnimator();
         return {{Message, Timetable::At(0), this->Trigger(home, scene)},
                 {Message, Timetable::At(0.5), this->Visible(transitionAnimator, true)},
-                {Message, Timetable::At(2), this->Ready(autoSkipMS)},
+                {Message, Timetable::At(1.5), this->Visible(message, true)},
+                {Message, Timetable::At(2), this->Ready()},
                 {Finish, Timetable::At(0), this->Trigger(home, sceneUI)},
-                {Finish, Timetable::At(0.5), this->Visible(transitionAnimator, false)}};
-    }
-
-    // With a message that stands before the doors.
-    Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
-        using enum SequenceStep;
-        Timetable::Rows rows = DoorRows(scene, sceneUI);
-        rows.AddRange({{Message, Timetable::At(1.5), this->Visible(message, true)},
-                       {Finish, Timetable::At(0), this->Visible(message, false)},
-                       {Finish, Timetable::At(1.5), this->Trigger(this->OwnerMachineView()->HomeViewAnimator(), "TriggerBarsVisible")},
-                       {Finish, Timetable::At(2), this->Done()}});
-        return rows;
+                {Finish, Timetable::At(0), this->Visible(message, false)},
+                {Finish, Timetable::At(0.5), this->Visible(transitionAnimator, false)},
+                {Finish, Timetable::At(1.5), this->Trigger(home, "TriggerBarsVisible")},
+                {Finish, Timetable::At(2), this->Done()}};
     }
 
     Ref<Animator> transitionAnimator;
@@ -61,7 +54,7 @@ protected:
     Rows CreateTimetable() override {
         Rows rows = {{Step::Message, At(0), OwnMusic("FeatureGameIntroLoop")},
                      {Step::Message, At(1.5), ShowMachine(false)},
-                     {Step::Finish, At(0), ShowBoard()},
+                     {Step::Finish, At(0), ShowBoard(true)},
                      {Step::Finish, At(0), {this, [this] { wheelView->ToggleWinHighlighter(false); }}}};
         rows.AddRange(MessageRows("TriggerFeatureGame", "TriggerFeatureGameUI", message));
         return rows;
@@ -73,18 +66,18 @@ private:
     FIELDS(QuetzalStoneFeatureIntroSequence, PickSequenceView, transitionAnimator, wheelView)
 };
 
-// The doors say which jackpot it is, and the spin's results celebrate it.
+// Behind the doors the reels take the board's place. The spin's results tell of the jackpot.
 class QuetzalStoneFeatureOutroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {
-        Rows rows = DoorRows("TriggerSourceGame", OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGameUI" : "TriggerBaseGameUI", 1);
-        rows.AddRange({{Step::Message, At(1.2), ShowMessage(true)},
-                       {Step::Message, At(1.5), ShowMachine(true)},
-                       {Step::Finish, At(0), Active(pick, false)},
-                       {Step::Finish, At(0), {this, [this] { wheelView->ToggleWinHighlighter(true); }}},
-                       {Step::Finish, At(0.5), ShowMessage(false)},
-                       {Step::Finish, At(1.5), Done()}});
-        return rows;
+        return {{Step::Message, At(0), Home("TriggerSourceGame")},
+                {Step::Message, At(0), Visible(transitionAnimator, true)},
+                {Step::Message, At(1), ShowMachine(true)},
+                {Step::Message, At(1), Active(pick, false)},
+                {Step::Message, At(1), {this, [this] { wheelView->ToggleWinHighlighter(true); }}},
+                {Step::Message, At(1.2), Home(OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGameUI" : "TriggerBaseGameUI")},
+                {Step::Message, At(1.2), Visible(transitionAnimator, false)},
+                {Step::Message, At(2.2), Done()}};
     }
 
 private:

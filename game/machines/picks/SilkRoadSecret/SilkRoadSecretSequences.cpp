@@ -15,34 +15,13 @@ protected:
                 {Step::Finish, At(0), ShowMessage(false)},
                 {Step::Finish, At(0), KeepBehind(baseMachineAnimator, false)},
                 {Step::Finish, At(0.5), Home("Next")},
-                {Step::Finish, At(0.2), ShowBoard()},
+                {Step::Finish, At(0.2), ShowBoard(true)},
                 {Step::Finish, At(2), Done()}};
     }
 
     FIELDS(SilkRoadSecretFeatureIntroSequence, PickSequenceView)
 };
 
-// The reels come back for the jackpot's celebration.
-class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        return {{Step::Message, At(0), Home("TriggerBaseGame")},
-                {Step::Message, At(0), MakeWay(1.5)},
-                {Step::Message, At(1.5), ShowMessage(true)},
-                {Step::Message, At(1.5), Active(pick, false)},
-                {Step::Message, At(1.5), Visible(baseMachineAnimator, true, "IsBehind")},
-                {Step::Message, At(2), ReadyForWin()},
-                {Step::Finish, At(0), ShowMessage(false)},
-                {Step::Finish, At(0), Home("Next")},
-                {Step::Finish, At(0), ShowMachine(true)},
-                {Step::Finish, At(0), KeepBehind(baseMachineAnimator, false)},
-                {Step::Finish, At(0.5), Done()}};
-    }
-
-    FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)
-};
-
 COMPONENT(SilkRoadSecretFeatureIntroSequence)
-COMPONENT(SilkRoadSecretFeatureOutroSequence)
 
 }

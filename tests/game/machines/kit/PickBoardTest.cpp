@@ -55,7 +55,7 @@ TEST_F(PickBoardTest, AnyTileShowsTheNextTierAndAllOfTheLastOneWin) {
         SCOPED_TRACE(reveals);
         Open(reveals, hasWinner);
         Pick(picks);
-        StepSeconds(2.7);
+        StepSeconds(1.7);
         EXPECT_EQ(Faces(), faces);
         EXPECT_EQ(ends, 0);
         StepSeconds(0.4);

@@ -76,10 +76,8 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
     EXPECT_EQ(AmountsOn("baseMachine/jackpots"), frozen);
     EXPECT_TRUE(Machine()->IsSpinning());
 
-    Play("wait for featureOutroSequenceView/nextButton");
-    EXPECT_EQ(TextOf("featureOutroSequenceView/tierText"), "GOLD JACKPOT");
-    EXPECT_TRUE(IsShown("featureOutroSequenceView/medals/Gold"));
-    EXPECT_FALSE(IsShown("featureOutroSequenceView/medals/Silver"));
+    const auto& shower = *Machine()->ResultsRenderer()->CoinShowerController();
+    EXPECT_TRUE(StepUntil([&] { return shower.IsCoinShowerDisplayed(); }, 3)) << "something else comes before the sum";
     WaitIdle();
     StepSeconds(20);
     EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");
@@ -92,10 +90,8 @@ TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     Spin();
     AwaitReply<TaikoMaxSlotDataSTO>()->JackpotWonType = "";
     PlayUntil([] { return Child("featureOutroSequenceView")->IsActive(); });
-    EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label") + " / " + TextOf("youHaveWonText") + " / " +
-                  TextOf("featureOutroSequenceView/caption"),
-              "NO LUCK / YOU HAVE NOT WON / ANY JACKPOT");
-    EXPECT_FALSE(IsShown("featureOutroSequenceView/medals/Bronze"));
+    PlayUntil([] { return IsShown("featureOutroSequenceView/message"); });
+    EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label"), "NO LUCK");
     WaitIdle();
 }
 

@@ -73,14 +73,6 @@ TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
     EXPECT_TRUE(StepUntil([] { return !Veil().IsDown(); }, 0.1));
 }
 
-TEST_F(StageVeilTest, TheReelsAreBackAsSoonAsTheLastMessageOfAPickGoes) {
-    EnterAndSpin("SilkRoadSecret", "bronze");
-    const auto isTold = [] { return IsShown("featureOutroSequenceView/message"); };
-    PlayUntil(isTold);
-    PlayUntil([&] { return !isTold(); });
-    EXPECT_EQ(AlphaOf(Machine()->Reels().First()->OwnerSceneObject()), 1);
-}
-
 // A choice has opened it, so no message has taken the drums that have won it.
 TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EnterAndSpin("TaikoStack", "freeGames");

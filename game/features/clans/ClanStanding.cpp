@@ -1,7 +1,7 @@
-#include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/CallAt.h"
 #include "game/data/player/FetchAfter.h"
 #include "game/features/clans/ClansManager.h"
 
@@ -19,7 +19,6 @@ std::string CelebratedLevelKey() {
     return "ClansManager.CELEBED_CLAN_LVL" + (ClansManager::IsInClan() ? "." + ClansManager::CurrentClanId() : "");
 }
 
-int FrenzyListeners() { return GameEngine::GetService<IGameEventsManager>()->NumberOfListeners(ClansEvent::OnFrenzyExpired); }
 Ptr<ClanPiggyBankConfigVO> BankOfLevel(std::int64_t level) { return RowOfClanLevel(GameEngine::GetVOList<ClanPiggyBankConfigVO>(), level); }
 
 }
@@ -48,8 +47,13 @@ void ClansManager::FollowRank() {
     else if (level > before) newClanLevel = level;
     if (IsInClan()) UpdateExpiryTime(*CurrentClanTO());
 
-    GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
-    if (RankRemainingTimeMs() > 0) GameEngine::AddOnUpdateListener({this, &ClansManager::RankOnUpdate});
+    cycleEnd.Stop();
+    if (RankRemainingTimeMs() <= 0) return;
+    const DateTime end = DateTime::FromUnixMilliseconds(CurrentClanTO()->LevelResetTime);
+    cycleEnd = CallAt(end, {this, [] {
+                                if (IsInClan()) CurrentClanTO()->XP = 0;
+                            }});
+    FetchAfter(end);
 }
 
 // The level that a clan has when it or its cycle is first seen counts as celebrated.
@@ -61,14 +65,6 @@ void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     device->SetString(key, cycle);
 }
 
-void ClansManager::RankOnUpdate(float) {
-    if (RankRemainingTimeMs() >= 1) return;
-    GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
-    if (!IsInClan()) return;
-    CurrentClanTO()->XP = 0;
-    FetchAfter(DateTime::FromUnixMilliseconds(CurrentClanTO()->LevelResetTime));
-}
-
 // The bank
 
 Ptr<ClanPiggyBankConfigVO> ClansManager::PiggyBankConfigVo() { return IsInClan() ? BankOfLevel(CurrentClanTO()->Level) : nullptr; }
@@ -76,23 +72,11 @@ std::int64_t ClansManager::FrenzyRemainingTimeMs() { return IsInClan() ? Millise
 std::string ClansManager::FrenzyRemainingTimeString() { return RoughTime(FrenzyRemainingTimeMs()); }
 DateTime ClansManager::FrenzyEnd() const { return DateTime::FromUnixMilliseconds(IsInClan() ? CurrentClanTO()->PiggyBankResetsAt : 0); }
 
-void ClansManager::AddOnFrenzyExpiredListener(const GameEventListener& listener) {
-    GameEngine::AddEventListener(ClansEvent::OnFrenzyExpired, listener);
-    GameEngine::LogEntry("AddOnFrenzyExpiredListener, Count: {0}", FrenzyListeners());
-    GameEngine::AddOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
-}
-
-void ClansManager::RemoveOnFrenzyExpiredListener(const GameEventListener& listener) {
-    GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
-    GameEngine::LogEntry("RemoveOnFrenzyExpiredListener, Count: {0}", FrenzyListeners());
-    if (FrenzyListeners() > 0) return;
-    lastFrenzyRemainingTimeMs = 0;
-    GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
-}
-
-void ClansManager::FrenzyOnUpdate(float) {
-    const std::int64_t remaining = FrenzyRemainingTimeMs();
-    if (std::exchange(lastFrenzyRemainingTimeMs, remaining) > 0 && remaining <= 0) GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired);
+void ClansManager::FollowFrenzy() {
+    frenzyEnd.Stop();
+    if (!IsPiggyBankBroken()) return;
+    frenzyEnd = CallAt(FrenzyEnd(), {this, [] { GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired); }});
+    FetchAfter(FrenzyEnd()); // its chests come by the inbox
 }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

@@ -9,7 +9,6 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/player/FetchAfter.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansSettings.h"
@@ -57,8 +56,8 @@ void ClansManager::OnCreated() {
 }
 
 void ClansManager::Destroy() {
-    GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
-    GameEngine::RemoveOnUpdateListener({this, &ClansManager::FrenzyOnUpdate});
+    cycleEnd.Stop();
+    frenzyEnd.Stop();
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
     for (const char* event : OwnProfileEvents) GameEngine::RemoveEventListener(event, {this, &ClansManager::OnOwnProfileChanged});
     DropPendingJoinReceiver();
@@ -67,7 +66,7 @@ void ClansManager::Destroy() {
 void ClansManager::OnClanToUpdate() {
     ConnectToChatServerAsApplicable();
     FollowRank();
-    if (IsPiggyBankBroken()) FetchAfter(FrenzyEnd()); // its chests come by the inbox
+    FollowFrenzy();
 }
 
 // The clan's record has his name and picture as they were when it came.

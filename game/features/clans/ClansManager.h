@@ -123,8 +123,12 @@ public:
     static std::int64_t FrenzyRemainingTimeMs();
     static std::string FrenzyRemainingTimeString();
     DateTime FrenzyEnd() const override;
-    void AddOnFrenzyExpiredListener(const GameEventListener& listener) override;
-    void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) override;
+    void AddOnFrenzyExpiredListener(const GameEventListener& listener) override {
+        GameEngine::AddEventListener(ClansEvent::OnFrenzyExpired, listener);
+    }
+    void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) override {
+        GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
+    }
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
     // After a frenzy the bank holds its seed, also before the backend says so.
     std::int64_t PiggyBankAmount() const override;
@@ -163,15 +167,14 @@ private:
     void DropPendingJoinReceiver();
     void FollowRank();
     static void UpdateExpiryTime(const ClanTO& clan);
-    void RankOnUpdate(float seconds);
-    void FrenzyOnUpdate(float seconds);
+    void FollowFrenzy();
 
     List<std::string> recentlyFailedToJoin;
     List<std::string> foundFull; // since the latest list
     Ptr<NonClanMemberMessageReceiver> nonClanMemberMessageReceiver;
     std::string rankedClanId; // whose level `knownLevel` is
     std::int64_t knownLevel = 0, newClanLevel = 0;
-    std::int64_t lastFrenzyRemainingTimeMs = 0; // in the frame before, while anybody listens
+    Running cycleEnd, frenzyEnd;
     ClanViewEnum lastViewedTab = ClanViewEnum::Info;
 };
 

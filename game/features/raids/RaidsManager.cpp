@@ -1,10 +1,11 @@
 // The manager's server, event and balances. What is played on the machine is in RaidActions.cpp.
 #include "game/features/raids/RaidsManager.h"
 
+#include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/economy/IStorageManager.h"
-#include "framework/core/time/AtOwnMoment.h"
+#include "framework/core/time/CallAt.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
@@ -16,7 +17,6 @@
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsSettings.h"
-#include "game/features/raids/ScheduledEventDispatcher.h"
 #include "game/features/raids/lobby/RaidsAttackedNotificationView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
@@ -71,19 +71,13 @@ bool RaidsManager::Enabled() { return GameSettings<RaidsSettings>().AllowRaids()
 Ref<IMessagingManager> RaidsManager::TargetMessagingManager() const { return GameEngine::FindService<CompetitiveSocketManager>(); }
 
 void RaidsManager::OnCreated() {
-    dispatcher = Create<ScheduledEventDispatcher>();
     storage = Create<RaidStorage>(*this);
     GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
     ListenToMessage<RaidAttackMessageSTO>(CorvaneSocketsEventsEnum::RAID_ATTACK_ALERT, {this, &RaidsManager::OnRaidAttackerAlert});
-    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::OnEventStarted});
-    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::OnEventEnded});
 }
 
 void RaidsManager::Destroy() {
-    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::OnEventStarted});
-    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::OnEventEnded});
     if (gateway) std::exchange(gateway, nullptr)->Destroy();
-    dispatcher->Destroy();
     UnloadRaidMachine();
     NodeMessagesReceiver::Destroy();
 }
@@ -147,17 +141,23 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
         GameEngine::DispatchEvent(updated);
     }
     if (!isNewEvent) return;
-    dispatcher->Schedule(info.Window().start, Create<RaidsEvent>(RaidsEvents::OnRaidsEventStarted));
-    dispatcher->Schedule(info.Window().end, Create<RaidsEvent>(RaidsEvents::OnRaidsEventEnded));
+    AnnounceAt(info.Window().start, RaidsEvents::OnRaidsEventStarted);
+    AnnounceAt(info.Window().end, RaidsEvents::OnRaidsEventEnded);
 }
 
-// The machine's own replies bring all that he needs, and another would make its next spin's token old.
-void RaidsManager::OnEventStarted() {
-    AtOwnMoment({this, [this] {
-                     if (!gameController) RequestRaidsInfo();
-                 }});
+// Then each game asks for news, at a moment of its own, so that the server is not asked by all of them at once. The machine's own replies
+// bring all that he needs, and another would make its next spin's token old.
+void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
+    constexpr int LongestDelayMS = 10'000;
+    const auto ask = [this] {
+        if (gateway && !gameController) RequestRaidsInfo();
+    };
+    const auto announce = [this, ask, eventType] {
+        GameEngine::Dispatch<RaidsEvent>(eventType);
+        CallAfter(Random::Shared().Range(0, LongestDelayMS) / 1000.0, {this, ask});
+    };
+    if (moment > ServerTime::UtcNow()) CallAt(moment, {this, announce});
 }
-void RaidsManager::OnEventEnded() { AtOwnMoment({this, &RaidsManager::CatchUpWithEndedEvent}); }
 
 // Asks for the next one, but not under a show that the machine may still be in.
 void RaidsManager::CatchUpWithEndedEvent() {

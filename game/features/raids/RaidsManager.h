@@ -13,7 +13,6 @@ namespace Com::Velquor::Corvane {
 class RaidsGameController;
 class RaidsGateway;
 class RaidStorage;
-class ScheduledEventDispatcher;
 
 // One of the RaidsEvents, with whichever of these it is about.
 class RaidsEvent : public BaseGameEvent {
@@ -118,8 +117,7 @@ private:
     void Adopt(const RaidEventInfo& info);
     void SetLatestRaidEventInfo(const RaidEventInfo& info);
     void UpdateRaidTokens(const UserRaidData& data);
-    void OnEventStarted();
-    void OnEventEnded();
+    void AnnounceAt(DateTime moment, const char* eventType);
     void CatchUpWithEndedEvent();
     List<TileMessageInfo> GetTileMessageInfo() const;
     void OnTileLoaded(Ref<BaseLobbyTile> loaded);
@@ -137,7 +135,6 @@ private:
     std::string (*gatewayUrlAction)();
     Ptr<RaidsGateway> gateway;
     Ptr<RaidStorage> storage;
-    Ptr<ScheduledEventDispatcher> dispatcher;
     std::string latestRaidServerToken, latestSpinToken;
     bool isInfoWaitingForToken = false, receivedServerError = false;
 

@@ -1,7 +1,4 @@
-#include "framework/core/events/GameEvents.h"
-#include "framework/core/time/ServerTime.h"
 #include "game/features/raids/RaidsRecords.h"
-#include "game/features/raids/ScheduledEventDispatcher.h"
 #include "tests/support/FrameworkTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -40,28 +37,6 @@ TEST(RaidRulesTest, AReplysBodyCannotSayHowItsExchangeWent) {
     EXPECT_EQ(reply->ResultCode, 0);
     reply->ResultCode = 200;
     EXPECT_TRUE(Ptr<IServiceResponse>(reply)->IsSuccessful());
-}
-
-using ScheduledEventsTest = FrameworkTest;
-
-TEST_F(ScheduledEventsTest, EachFiresOnceWhenItsTimeHasPassed) {
-    int fired = 0;
-    GameEngine::AddEventListener("Bell", {this, [&] { ++fired; }});
-    const auto dispatcher = Create<ScheduledEventDispatcher>();
-    const DateTime now = ServerTime::UtcNow();
-    const auto schedule = [&](double seconds) {
-        return dispatcher->Schedule(now + TimeSpan::FromSeconds(seconds), Create<BaseGameEvent>("Bell"));
-    };
-    EXPECT_FALSE(schedule(-1));
-    EXPECT_TRUE(schedule(1) && schedule(2) && schedule(3));
-    EXPECT_FALSE(schedule(1));
-    StepSeconds(0.9);
-    EXPECT_EQ(fired, 0);
-    StepSeconds(1.2);
-    EXPECT_EQ(fired, 2);
-    dispatcher->Destroy();
-    StepSeconds(1);
-    EXPECT_EQ(fired, 2);
 }
 
 }

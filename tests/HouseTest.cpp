@@ -155,9 +155,8 @@ TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
                 words.emplace(start, at);
             }
         });
-    // There are no older sockets, nothing introduces a season, and the lobby shows whatever is due.
-    for (const char* unused : {"UseLegacySockets", "SeasonFUEPopupAssetId", "InitialLoadMaxPopups", "ResumeLobbyLoadMaxPopups"})
-        EXPECT_EQ(settings.erase(unused), 1) << unused;
+    // There are no older sockets, and nothing introduces a season.
+    for (const char* unused : {"UseLegacySockets", "SeasonFUEPopupAssetId"}) EXPECT_EQ(settings.erase(unused), 1) << unused;
     for (const auto& [key, names] : settings)
         EXPECT_TRUE(std::ranges::any_of(names, [&](const auto& name) { return words.contains(name); })) << key << " is never read";
 }

@@ -13,6 +13,12 @@ public:
         return Living().Select([](const Enlisted* one) { return static_cast<const T*>(one); });
     }
 
+    // Null without a match. Of several the latest counts, so that a test can stand in for a feature.
+    static const T* Latest(const auto& matches) {
+        const List<const T*> matching = All().Where(matches);
+        return matching.IsEmpty() ? nullptr : matching.Last();
+    }
+
 protected:
     ~Enlisted() { Living().Remove(this); }
 

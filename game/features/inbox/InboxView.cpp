@@ -60,10 +60,9 @@ Tab FirstTab() {
 
 }
 
-// The latest counts, so that a test can stand in for a feature.
 const InboxTab::Hooks* InboxTab::Of(InboxMessageCategoryEnum tab) {
-    const List<const InboxTab*> owners = All().Where([tab](const InboxTab* one) { return one->tab == tab; });
-    return owners.IsEmpty() ? nullptr : &owners.Last()->hooks;
+    const InboxTab* owner = Latest([tab](const InboxTab* one) { return one->tab == tab; });
+    return owner ? &owner->hooks : nullptr;
 }
 
 void InboxView::Populate(Ref<PlayerHomeView> lobby) {

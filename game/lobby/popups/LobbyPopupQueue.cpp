@@ -63,21 +63,13 @@ constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobb
 // A player who comes back sooner has only had a look, and is on his way to another machine.
 constexpr double ShortestStay = 1;
 
-List<const LobbyPopupCheck*>& AllChecks() {
-    static List<const LobbyPopupCheck*> all;
-    return all;
 }
-
-}
-
-LobbyPopupCheck::LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) { AllChecks().Add(this); }
-LobbyPopupCheck::~LobbyPopupCheck() { AllChecks().Remove(this); }
 
 // Once the gateway has given up, its popup covers all else until he restarts: nobody would see what comes now.
 bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
     if (const auto gateway = Cast<BaseGateway>(GameEngine::Gateway()); gateway && gateway->IsSuspended()) return false;
     try {
-        return AllChecks().Any([&](const LobbyPopupCheck* check) { return check->reason == reason && check->test(lobby); });
+        return All().Any([&](const LobbyPopupCheck* check) { return check->reason == reason && check->test(lobby); });
     } catch (const std::exception& exception) {
         GameEngine::LogError("Exception In Lobby Popup Checks {0}\n{1}", exception.what(), MiscUtils::GetStackTrace());
         lobby.PopupQueue().GiveUpCurrent();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
+#include "engine/core/Enlisted.h"
 #include "engine/core/Enum.h"
 #include "engine/core/values/DateTime.h"
 #include "game/Corvane.h"
@@ -19,13 +20,11 @@ ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, UnseenCoins, PendingSto
 
 // Shows what is due for one row of the table, as a static object in its feature's file. True means that something is showing, whose end
 // continues the queue. A row may have several; one that has none is never due.
-class LobbyPopupCheck {
+class LobbyPopupCheck : public Enlisted<LobbyPopupCheck> {
 public:
     using Test = bool (*)(PlayerHomeView& lobby);
 
-    LobbyPopupCheck(LobbyCheck reason, Test test);
-    LobbyPopupCheck(const LobbyPopupCheck&) = delete;
-    ~LobbyPopupCheck();
+    LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) {}
 
     // A check that throws is logged and has shown nothing.
     static bool Run(LobbyCheck reason, PlayerHomeView& lobby);

@@ -5,8 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 const LobbyWindow::Hooks* LobbyWindow::Of(std::string_view name) {
-    const List<const LobbyWindow*> windows = All().Where([&](const LobbyWindow* window) { return window->name == name; });
-    if (!windows.IsEmpty()) return &windows.Last()->hooks;
+    if (const auto* window = Latest([&](const LobbyWindow* one) { return one->name == name; })) return &window->hooks;
     GameEngine::LogError("No feature has a lobby window [{0}]", name);
     return nullptr;
 }

@@ -78,7 +78,7 @@ public:
 
     LobbyWindow(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Null, with an error, for a name that no feature has given. Of several the latest counts, so that a test can stand in for a feature.
+    // Null, with an error, for a name that no feature has given.
     static const Hooks* Of(std::string_view name);
     // Whether its feature is active. A button that leads to the window asks this.
     static bool IsAvailable(std::string_view name);

@@ -72,10 +72,9 @@ const LobbyWindow window("Clans", {.firstUse = {"$ClansFUEPopupAssetId", "$Clans
 
 }
 
-// The latest counts, so that a test can stand in for a feature.
 const ClanHubTab::Hooks* ClanHubTab::Of(ClanViewEnum view) {
-    const List<const ClanHubTab*> owners = All().Where([view](const ClanHubTab* one) { return one->view == view; });
-    return owners.IsEmpty() ? nullptr : &owners.Last()->hooks;
+    const ClanHubTab* owner = Latest([view](const ClanHubTab* one) { return one->view == view; });
+    return owner ? &owner->hooks : nullptr;
 }
 
 void ClansView::OnComponentReady() {

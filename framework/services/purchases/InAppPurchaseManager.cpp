@@ -97,9 +97,9 @@ void InAppPurchaseManager::OnPurchaseFailed(const Ptr<AppStoreProduct>& product,
     if (!message.empty())
         GameEngine::LogError(">>> OnPurchaseFailed: [productId: {0}, message: {1}]", product ? product->StoreSpecificId : "", message);
     GameEngine::LogError(">>> OnPurchaseFailed: [{0}]", reason);
-    pendingOrders += reason == PurchaseFailureReason::PaymentPending;
     DeleteProductPurchase(product);
     if (!currentTransaction) return GameEngine::LogError("OnPurchaseFailed: Could not find a current transaction [{0}]", reason);
+    currentTransaction->IsPaymentPending = reason == PurchaseFailureReason::PaymentPending;
     EndStorePart(reason == PurchaseFailureReason::UserCancelled ? IAPTransactionStateEnum::ExternalCancelled
                                                                 : IAPTransactionStateEnum::ExternalFailed);
 }

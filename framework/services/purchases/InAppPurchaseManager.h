@@ -31,8 +31,6 @@ public:
     // Finishes a purchase there, granted or not.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
-    // How many orders of this run are still to come: their payment may be approved days later, or the game has put them off.
-    int PendingOrders() const { return pendingOrders; }
 
     // The app store's own text, without ".00". Nothing when it has none.
     std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
@@ -54,7 +52,6 @@ protected:
     virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
 
     Ptr<IAPTransaction> currentTransaction;
-    int pendingOrders = 0;
 
 private:
     void OnInitializeFailed(InitializationFailureReason reason, std::string_view message) override;

@@ -1,13 +1,12 @@
 // How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
-#include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/offers/DynamicProductSelector.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/offers/OffersSettings.h"
 #include "game/features/social/SocialContract.h"
+#include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/popups/OfferPopups.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -56,10 +55,9 @@ void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer,
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;
     }
-    const auto orders = [] { return std::pair(CorvaneEngine::PlayerStats()->TotalPayments(), Store().PendingOrders()); };
-    lobby.SetToggleMainContentAction({&lobby, [orders, offer, before = orders()](Ref<PlayerHomeView> shown) {
-                                          const bool isKnown = !CorvaneEngine::PlayerStats()->IsBehind(); // else it may be among the news
-                                          if (isKnown && orders() == before && !OfferSchedule::HasEnded(*offer)) OpenOffer(*shown, *offer);
+    lobby.SetToggleMainContentAction({&lobby, [offer, before = Store().Flow().Orders()](Ref<PlayerHomeView> shown) {
+                                          if (Store().Flow().Orders() == before && !OfferSchedule::HasEnded(*offer))
+                                              OpenOffer(*shown, *offer);
                                       }});
 }
 

@@ -93,6 +93,16 @@ PurchaseFlow::Hooks PurchaseFlow::Finish() {
     return seller;
 }
 
+void PurchaseFlow::EndAs(End end) {
+    orders += end != End::Refused && end != End::NotDue && end != End::Declined;
+    Finish().onEnded(end);
+}
+
+void PurchaseFlow::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
+    ++orders;
+    Finish().onSuccess(event);
+}
+
 void PurchaseFlow::OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event) {
     if (event->StoreProductServiceResponse) OnPurchaseSuccess(event);
     else EndAs(End::AlreadyGranted);
@@ -101,7 +111,7 @@ void PurchaseFlow::OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event) {
 void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
     if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
         Store().ClearCurrentTransaction();
-        EndAs(End::Declined);
+        EndAs(event.Transaction->IsPaymentPending ? End::Ordered : End::Declined);
         if (!Store().IsInitialized()) // else the app store's own sheet has told him
             ShowMessageBox({.title = "StoreUnreachableTitle", .content = "StoreUnreachableContent", .confirmText = "Okay"});
         return;

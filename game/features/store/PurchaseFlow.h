@@ -19,6 +19,7 @@ public:
         Refused,        // it never began: the product is inactive, or another purchase is open. This comes inside `Buy`
         NotDue,         // it never began: the backend sells him something else by now, or has not answered
         Declined,       // cancelled or failed at the app store
+        Ordered,        // the app store delivers it once the payment is approved, perhaps days later
         AlreadyGranted, // the backend knew the receipt. The player has the goods from before, or gets them in the lobby
         GivenUp         // the backend failed, and the player would not try again
     };
@@ -47,6 +48,9 @@ public:
     // An `askIfDue` for the lobby's windows: `isDue` is called once the game knows what his other device has done.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
+    // How many purchases he has paid for or ordered since the game has started.
+    int Orders() const { return orders; }
+
     // For the store's manager.
     bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
 
@@ -59,10 +63,10 @@ private:
     Routine Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAnswer);
     void Listen(bool isOn);
     Hooks Finish();
-    void EndAs(End end) { Finish().onEnded(end); }
+    void EndAs(End end);
 
     void OnPendingPurchaseFound();
-    void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Finish().onSuccess(event); }
+    void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
     void OnPurchaseCanceled(const Ptr<StoreManagerEvent>& event);
     void OnPurchaseFailed(const StoreManagerEvent& event);
 
@@ -71,6 +75,7 @@ private:
     void OnGivingUpAnswered(int result);
 
     Hooks hooks, awaiting;
+    int orders = 0;
 };
 
 }

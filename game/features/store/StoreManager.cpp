@@ -265,7 +265,6 @@ void StoreManager::ContactSupportForPurchaseError() const {
 void StoreManager::OnUserConfirmedCancelSupport() {
     // Gives up only the purchase that the player was asked about: another may wait behind it.
     if (currentTransaction && pendingProducts.Remove(currentTransaction->Product)) DeleteProductPurchase(currentTransaction->Product);
-    else ++pendingOrders;
     ClearCurrentTransaction();
 }
 

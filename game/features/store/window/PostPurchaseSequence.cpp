@@ -20,7 +20,6 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
     // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
     if (std::exchange(cachedStoreEvent, event) == event) return;
-    pendingOrders = Store().PendingOrders();
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded); // a wheel may turn first
     if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
         ShowWheelOfInterruptedPurchase();
@@ -34,7 +33,7 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
 // the lobby would never refresh the player again.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     Store().SetIsInOfferUpsellFlow(false);
-    const bool isUnpaid = end == PurchaseFlow::End::Declined && Store().PendingOrders() == pendingOrders;
+    const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
     return upsellPopupView || (isUnpaid && cachedStoreEvent && TryDisplayUpsell());
 }

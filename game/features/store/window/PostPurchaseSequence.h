@@ -40,7 +40,6 @@ private:
 
     StoreView& window;
     Ptr<StoreManagerEvent> cachedStoreEvent; // the latest success
-    int pendingOrders = 0;                   // as it came
     Ptr<Withheld> unseenCoins;
     Ref<BaseOfferPopupView> upsellPopupView;
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;

@@ -211,7 +211,7 @@ void StoreView::OnExternalPurchaseRequest(const Ptr<StoreManagerEvent>& request)
 void StoreView::OnPurchaseEnded(PurchaseFlow::End end) {
     using enum PurchaseFlow::End;
     if (sequence->OnPurchaseEnded(end)) return;
-    if (end == Declined || end == Refused) ToggleContent(true);
+    if (end == Declined || end == Ordered || end == Refused) ToggleContent(true);
     else if (end == AlreadyGranted || !isContentWanted) CloseStore();
 }
 

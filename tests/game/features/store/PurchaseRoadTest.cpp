@@ -106,7 +106,7 @@ TEST_F(PurchaseRoadTest, AClientKilledWhileItFinishesAnInterruptedPurchaseGetsIt
     for (const int frames : {0, 1, 2, 3}) {
         SCOPED_TRACE(frames);
         Buy(), Press("pendingButton"), ++paid;
-        EXPECT_EQ(ended, End::Declined);
+        EXPECT_EQ(ended, End::Ordered);
         Kill(), Launch();
         ASSERT_TRUE(StepUntil([] { return GameEngine::HasService<StoreManager>() && Store().HasTransaction(); }, 20));
         Step(frames);

@@ -8,6 +8,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/RaidsSettings.h"
@@ -42,12 +43,8 @@ template <class Field, class Value> void Announce(const char* eventType, Field R
 void RaidsManager::LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure) {
     if (receivedServerError) return onFailure(); // since he tapped on the tile
     if (!gameController) gameController = Create<RaidsGameController>();
-    const auto adopt = [this](const Ptr<IRemoteService>& request) {
-        OnRaidInfoSuccess(request);
-        if (gameController) gameController->OnStateKnown();
-    };
     if (!gateway || latestRaidServerToken.empty()) gameController->OnStateKnown();
-    else RaidServices::RaidInfo({{this, adopt}, {this, &RaidsManager::OnRaidInfoFailure}});
+    else Start(Informing());
     const CasinoGameDelegate fail(this, [onFailure] { onFailure(); });
     gameController->Load(1, 1, {}, CasinoGameLoadSource::All, onSuccess ? onSuccess : fail, fail);
 }
@@ -79,14 +76,13 @@ void RaidsManager::EndShow() {
     if (std::exchange(isShowing, false)) CatchUp();
 }
 
-RemoteServiceCallback RaidsManager::Failing(std::string complaint, const char* report) {
-    return {this, [this, complaint, report](const Ptr<IRemoteService>& request) {
-                GameEngine::LogError(complaint);
-                receivedServerError = true;
-                BackendGatewayErrorHandler::ShowServiceErrorPopup(request->Response(), "RaidsManager", report,
-                                                                  NameOf(CasinoGamesEnum::RaidSlots));
-                OnRaidCallFailure();
-            }};
+bool RaidsManager::HasFailed(const BaseServiceCall& call, const std::string& complaint, const char* report) {
+    if (call || !call.HasCome()) return !call;
+    GameEngine::LogError(complaint);
+    receivedServerError = true;
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "RaidsManager", report, NameOf(CasinoGamesEnum::RaidSlots));
+    OnRaidCallFailure();
+    return true;
 }
 
 // A steal
@@ -94,45 +90,52 @@ RemoteServiceCallback RaidsManager::Failing(std::string complaint, const char* r
 void RaidsManager::InvokePickEnemyRandomly() {
     if (!BeginAction()) return;
     revengeTargetId.clear();
-    RaidServices::PickEnemyRandomly({{this, &RaidsManager::OnPickedEnemy}, Failing("Unable to Pick Enemy.", "Raids Pick Target Failure")});
+    Start(PickingRandomly());
 }
 
 void RaidsManager::InvokePickEnemyById(const std::string& enemyPlayerId, bool isRevenge, std::int64_t raidTimestamp) {
     if (!BeginAction()) return;
-    RaidServices::PickEnemyById(enemyPlayerId,
-                                {{this, &RaidsManager::OnPickedEnemy}, Failing("Unable to Pick Enemy.", "Raids Pick Target Failure")});
-    if (!isRevenge) return;
-    revengeTargetId = enemyPlayerId;
-    revengeRaidTime = raidTimestamp;
+    if (isRevenge) revengeTargetId = enemyPlayerId, revengeRaidTime = raidTimestamp;
+    Start(PickingById(enemyPlayerId));
 }
 
-void RaidsManager::OnPickedEnemy(Ptr<IRemoteService> request) {
-    const auto random = ResponseOf<PickEnemyResponse>(request);
-    selectedEnemyInfo = random ? random->enemyUserInfo : *ResponseOf<EnemyUserInfo>(request);
-    if (random) revengeList = random->revengeList;
+Routine RaidsManager::PickingRandomly() {
+    auto pick = RaidServices::PickEnemyRandomly();
+    co_await pick;
+    if (HasFailed(pick, "Unable to Pick Enemy.", "Raids Pick Target Failure")) co_return;
+    revengeList = pick->revengeList;
+    OnPickedEnemy(pick->enemyUserInfo, false);
+}
+
+Routine RaidsManager::PickingById(std::string enemyPlayerId) {
+    auto pick = RaidServices::PickEnemyById(enemyPlayerId);
+    co_await pick;
+    if (!HasFailed(pick, "Unable to Pick Enemy.", "Raids Pick Target Failure")) OnPickedEnemy(*pick.Reply(), true);
+}
+
+void RaidsManager::OnPickedEnemy(const EnemyUserInfo& enemy, bool isUserSelected) {
+    selectedEnemyInfo = enemy;
     const auto picked = Create<RaidsEvent>(RaidsEvents::OnEnemyPicked);
-    picked->EnemyUserInfo = selectedEnemyInfo;
-    picked->IsUserSelected = !random;
+    picked->EnemyUserInfo = enemy;
+    picked->IsUserSelected = isUserSelected;
     GameEngine::DispatchEvent(picked);
 }
 
 void RaidsManager::InvokeSteal() {
-    if (!BeginAction()) return;
-    const std::string& enemyId = selectedEnemyInfo.playerId;
-    RaidServices::Steal(enemyId, {{this, &RaidsManager::OnStealSuccess},
-                                  Failing("Unable to Steal from enemy " + enemyId + ".", "Raids Steal API Failure")});
-    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), "");
+    if (BeginAction()) Start(Stealing());
 }
 
-void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
-    const auto reply = ResponseOf<StealResponse>(request);
+Routine RaidsManager::Stealing() {
+    const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("");
+    auto steal = RaidServices::Steal(selectedEnemyInfo.playerId);
+    co_await steal;
+    if (HasFailed(steal, "Unable to Steal from enemy " + selectedEnemyInfo.playerId + ".", "Raids Steal API Failure")) co_return;
     if (!revengeTargetId.empty()) RegisterRevengeAttack(std::exchange(revengeTargetId, {}), revengeRaidTime);
-    BeginShow(*reply);
-    Announce(RaidsEvents::OnRaidSteal, &RaidsEvent::StealResponse, reply);
+    BeginShow(*steal.Reply());
+    Announce(RaidsEvents::OnRaidSteal, &RaidsEvent::StealResponse, steal.Reply());
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
-        analytics->RecordRaidStealEvent(reply->enemyUserInfo.playerId, reply->totalReward, reply->betMultiplier,
-                                        CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*reply));
-    GameEngine::UIManager()->HideBlockerSpinner();
+        analytics->RecordRaidStealEvent(steal->enemyUserInfo.playerId, steal->totalReward, steal->betMultiplier,
+                                        CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*steal.Reply()));
 }
 
 void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse) {
@@ -161,17 +164,19 @@ bool RaidsManager::IsInRevengeAttackerHistory(std::string_view attackerId, std::
 void RaidsManager::InvokeOpenStash() {
     if (!BeginAction()) return;
     openedStash = 0;
-    RaidServices::OpenStash({{this, &RaidsManager::OnOpenStashSuccess}, Failing("Unable to Open Stash.", "Raids Open Stash API Failure")});
+    Start(OpeningStash());
 }
 
-void RaidsManager::OnOpenStashSuccess(Ptr<IRemoteService> request) {
-    const auto reply = ResponseOf<OpenStashResponse>(request);
-    BeginShow(*reply);
-    openedStash = reply->totalCoinsAdded;
+Routine RaidsManager::OpeningStash() {
+    auto opening = RaidServices::OpenStash();
+    co_await opening;
+    if (HasFailed(opening, "Unable to Open Stash.", "Raids Open Stash API Failure")) co_return;
+    BeginShow(*opening.Reply());
+    openedStash = opening->totalCoinsAdded;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
-        analytics->RecordRaidStashEvent(reply->totalCoinsAdded, gameController->RaidsLogicController()->CurrentSpinBetMultiplier(),
-                                        CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*reply));
-    Announce(RaidsEvents::OnOpenStash, &RaidsEvent::OpenStashResponse, reply);
+        analytics->RecordRaidStashEvent(opening->totalCoinsAdded, gameController->RaidsLogicController()->CurrentSpinBetMultiplier(),
+                                        CorvaneEngine::PlayerStats()->VipLevel(), StashOf(*opening.Reply()));
+    Announce(RaidsEvents::OnOpenStash, &RaidsEvent::OpenStashResponse, opening.Reply());
 }
 
 void RaidsManager::PayOpenedStash() {

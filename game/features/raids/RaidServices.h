@@ -1,26 +1,47 @@
 #pragma once
-#include "framework/services/gateway/IRemoteService.h"
-#include "game/Corvane.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/raids/RaidsGateway.h"
 
-// The requests of the raid server. Each takes its turn at the raids' gateway.
-namespace Com::Velquor::Corvane::RaidServices {
+namespace Com::Velquor::Corvane {
 
-struct Callbacks {
-    RemoteServiceCallback onSuccess, onFail;
+// A request to the raid server under way, for a routine to await. The caller tells of a failure; none has come when the game ends before.
+template <class Response> class [[nodiscard]] RaidCall : public BaseServiceCall {
+public:
+    explicit RaidCall(RaidAddress address) : BaseServiceCall(address.serviceMethod, {.hasSpinner = false, .tellsFailures = true}) {
+        RaidRequest::Send(Create<RaidRemoteService<Response>>(std::move(address), Callback()));
+    }
+
+    Ptr<Response> Reply() const { return Cast<Response>(response); }
+    Response* operator->() const { return Reply().operator->(); }
 };
 
-void RaidInfo(Callbacks then);
-void PickEnemyRandomly(Callbacks then);
-void PickEnemyById(const std::string& enemyPlayerId, Callbacks then);
-void Spin(std::int64_t betMultiplier, Callbacks then);
-void Steal(const std::string& enemyPlayerId, Callbacks then);
-void OpenStash(Callbacks then);
+// One method of the raid server, by its reply and its arguments. Each call takes its turn at the raids' gateway.
+template <class Response, class... Arguments> struct RaidService {
+    RaidCall<Response> operator()(const Arguments&... arguments) const {
+        return RaidCall<Response>({httpMethod, method, {ServiceField(arguments).text...}, service});
+    }
 
-// For developers' tools. Each answers a RaidEventInfo.
-void SetEconomyItem(const std::string& item, std::int64_t amount, Callbacks then = {});
-void SetNextOpponent(const std::string& enemyId, Callbacks then = {});
-void SetNextOpponentsChestValues(const List<std::int64_t>& values, Callbacks then = {});
-void SetReelSet(const std::string& reelSet, Callbacks then = {});
-void SetWinSymbol(const std::string& symbol, Callbacks then = {});
+    // For a call whose answer nobody needs.
+    void Send(const Arguments&... arguments) const { (void)(*this)(arguments...); }
+
+    const char *httpMethod, *method, *service = "rest-api";
+};
+
+namespace RaidServices {
+
+inline constexpr RaidService<RaidEventInfo> RaidInfo{"GET", "raidInfo"};
+inline constexpr RaidService<PickEnemyResponse> PickEnemyRandomly{"GET", "pickEnemyRandomly"};
+inline constexpr RaidService<EnemyUserInfo, std::string> PickEnemyById{"GET", "pickEnemyById"};
+inline constexpr RaidService<SpinResponse, std::int64_t> Spin{"POST", "spin"};
+inline constexpr RaidService<StealResponse, std::string> Steal{"POST", "steal"};
+inline constexpr RaidService<OpenStashResponse> OpenStash{"POST", "openStash"};
+
+// For developers' tools. Several values are joined by commas.
+inline constexpr RaidService<RaidEventInfo, std::string, std::int64_t> SetEconomyItem{"POST", "setEconomyItem", "cheat-api"};
+inline constexpr RaidService<RaidEventInfo, std::string> SetNextOpponent{"POST", "setNextOpponent", "cheat-api"},
+    SetNextOpponentsChestValues{"POST", "setNextOpponentsChestValues", "cheat-api"}, SetReelSet{"POST", "setReelSet", "cheat-api"},
+    SetWinSymbol{"POST", "setWinSymbol", "cheat-api"};
+
+}
 
 }

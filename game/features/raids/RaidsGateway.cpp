@@ -5,6 +5,7 @@
 #include "engine/net/Url.h"
 #include "framework/core/localization/ILocalizationManager.h"
 #include "framework/core/performance/IPerformanceManager.h"
+#include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/GameStarts.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
@@ -22,6 +23,8 @@ std::string RaidsGateway::PlayerId() const { return CorvaneEngine::PlayerId(); }
 std::string RaidsGateway::GameConfigVersion() const { return GameEngine::Gateway()->GameConfigVersion(); }
 std::string RaidsGateway::LocalizationVersion() const { return GameEngine::LocalizationManager()->Version(); }
 
+void RaidRequest::Send(Ptr<RaidRequest> request) { Raids().Gateway()->InvokeService(std::move(request)); }
+
 std::string RaidRequest::BuildURL(bool omitGateway) const {
     std::string url = Format("{0}/{1}/{2}/{3}", omitGateway ? "" : Raids().Gateway()->GatewayRoot(), ServiceName(), ServiceMethod(),
                              Url::Escape(CorvaneEngine::PlayerId()));
@@ -29,15 +32,14 @@ std::string RaidRequest::BuildURL(bool omitGateway) const {
     return url;
 }
 
-void RaidRequest::PrepHeaders(HttpRequest& request) const {
-    Raids().Gateway()->AddAuthorizationHeader(request);
-    request.headers.Add(GameStarts::Header());
-}
-
 Routine RaidRequest::Invoke() {
     HttpRequest request{.method = address.httpMethod, .url = BuildURL(false)};
-    if (request.method == "POST") request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
-    PrepHeaders(request);
+    Raids().Gateway()->AddAuthorizationHeader(request);
+    request.headers.Add(GameStarts::Header());
+    if (request.method == "POST") {
+        request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
+        request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()}); // so an action that is sent again is done once
+    }
     Answer<HttpResponse> answer;
     Http::SendPatiently(request, answer);
     co_await answer;
@@ -47,7 +49,7 @@ Routine RaidRequest::Invoke() {
     if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
     GameEngine::LogError("Failed to execute service [{0}] \n{1}", request.url, exchange.error);
     TakeResponse("{}");
-    InvokeCallbacks(false);
+    End(false);
 }
 
 void RaidRequest::TakeResponse(std::string_view text) {
@@ -63,21 +65,21 @@ void RaidRequest::ProcessResponse(std::string_view text) {
     } catch (const std::exception& failure) {
         GameEngine::LogError("Failed to parse service response of type [{0}].\n{1}\n{2}", ResponseTypeName(), failure.what(),
                              BuildURL(true));
-        return InvokeCallbacks(false);
+        return End(false);
     }
     if (const auto* performance = GameEngine::FindService<IPerformanceManager>(); performance && performance->RemoteServiceCallCounter())
         performance->RemoteServiceCallCounter()->IncrementCallCount();
-    InvokeCallbacks(response->IsSuccessful());
+    End(response->IsSuccessful());
 }
 
-void RaidRequest::InvokeCallbacks(bool success) {
-    std::exchange(success ? onSuccess : onFail, {})(PtrTo(this));
+void RaidRequest::End(bool success) {
+    std::exchange(onAnswered, {})(PtrTo(this));
     Raids().Gateway()->OnServiceExecuted(*this, success, response);
 }
 
 void RaidRequest::Destroy() {
     isDestroyed = true;
-    onSuccess = onFail = {};
+    onAnswered = {};
 }
 
 }

@@ -28,20 +28,21 @@ private:
 
 // Where a raid request goes: <root>/<service>/<method>/<player>/<arguments>…
 struct RaidAddress {
-    const char* httpMethod;
-    std::string serviceMethod;
+    const char *httpMethod, *serviceMethod;
     List<std::string> arguments;
-    std::string serviceName = "rest-api";
+    std::string serviceName;
 };
 
 // All of a raid request that does not depend on the type of its reply. It is sent again when the line breaks or the server is busy.
 class RaidRequest : public Object, public virtual IRemoteService {
 public:
-    RaidRequest(RaidAddress address, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
-        : address(std::move(address)), onSuccess(std::move(onSuccess)), onFail(std::move(onFail)) {}
+    // Its response is empty when it could not be read.
+    RaidRequest(RaidAddress address, RemoteServiceCallback onAnswered)
+        : address(std::move(address)), serviceMethod(this->address.serviceMethod), onAnswered(std::move(onAnswered)) {}
+    static void Send(Ptr<RaidRequest> request);
 
     const std::string& ServiceName() const override { return address.serviceName; }
-    const std::string& ServiceMethod() const override { return address.serviceMethod; }
+    const std::string& ServiceMethod() const override { return serviceMethod; }
     std::string ServiceVersion() const override { return "v1"; }
     Ptr<IServiceResponse> Response() const override { return response; }
 
@@ -56,16 +57,16 @@ public:
     bool AttemptRecovery() override { return false; }
 
 protected:
-    virtual void PrepHeaders(HttpRequest& request) const;
     virtual Ptr<BaseRaidsServiceResponse> ReadResponse(std::string_view text) const = 0;
     virtual std::string ResponseTypeName() const = 0;
 
 private:
     void TakeResponse(std::string_view text);
-    void InvokeCallbacks(bool success);
+    void End(bool success);
 
     RaidAddress address;
-    RemoteServiceCallback onSuccess, onFail;
+    std::string serviceMethod;
+    RemoteServiceCallback onAnswered;
     HttpResponse exchange;
     Ptr<BaseRaidsServiceResponse> response;
     bool isDestroyed = false;

@@ -14,10 +14,11 @@
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/SideLine.h"
+#include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidStorage.h"
-#include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/lobby/RaidsAttackedNotificationView.h"
+#include "game/features/raids/machine/RaidsGameController.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/settings/SettingsConfigController.h"
@@ -102,16 +103,21 @@ void RaidsManager::UpdateRaidTokens(const UserRaidData& data) {
 
 void RaidsManager::RequestRaidsInfo() {
     isInfoWaitingForToken = latestRaidServerToken.empty();
-    if (!isInfoWaitingForToken)
-        RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {this, &RaidsManager::OnRaidInfoFailure}});
+    if (!isInfoWaitingForToken) Start(Informing());
 }
 
-void RaidsManager::OnRaidInfoSuccess(Ptr<IRemoteService> request) { Adopt(*ResponseOf<RaidEventInfo>(request)); }
-
-// In the lobby only the tile tells of it. A machine that is loading would wait for ever, as nothing more is sent.
-void RaidsManager::OnRaidInfoFailure(Ptr<IRemoteService> request) {
-    if (gameController) Failing("Unable to get Raid Info.", "Raids Info Failure")(request);
-    else OnRaidCallFailure();
+// In the lobby only the tile tells of a failure. A machine that is loading would wait for ever, as nothing more is sent.
+Routine RaidsManager::Informing() {
+    auto info = RaidServices::RaidInfo();
+    co_await info;
+    if (info) {
+        Adopt(*info.Reply());
+        if (gameController) gameController->OnStateKnown();
+    } else if (gameController) {
+        HasFailed(info, "Unable to get Raid Info.", "Raids Info Failure");
+    } else if (info.HasCome()) {
+        OnRaidCallFailure();
+    }
 }
 
 void RaidsManager::OnRaidCallFailure() {

@@ -1,15 +1,16 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/events/GameEvents.h"
 #include "framework/services/sockets/NodeMessagesReceiver.h"
 #include "game/casino/controllers/BaseCasinoGameController.h"
-#include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidsContract.h"
 #include "game/features/raids/RaidsRecords.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 
 namespace Com::Velquor::Corvane {
 
+class BaseServiceCall;
 class RaidsGameController;
 class RaidsGateway;
 class RaidStorage;
@@ -124,13 +125,14 @@ private:
     void OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message);
 
     bool BeginAction();
-    void OnRaidInfoSuccess(Ptr<IRemoteService> request);
-    void OnRaidInfoFailure(Ptr<IRemoteService> request);
-    void OnPickedEnemy(Ptr<IRemoteService> request);
-    void OnStealSuccess(Ptr<IRemoteService> request);
-    void OnOpenStashSuccess(Ptr<IRemoteService> request);
+    Routine Informing();
+    Routine PickingRandomly();
+    Routine PickingById(std::string enemyPlayerId);
+    void OnPickedEnemy(const EnemyUserInfo& enemy, bool isUserSelected);
+    Routine Stealing();
+    Routine OpeningStash();
     void OnRaidCallFailure();
-    RemoteServiceCallback Failing(std::string complaint, const char* report);
+    bool HasFailed(const BaseServiceCall& call, const std::string& complaint, const char* report);
 
     std::string (*gatewayUrlAction)();
     Ptr<RaidsGateway> gateway;

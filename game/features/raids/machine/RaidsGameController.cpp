@@ -10,6 +10,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidsManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -88,19 +89,19 @@ void RaidsGameController::StartGame() {
 
 void RaidsGameController::InvokeSpinService() {
     GameEngine::GetService<CasinoGamesManager>()->LogGameSpin(GameType());
-    if (Raids().IsEventActive())
-        RaidServices::Spin(logic->PlayerBet(), {{this, &RaidsGameController::OnSpinSuccess}, {this, &RaidsGameController::OnSpinFailure}});
+    if (Raids().IsEventActive()) Start(Spinning());
 }
 
-void RaidsGameController::OnSpinSuccess(Ptr<IRemoteService> service) {
-    const auto reply = ResponseOf<SpinResponse>(service);
-    Raids().OnSpinReplied(*reply);
-    logic->OnRaidSpinResultReceived(reply);
-}
-
-void RaidsGameController::OnSpinFailure(Ptr<IRemoteService> service) {
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "RaidsGameController", "Raids Spin API Failure",
-                                                      NameOf(CasinoGamesEnum::RaidSlots));
+Routine RaidsGameController::Spinning() {
+    auto spin = RaidServices::Spin(logic->PlayerBet());
+    co_await spin;
+    if (spin) {
+        Raids().OnSpinReplied(*spin.Reply());
+        logic->OnRaidSpinResultReceived(spin.Reply());
+    } else if (spin.HasCome()) {
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(spin.UntypedReply(), "RaidsGameController", "Raids Spin API Failure",
+                                                          NameOf(CasinoGamesEnum::RaidSlots));
+    }
 }
 
 void RaidsGameController::Unload() {

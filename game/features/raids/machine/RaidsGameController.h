@@ -30,8 +30,7 @@ private:
     void CheckIfGameIsReady();
 
     void InvokeSpinService();
-    void OnSpinSuccess(Ptr<IRemoteService> service);
-    void OnSpinFailure(Ptr<IRemoteService> service);
+    Routine Spinning();
 
     Ptr<RaidsBaseGameLogicController> logic;
     float loadProgress = 0;

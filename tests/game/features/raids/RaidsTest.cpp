@@ -8,6 +8,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidsConfigSerializer.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/features/raids/machine/RaidsGameModule.h"
@@ -507,10 +508,10 @@ TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {
 
 TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {
     Enter();
-    RaidServices::SetWinSymbol("RaidSack");
-    RaidServices::SetReelSet("RaidBolt,No/Such,RaidGuard,RaidStash");
-    RaidServices::SetNextOpponentsChestValues({100, 0, -250});
-    RaidServices::SetEconomyItem("RaidEnergy", 9);
+    RaidServices::SetWinSymbol.Send("RaidSack");
+    RaidServices::SetReelSet.Send("RaidBolt,No/Such,RaidGuard,RaidStash");
+    RaidServices::SetNextOpponentsChestValues.Send("100,0,-250");
+    RaidServices::SetEconomyItem.Send("RaidEnergy", 9);
     StepSeconds(1);
     EXPECT_EQ(backend.CountRequests("/100,0,-250"), 1);
     Spin();

@@ -19,6 +19,9 @@ public:
     // The logic is destroyed next, but kept by the screen, which works on until the frame's end.
     virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
 
+    // From the request for a spin until the next can begin: he has yet to see what it has won.
+    virtual bool IsSpinOnShow() const = 0;
+
     // For the floors above, which know these classes.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;

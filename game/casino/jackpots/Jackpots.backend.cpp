@@ -24,8 +24,6 @@ using Corvane::CorvaneSocketsEventsEnum;
 constexpr std::int64_t RoundMs = 2000;
 // After so long without a round, whoever watches has only just come.
 constexpr std::int64_t LongestBreakMs = 60'000;
-// A winner hears no new amounts for so long: his meter must not drop before his reels have stopped.
-constexpr std::int64_t WinnersPauseMs = 10'000;
 // For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.
 constexpr std::int64_t QuietStartMs = 120'000;
 constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", BattleRoom = "Battle";
@@ -33,11 +31,10 @@ constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", B
 // What is to be told, and when.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    bool IsStill = false, HasGifts = false; // a gift is what a developer has put into a pool
+    bool IsStill = false, HasChanged = false; // the second: a pool, although nobody plays
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
-    Dictionary<std::string, std::int64_t> PausedUntil; // by player
 
-    FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, HasGifts, Wins, PausedUntil)
+    FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, HasChanged, Wins)
 };
 
 // The mystery jackpot that a developer wants his next spin to win.
@@ -58,6 +55,8 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
 
 // The runs of the mystery jackpots when a spin's reply told of them last, and the start of the game that has heard it.
 struct ToldMysteries {
+    bool operator==(const ToldMysteries&) const = default;
+
     std::string Start;
     List<std::int64_t> Runs;
 
@@ -103,18 +102,14 @@ ProgressivesShare JackpotsOf(const Call& call) {
     return {OwnAmounts(call), Create<Rooms>(std::move(running)), Create<Rooms>(std::move(next))};
 }
 
-// Such a reply leaves them out, as a client keeps what it has heard: they would be most of it, and change once or twice an hour.
-bool KnowsMysteries(const Call& call) {
+ToldMysteries MysteriesToTell(const Call& call) {
     ToldMysteries now{LatestStart(call.Player())};
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (!Pool::IsMystery(*row)) continue;
         const Pool pool(call, *row);
         now.Runs.AddRange({pool.Run(), pool.IsOpen()});
     }
-    const ToldMysteries& told = call.Player().Peek<ToldMysteries>();
-    if (told.Start == now.Start && told.Runs == now.Runs) return !now.Start.empty();
-    *call.Player().Get<ToldMysteries>() = now;
-    return false;
+    return now;
 }
 
 // The player's spins
@@ -125,17 +120,16 @@ std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry w
     const std::int64_t size = pool.Empty();
     winner.WonVoId = pool.row.Id;
     winner.Amount = Saturate::Add(size, seed);
+    NewsOf(call)->HasChanged = true;
     if (pool.row.SendNotification) NewsOf(call)->Wins.Add(Create<ProgressivesMessageWinEntry>(winner));
     return size;
 }
 
 std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
     const Corvane::PlayerStatsTO& stats = Account(call).Stats();
-    if (!Pool::IsOwn(pool.row)) {
-        // His meter comes to rest on what he wins.
+    // His meter comes to rest on what he wins.
+    if (!Pool::IsOwn(pool.row))
         call.Core().Sockets().Push(stats.PlayerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
-        NewsOf(call)->PausedUntil.Set(stats.PlayerId, call.Now() + WinnersPauseMs);
-    }
     return WinPool(call, pool,
                    {.PID = stats.PlayerId,
                     .Callsign = stats.CallSign,
@@ -186,19 +180,9 @@ void PlayForMysteries(Call& call, Spin& spin) {
     spin.record.MysteryProgressivesWins = PlayerWins(call, *best, spin);
 }
 
-// Who bets again has seen what he won.
-void EndWinnersPause(const Call& call) {
-    const std::string& playerId = call.Player().Id();
-    if (call.Core().Store().Shared().Peek<JackpotNews>().PausedUntil.Contains(playerId))
-        NewsOf(call)->PausedUntil.Set(playerId, call.Now());
-}
-
 // The machine has paid the seeds of the jackpots that it awards. A tournament's chips neither feed nor empty their pools of coins.
 void SettleJackpots(Call& call, Spin& spin) {
-    if (spin.cost > 0) {
-        EndWinnersPause(call);
-        PlayForMysteries(call, spin);
-    }
+    if (spin.cost > 0) PlayForMysteries(call, spin);
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (Pool::IsMystery(*row) || spin.record.IsFromCIVT || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0)
             continue;
@@ -209,10 +193,15 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
+// Mystery jackpots that a client knows are left out: they would be most of the reply, and change once or twice an hour. It hears of them
+// neither by a purchase nor by the spin that wins one, which would leave his meter before the reels have stopped.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
-    // Nobody hears of them by a purchase, nor by the spin that wins one: it would leave his meter before the reels have stopped.
-    const bool isToldAll = spin.kind != Spin::Kind::Purchase && spin.record.MysteryProgressivesWins == 0 && !KnowsMysteries(call);
-    AddShare(reply, isToldAll ? JackpotsOf(call) : ProgressivesShare{OwnAmounts(call)});
+    const ToldMysteries now = MysteriesToTell(call);
+    const bool areNew = now.Start.empty() || call.Player().Peek<ToldMysteries>() != now;
+    if (!areNew || spin.kind == Spin::Kind::Purchase || spin.record.MysteryProgressivesWins > 0)
+        return AddShare(reply, ProgressivesShare{OwnAmounts(call)});
+    *call.Player().Get<ToldMysteries>() = now;
+    AddShare(reply, JackpotsOf(call));
 }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
@@ -276,17 +265,13 @@ const TickHook jackpotRounds([](BackendCore& core) {
         news->LastRoundAt = call.Now();
         if (std::abs(passed) > LongestBreakMs) news->WatchedSince = call.Now();
         if (!news->IsStill) PlayRound(call);
-        else if (!news->HasGifts && news->Wins.IsEmpty() && news->PausedUntil.IsEmpty()) return; // the amounts are as they were
-        news->HasGifts = false;
+        else if (!news->HasChanged) return;
+        news->HasChanged = false;
     }
 
     for (const auto& winner : std::exchange(news->Wins, {}))
         core.Sockets().PushToAll(int(CorvaneSocketsEventsEnum::PROGS_WIN), JsonValue::Object({{"Winner", JsonValueOf(*winner)}}));
-    for (const std::string& playerId : news->PausedUntil.Keys())
-        if (news->PausedUntil[playerId] <= call.Now()) news->PausedUntil.Remove(playerId);
-    const JsonValue amounts = SharedAmounts(call);
-    for (const std::string& playerId : core.Sockets().PlayerIds())
-        if (!news->PausedUntil.Contains(playerId)) core.Sockets().Push(playerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), amounts);
+    core.Sockets().PushToAll(int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
 });
 
 const SocketMessage jackpotGreeting(SocketMessage::Connected, [](Call& call, const JsonValue&) {
@@ -301,7 +286,7 @@ const DevCommand jackpotCommand("jackpot <still | live | win <row> | next <row> 
                                         return std::string("ok");
                                     }
                                     Pool pool(call, call.Config().Row<SlotsProgressivesDataVO>("SlotsProgressivesData", words[1]));
-                                    if (verb == "add") pool.Add(double(Parse::Long(words[2]).value())), NewsOf(call)->HasGifts = true;
+                                    if (verb == "add") pool.Add(double(Parse::Long(words[2]).value())), NewsOf(call)->HasChanged = true;
                                     else if (verb == "win" && !Pool::IsOwn(pool.row) && pool.IsOpen()) BotWins(call, pool);
                                     else if (verb == "next" && Pool::IsMystery(pool.row))
                                         call.Player().Get<AskedMystery>()->RowId = pool.row.Id;

@@ -8,6 +8,7 @@
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/jackpots/ProgressivesState.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/casino/registry/CasinoGamesManager.h"
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/settings/SettingsConfigController.h"
@@ -81,6 +82,11 @@ void ProgressivesManager::UpdateLocalProgressivesValues() {
 void ProgressivesManager::OnValuesRecieved(Ptr<ProgressivesMessageSTO> message) {
     currentMessageSTO = std::move(message);
     hasUnannouncedValues = true;
+    UpdateSharedProgressivesValues();
+}
+
+void ProgressivesManager::UpdateSharedProgressivesValues() {
+    if (!currentMessageSTO) return;
     const auto table = SlotsProgressivesDataConfigController::Get();
     for (const ProgressivesMessagePoolValuesEntry& entry : currentMessageSTO->Values)
         for (const PoolRow& row : table->GetSpinProgressiveVOsFromPoolTag(entry.PoolTag)) SetCurrentValue(row, GetPoolSize(*row));
@@ -105,6 +111,7 @@ std::int64_t ProgressivesManager::GetPoolSize(const SlotsProgressivesDataVO& row
 void ProgressivesManager::SetCurrentValue(const PoolRow& row, std::int64_t value) {
     const std::int64_t start = TweenStart(*row, value);
     if (Pool* known = pools.Find(row)) {
+        if (value < known->current && CasinoGamesManager::IsSpinOnShow()) return void(hasFallen = true);
         known->current = value;
         known->start = start;
     } else {
@@ -113,6 +120,11 @@ void ProgressivesManager::SetCurrentValue(const PoolRow& row, std::int64_t value
 }
 
 void ProgressivesManager::OnUpdate() {
+    if (hasFallen && !CasinoGamesManager::IsSpinOnShow()) {
+        hasFallen = false;
+        UpdateLocalProgressivesValues();
+        UpdateSharedProgressivesValues();
+    }
     if (std::exchange(hasUnannouncedValues, false)) GameEngine::Dispatch<Event>(Event::OnProgressivesValuesUpdated);
     for (const Ptr<ProgressivesMessageWinEntry>& winner : std::exchange(newJackpotWinNotificationsList, {})) {
         if (!winner->mysteryProgressiveConfigId.empty())

@@ -20,7 +20,8 @@ public:
 };
 
 // Knows what every jackpot pool holds, and counts up the one number that all its meters show. When a shared pool's number arrives, it drops
-// back by the pool's buffer and climbs again; without a buffer it rests.
+// back by the pool's buffer and climbs again; without a buffer it rests. No pool falls while a spin is on show: that would give its win
+// away.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();
@@ -47,6 +48,7 @@ private:
     void RegisterNodeListeners();
     void UpdateLocalProgressivesValues();
     void OnValuesRecieved(Ptr<ProgressivesMessageSTO> message);
+    void UpdateSharedProgressivesValues();
     void OnWinRecieved(Ptr<ProgressivesMessageSTO> message);
     void OnUpdate();
 
@@ -54,7 +56,7 @@ private:
     void SetCurrentValue(const PoolRow& row, std::int64_t value);
 
     Ptr<ProgressivesMessageSTO> currentMessageSTO;
-    bool hasUnannouncedValues = false;
+    bool hasUnannouncedValues = false, hasFallen = false;
     List<Ptr<ProgressivesMessageWinEntry>> newJackpotWinNotificationsList;
     Dictionary<PoolRow, Pool> pools;
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);

@@ -90,6 +90,12 @@ Ref<PlayerStatsView> CasinoGamesManager::CurrentSlotsPlayerStatsView() const {
     return screen ? screen->PlayerStatsView() : nullptr;
 }
 
+bool CasinoGamesManager::IsSpinOnShow() {
+    const auto* games = GameEngine::FindService<CasinoGamesManager>();
+    const Ref<IMachineScreen> screen = games && games->currentGameControler ? games->currentGameControler->Screen() : nullptr;
+    return screen && screen->IsSpinOnShow();
+}
+
 void CasinoGamesManager::LogGameSpin(CasinoGamesEnum game) {
     if (++numberOfGamesSpinsDic.Ensure(game) == 1)
         GameEngine::Dispatch<CasinoGameManagerEvent>(CasinoGameManagerEvent::OnSessionSlotFirstSpin, game, 1);

@@ -38,6 +38,8 @@ public:
     // Empty outside a machine.
     Ref<BaseSlotsHomeView> CurrentSlotsHomeView() const;
     Ref<PlayerStatsView> CurrentSlotsPlayerStatsView() const;
+    // What a spin has brought is no news before it is over. False outside a machine.
+    static bool IsSpinOnShow();
 
     void LogGameSpin(CasinoGamesEnum game);
     int GetNumberOfSpinsPlayed(CasinoGamesEnum game) const { return numberOfGamesSpinsDic.Get(game); }

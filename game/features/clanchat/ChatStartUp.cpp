@@ -1,6 +1,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/casino/registry/CasinoGamesManager.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/clanchat/ClanChatManager.h"
 #include "game/features/clanchat/ClanChatSettings.h"
@@ -11,7 +12,7 @@
 // How the chat joins the game. It is the clans manager who connects it, also after a pause.
 namespace Com::Velquor::Corvane {
 
-// Passes the news that a batch reply has for the player's clan on to its room.
+// Passes the news that a batch reply has for the player's clan on to its room, once he has seen it himself.
 class ChatNotificationsRelay : public PlayerShare {
 public:
     ChatNotificationsRelay() : PlayerShare(Place{100}) {}
@@ -19,7 +20,11 @@ public:
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override {
         const auto news = reply.Shares.As<ChatBatchShare>()->ChatNotifications.Where([](const auto& one) { return bool(one); });
-        if (auto* chat = GameEngine::FindService<IChatManager>(); chat && !news.IsEmpty()) chat->SendChatNotificationsToRoom(news);
+        if (!news.IsEmpty()) Start(PassOn(news));
+    }
+    Routine PassOn(List<Ptr<ChatNotificationTO>> news) {
+        while (CasinoGamesManager::IsSpinOnShow()) co_await NextFrame{};
+        if (auto* chat = GameEngine::FindService<IChatManager>()) chat->SendChatNotificationsToRoom(news);
     }
 };
 

@@ -56,10 +56,8 @@ void JackpotRow::ShowWinOn(int slot) {
     progressiveValueText[litSlot]->SetText(FormatCount(OwnerMachine()->JackpotWinnings()));
 }
 
-// The amount goes first: a meter of the player's own never counts down while the reels turn.
 void JackpotRow::EndWin() {
     if (litSlot < 0) return;
-    progressiveValueText[litSlot]->SetText(FormatCount(ValueOf(PoolVOs()[litSlot])));
     SetIsUpdateStopped(false);
     LightsOff();
 }

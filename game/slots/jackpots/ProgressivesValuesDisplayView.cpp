@@ -1,7 +1,5 @@
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
-#include "engine/core/text/Parse.h"
-#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/pooling/BaseObjectPoolManager.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
@@ -57,8 +55,6 @@ void JackpotDisplay::Populate(const JackpotDisplayOptions& newOptions) {
     options = newOptions;
     currentMultiplier = MultiplierToShow();
     PopulatePoolVOs();
-    isLocalProgressives =
-        SlotsProgressivesDataConfigController::Get()->GetPoolType(options.configId, currentMultiplier) == ProgressiveTypeEnum::Player;
     if (!std::exchange(isPopulated, true)) {
         progressiveValueText.Reverse();
         progressiveTypeText.Reverse();
@@ -123,7 +119,7 @@ void JackpotDisplay::PickMystery() {
 }
 
 void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
-    showsOtherBet |= std::exchange(currentMultiplier, event.PendingBet) != event.PendingBet;
+    currentMultiplier = event.PendingBet;
     PopulatePoolVOs();
 }
 
@@ -176,15 +172,14 @@ void JackpotDisplay::OnUpdate(float) {
     }
     for (int slot = 0; slot < std::min(progressiveValueText.Count(), poolVOs.Count()); ++slot) {
         const std::int64_t value = ValueOf(poolVOs[slot]);
-        if (!ShowValue(*progressiveValueText[slot], value)) return;
+        progressiveValueText[slot]->SetText(FormatCount(value));
         OwnerSceneObject().SetActive(value >= 1);
     }
-    showsOtherBet = false;
     if (mysteryPoolVO && mysteryProgressiveValueText) ShowMystery();
 }
 
 void JackpotDisplay::ShowMystery() {
-    if (!ShowValue(*mysteryProgressiveValueText, ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO))) return;
+    mysteryProgressiveValueText->SetText(FormatCount(ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO)));
     OwnerSceneObject().SetActive(true);
     if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
     // It counts down in seconds, so that most frames find it as it was.
@@ -194,13 +189,6 @@ void JackpotDisplay::ShowMystery() {
     if (!hasCondition) return;
     mysteryConditionText->SetText(condition);
     mysteryConditionParent->SetActive(!condition.empty());
-}
-
-bool JackpotDisplay::ShowValue(Label& text, std::int64_t value) const {
-    const bool mustNotFall = isLocalProgressives && !showsOtherBet && OwnerMachine() && !OwnerMachine()->IsReadyToSpin();
-    if (mustNotFall && value < Parse::Long(Text::Replace(text.Text(), ",", "")).value_or(0)) return false;
-    text.SetText(FormatCount(value));
-    return true;
 }
 
 }

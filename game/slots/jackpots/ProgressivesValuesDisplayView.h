@@ -72,9 +72,6 @@ protected:
     virtual void OnMysteryProgressivesUpdated();
     // Every frame in which it is on screen and not stopped.
     virtual void OnUpdate(float seconds);
-    // False, and nothing is written, while a spin runs and the player's own pools would count down: that would give its win away. A lower
-    // bet's amounts are shown at once: he may spin on before the machine has come to rest.
-    bool ShowValue(Label& text, std::int64_t value) const;
     bool IsPopulated() const { return isPopulated; }
 
     List<Ref<Label>> progressiveValueText, progressiveTypeText;
@@ -99,7 +96,7 @@ private:
     std::string condition;
     std::optional<std::int64_t> conditionSecond; // that the condition was written for
     bool hasCondition = false;
-    bool isLocalProgressives = false, isPopulated = false, isUpdateStopped = false, showsOtherBet = false;
+    bool isPopulated = false, isUpdateStopped = false;
 
     OPTIONAL(progressiveTypeText, progressiveParents, mysteryProgressiveValueText, mysteryProgressiveTypeText, mysteryProgressiveParent,
              mysteryConditionText, mysteryConditionParent)

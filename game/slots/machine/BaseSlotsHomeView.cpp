@@ -34,6 +34,8 @@ bool BaseSlotsHomeView::IsValidComponent() {
     return Base::IsValidComponent() && scalers.All([](const Ref<UIParentScaler>& scaler) { return scaler->IsEnabled(); });
 }
 
+bool BaseSlotsHomeView::IsSpinOnShow() const { return machineView && !machineView->IsReadyToSpin(); }
+
 void BaseSlotsHomeView::OnComponentReady() {
     machineView->Show();
     GameEngine::AddEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});

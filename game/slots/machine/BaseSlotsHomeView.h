@@ -17,6 +17,7 @@ public:
                   Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                   const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) override;
     void OnLeaving(List<Ptr<ISlotsLogicController>> logic) override;
+    bool IsSpinOnShow() const override;
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse);
     // True only while Populate runs with a reply.
     bool HasResumeDataOnInit() const { return hasResumeDataOnInit; }

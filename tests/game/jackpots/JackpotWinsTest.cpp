@@ -31,7 +31,7 @@ TEST_F(JackpotWinsTest, ASharedJackpotGrowsWithTheBetsPaysItsMeterAndStartsAgain
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_FALSE(IsShown("JackpotNotification"));
-    StepSeconds(14);
+    StepSeconds(3);
     EXPECT_EQ(Tweened("ScorchPepperJackpot"), 1) << "its seed, and the coin that keeps the meter lit";
 }
 
@@ -99,7 +99,7 @@ TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(JackpotWinsTest, AMysteryJackpotPaysWhatItsMeterShowsAndStartsAgainWithTheNextBet) {
+TEST_F(JackpotWinsTest, AMysteryJackpotPaysWhatItsMeterShowsAndStartsAgainOnceHeHasSeenIt) {
     constexpr const char* meter = "progressivesTickersView/mysteryProgressiveValueText";
     Enter("MoonLamp");
     ChangeBet(1);
@@ -115,10 +115,9 @@ TEST_F(JackpotWinsTest, AMysteryJackpotPaysWhatItsMeterShowsAndStartsAgainWithTh
         PlayUntil([] { return IsShown("MysteryJackpotCoinShower"); });
         const std::int64_t paid = LastWin("MysteryProgressivesWins");
         EXPECT_EQ(NumberOf(meter), paid);
-        WaitIdle();
-        EXPECT_EQ(NumberOf(meter), paid);
-        PlayOutcome("lose");
-        EXPECT_TRUE(StepUntil([&] { return NumberOf(meter) < paid - 2000; }, 2.5));
+        ASSERT_TRUE(StepUntil([&] { return NumberOf(meter) != paid; }, 60));
+        EXPECT_TRUE(Machine()->IsReadyToSpin());
+        EXPECT_LT(NumberOf(meter), paid - 2000);
     }
 }
 

@@ -23,12 +23,11 @@ constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
 // The smallest jackpots fall too often to be news.
 constexpr double FewestBetsWorthTelling = 25;
 
-// A player's news for his room: what his next batch reply brings, what he has been given and may pass on, and what his latest spin has
-// brought, which his own chat would else tell him while the reels still turn.
+// A player's news for his room: what his next batch reply brings, and what he has been given and may pass on.
 struct ChatNews {
-    List<Ptr<ChatNotificationTO>> Unsent, Given, Unseen;
+    List<Ptr<ChatNotificationTO>> Unsent, Given;
 
-    FIELDS(ChatNews, void, Unsent, Given, Unseen)
+    FIELDS(ChatNews, void, Unsent, Given)
 };
 
 // When a player was last in a room, and in which.
@@ -188,20 +187,10 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-List<Ptr<ChatNotificationTO>> TakeUnseenNews(Call& call) {
-    const bool hasAny = call.Player().Has<ChatNews>() && !call.Player().Peek<ChatNews>().Unseen.IsEmpty();
-    return hasAny ? std::exchange(call.Player().Get<ChatNews>()->Unseen, {}) : List<Ptr<ChatNotificationTO>>();
-}
-
-// He spins again, or is back in the lobby.
-void TellSeenNews(Call& call) {
-    if (const auto seen = TakeUnseenNews(call); !seen.IsEmpty()) call.Player().Get<ChatNews>()->Unsent.AddRange(seen);
-}
-
-// Whoever puts his phone away after a jackpot can't pass it on.
+// If he puts his phone away over a jackpot, he can't pass it on.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
-    for (const Ptr<ChatNotificationTO>& news : TakeUnseenNews(call))
+    for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))
         if (news->ClanId == ClanIdOf(call)) PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
 }
 
@@ -235,22 +224,19 @@ const SocketMessage chatMessages[] = {
 const PlayerPayloadHook chatAddress([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.EnvironmentMetaDataTO->ChatServerUrl = call.Core().SocketUrl(ChatSocket);
 });
-const PlayerPayloadHook seenNews([](Call& call, FetchPlayerServiceResponse&) { TellSeenNews(call); });
 const NewsHook chatNews(GiveNews);
-const SpinHook spinNews({.settle = [](Call& call, Spin&) { TellSeenNews(call); }, .answer = NoteJackpots});
+const SpinHook spinNews({.answer = NoteJackpots});
 const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteSharedPurchase, .bankBroken = NoteBrokenBank});
 
 }
 
 void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
                     const ChatNotificationData& data) {
-    using enum ChatNotificationTypeEnum;
     const auto news = Create<ChatNotificationTO>(
         ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
     if (!call.HasPlayer() || call.Player().Id() != memberId || IsBot(memberId))
         return PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
-    ChatNews& own = *call.Player().Get<ChatNews>();
-    (List{JackpotWin, QuestItemComplete, QuestComplete}.Contains(type) ? own.Unseen : own.Unsent).Add(news);
+    call.Player().Get<ChatNews>()->Unsent.Add(news);
 }
 
 void LetClanNotice(Call& call, const std::string& occasion) {

@@ -190,10 +190,11 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
 
 TEST_F(ClanChatTest, HisJackpotIsToldOnceHeHasSeenItOrPutsHisPhoneAway) {
     OpenDrawer();
-    Play("backend next jackpot \n tap spinButton \n wait idle");
+    Play("backend next jackpot \n tap spinButton \n wait 2s");
     EXPECT_THAT(Said(), ElementsAre());
-    Play("backend next jackpot \n tap spinButton \n wait 500ms");
+    Play("wait idle \n wait 200ms");
     EXPECT_THAT(Said(), ElementsAre(HasSubstr("on Scorch Pepper and won")));
+    Play("backend next jackpot \n tap spinButton \n wait 500ms");
     Device::SetPaused(true), Step(3);
     Device::SetPaused(false), StepSeconds(2);
     EXPECT_EQ(Said().Count(), 2);

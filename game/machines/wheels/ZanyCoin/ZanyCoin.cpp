@@ -64,9 +64,8 @@ public:
             wheels->ShowStops(resumed->WheelSpinsResult.Last());
         if (!IsInStandardGame()) return;
         Record()->FeatureStops = resumed->FeatureStops;
-        if (!offerBoard->HasOffers()) return;
-        endFeature = Hold("the offers", {this, &ZanyCoinMachineView::OnFeatureRewardSequenceComplete}, Waits::ForPlayer);
-        StartZanyCoinIntroSequence();
+        if (offerBoard->HasOffers())
+            Start(PlayOffers(0, Hold("the offers", {this, &ZanyCoinMachineView::OnFeatureRewardSequenceComplete}, Waits::ForPlayer)));
     }
 
     void StartSpin() override {
@@ -91,16 +90,16 @@ public:
 
     void OnAllReelsStopped() override {
         if (!IsInStandardGame() || (Record()->WheelSpinsResult.IsEmpty() && !offerBoard->HasOffers())) return ShowResults();
-        HoldForWheels();
+        const Done done = HoldForWheels();
         RecordSpinResultAnalytics({});
         UnDimAllReels();
         ResultsRenderer()->CelebrateFeature();
         if (MatchesWinnings() > 0) {
             ResultsRenderer()->HighlightAllWinningSymbols(true);
             for (const auto& wheel : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId())) wheel->ToggleDim(false);
-            ResultsRenderer()->SetWinsTextTo(shownWin = MatchesWinnings(), CountMS);
+            ResultsRenderer()->SetWinsTextTo(MatchesWinnings(), CountMS);
         }
-        After(1000, &ZanyCoinMachineView::StartWheels);
+        Start(PlayWheels(done));
     }
 
     void OnResultRenderCompleted() override {
@@ -112,7 +111,7 @@ public:
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         OnFeatureRewardSequenceComplete();
-        nextStep.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
+        wheelsRest.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
     }
 
     // Once a spin: that of the wheels is recorded before they turn.
@@ -147,16 +146,19 @@ protected:
     void StartBought(int) override {
         hasCountedWins = false;
         isSpinRecorded = !HasJackpotWins();
-        HoldForWheels();
+        const Done done = HoldForWheels();
         KeepJackpotSecret();
         ShowLastFace(*this);
         ResultsRenderer()->CelebrateFeature();
         PayBoughtWheel(*this);
-        After(1000, &ZanyCoinMachineView::StartWheels);
+        Start(PlayWheels(done));
     }
 
 private:
+    using Done = Delegate<void()>;
+
     static constexpr int CountMS = 1000;
+    static constexpr double CountSeconds = CountMS / 1000.0;
 
     static std::optional<OfferStop> StopOf(int stop) {
         const auto row = GameEngine::GetVO<ZanyCoinWedgesInfoVO>(GameSettings().ZanyCoinFeatureStopsVOIdPrefix() + ToText(stop));
@@ -164,8 +166,6 @@ private:
     }
 
     Ptr<ZanyCoinSlotDataSTO> Record() const { return Data<ZanyCoinSlotDataSTO>(); }
-    const ZanyCoinWheelSpinResult& CurrentWheelSpin() const { return Record()->WheelSpinsResult[turn]; }
-    void After(int milliseconds, void (ZanyCoinMachineView::*step)()) { nextStep.Start(milliseconds, {this, step}); }
 
     void KeepJackpotSecret() {
         if (HasJackpotWins()) ProgressivesView()->SetIsUpdateStopped(true);
@@ -179,65 +179,82 @@ private:
 
     // The wheels
 
-    void HoldForWheels() {
-        turn = 0;
-        shownWin = respinRewardedAmount = 0;
-        endFeature =
-            Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
+    Done HoldForWheels() {
+        return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
     }
 
-    void StartWheels() {
+    // What follows the turns is read from the record's prizes, so that a wedge which cannot be shown costs none of them.
+    Routine PlayWheels(Done done) {
+        wheelsRest.Cancel();
+        co_await Seconds{1};
         ToggleAllSymbolsAnimations(false);
-        if (!Record()->WheelSpinsResult.IsEmpty() && Record()->WheelSpinsResult.All(ZanyCoinWheels::CanPlay)) return StartWheelIntro();
-        GameEngine::LogError("The wheels of [{0}] cannot show {1}", Title(), ToJson(Record()->WheelSpinsResult));
-        OnWheelSequenceComplete();
-    }
-
-    // The left wheel stands for 1.5 seconds with its lights, and 1.7 more.
-    void StartWheelIntro() {
-        wheels->ToggleStage(true);
-        wheels->SpinLeft(CurrentWheelSpin(), turn, {this, [this] { After(3200, &ZanyCoinMachineView::ShowIntroPopup); }});
-    }
-
-    void ShowIntroPopup() {
-        using enum ZanyCoinFeatureType;
-        const ZanyCoinFeatureType type = CurrentWheelSpin().Kind();
-        if (type == ZanyCoin) return OnWheelSequenceComplete();
-        const auto& intro = type == Respin ? respinIntroView : type == FreeSpins ? freeSpinsIntroView : jackpotIntroView;
-        intro->Tell(this, 0, {this, [this] {
-                                  wheels->SpinRight(CurrentWheelSpin(), {this, &ZanyCoinMachineView::OnRightWheelSpinStopped});
-                              }});
-    }
-
-    void OnRightWheelSpinStopped() {
-        if (turn == Record()->WheelSpinsResult.Count() - 1) return After(1700, &ZanyCoinMachineView::OnWheelSequenceComplete);
-        respinRewardedAmount = CurrentWheelSpin().RewardAmount;
-        ResultsRenderer()->SetWinsTextTo(shownWin = Saturate::Add(MatchesWinnings(), respinRewardedAmount), CountMS);
-
-        const std::int64_t value = CurrentWheelSpin().RightWheelWedgesInfo.Value;
-        const std::int64_t coins = Saturate::Multiply(value, ActiveController()->PlayerBet());
-        respinParameters.Insert(0, WithHyperBonus(Format(GameSettings().ZanyCoinRespinsAnalyticsParam(), coins, value), *Record()));
-        ++turn;
-        After(1000, &ZanyCoinMachineView::StartWheelIntro);
-    }
-
-    // What follows is read from the record's prizes, so that a wedge which cannot be shown costs none of them.
-    void OnWheelSequenceComplete() {
-        if (!respinParameters.IsEmpty())
-            RecordPrize("_Respins", "zc_respins", respinRewardedAmount, Text::Join(std::exchange(respinParameters, {}), "&"));
+        Routine turns = ShowTurns();
+        co_await turns;
         wheels->ToggleStage(false);
-        if (offerBoard->HasOffers()) return StartZanyCoinIntroSequence();
-        if (IsFreeGameTriggered()) Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
-        if (IsFreeGameTriggered() || HasJackpotWins()) return EndFeature();
-        CountWins(Data()->AllWinnings());
-        After(CountMS, &ZanyCoinMachineView::EndFeature);
+        RecordRespins();
+        if (offerBoard->HasOffers()) {
+            Start(PlayOffers(Saturate::Add(MatchesWinnings(), RespinReward()), done));
+            co_return;
+        }
+        if (IsFreeGameTriggered()) {
+            Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
+        } else if (!HasJackpotWins()) {
+            CountWins(Data()->AllWinnings());
+            co_await Seconds{CountSeconds};
+        }
+        done();
     }
 
-    void EndFeature() { std::exchange(endFeature, nullptr)(); }
+    // The right wheel pays, and each turn but the last brings another one.
+    Routine ShowTurns() {
+        const List<ZanyCoinWheelSpinResult> spins = Record()->WheelSpinsResult;
+        if (spins.IsEmpty() || !spins.All(ZanyCoinWheels::CanPlay)) {
+            GameEngine::LogError("The wheels of [{0}] cannot show {1}", Title(), ToJson(spins));
+            co_return;
+        }
+        wheels->ToggleStage(true);
+        for (int turn = 0; turn < spins.Count(); ++turn) {
+            Answer<> leftStopped, told, rightStopped;
+            wheels->SpinLeft(spins[turn], turn, leftStopped);
+            co_await leftStopped;
+            co_await Seconds{3.2}; // with its lights, and then with the prize in the middle
+            if (spins[turn].Kind() == ZanyCoinFeatureType::ZanyCoin) co_return;
+            IntroOf(spins[turn].Kind())->Tell(this, 0, told);
+            co_await told;
+            wheels->SpinRight(spins[turn], rightStopped);
+            co_await rightStopped;
+            const bool isLast = turn + 1 == spins.Count();
+            if (!isLast) ResultsRenderer()->SetWinsTextTo(Saturate::Add(MatchesWinnings(), spins[turn].RewardAmount), CountMS);
+            co_await Seconds{isLast ? 1.7 : CountSeconds};
+        }
+    }
+
+    const Ref<WheelMessageView>& IntroOf(ZanyCoinFeatureType type) const {
+        using enum ZanyCoinFeatureType;
+        return type == Respin ? respinIntroView : type == FreeSpins ? freeSpinsIntroView : jackpotIntroView;
+    }
+
+    // What all turns before the last have paid.
+    std::int64_t RespinReward() const {
+        const auto& spins = Record()->WheelSpinsResult;
+        return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
+    }
+
+    // Together, the newest first.
+    void RecordRespins() const {
+        const auto& spins = Record()->WheelSpinsResult;
+        List<std::string> parameters;
+        for (int turn = 0; turn + 1 < spins.Count(); ++turn) {
+            const std::int64_t value = spins[turn].RightWheelWedgesInfo.Value;
+            const std::int64_t coins = Saturate::Multiply(value, ActiveController()->PlayerBet());
+            parameters.Insert(0, WithHyperBonus(Format(GameSettings().ZanyCoinRespinsAnalyticsParam(), coins, value), *Record()));
+        }
+        if (!parameters.IsEmpty()) RecordPrize("_Respins", "zc_respins", RespinReward(), Text::Join(parameters, "&"));
+    }
 
     void OnFeatureRewardSequenceComplete() {
         isHyperBonusActive = false;
-        nextStep.Start(500, {wheels.Get(), &ZanyCoinWheels::Rest});
+        wheelsRest.Start(500, {wheels.Get(), &ZanyCoinWheels::Rest});
         GameEngine::DebugMsg("Auto Spin Left-{0}", NumberOfAutoSpins());
     }
 
@@ -263,55 +280,40 @@ private:
 
     // The offers
 
-    void StartZanyCoinIntroSequence() {
+    // The last message tells them together with what the player has seen before.
+    Routine PlayOffers(std::int64_t shownWin, Done done) {
+        Answer<> announced, told;
+        Answer<std::int64_t> taken;
         wheels->DeselectRightWheel();
-        offerIntroView->Tell(this, 0, {this, &ZanyCoinMachineView::ZanyCoinFeatureFlow});
-    }
-
-    void ZanyCoinFeatureFlow() {
-        if (MatchesWinnings() < 1) return WaitForFeatureStart();
-        ResultsRenderer()->SetWinsTextTo(ActiveController()->AccumulatedWinnings());
-        After(1000, &ZanyCoinMachineView::WaitForFeatureStart);
-    }
-
-    void WaitForFeatureStart() {
+        offerIntroView->Tell(this, 0, announced);
+        co_await announced;
+        if (MatchesWinnings() > 0) {
+            ResultsRenderer()->SetWinsTextTo(ActiveController()->AccumulatedWinnings());
+            co_await Seconds{1};
+        }
         offerBoard->ShowPrizes(Saturate::Multiply(Record()->BetMultiplier, Record()->Factor()));
         featureArea->SetActive(true);
         offerBoard->Reset();
-        After(1500, &ZanyCoinMachineView::StartFeature);
-    }
-
-    void StartFeature() {
-        offerBoard->StartFeature(Record()->Factor(), {this, &ZanyCoinMachineView::OnFeatureRewarded},
-                                 {this, [this] { featureArea->SetActive(false); }});
-    }
-
-    void OnFeatureRewarded(std::int64_t amount) {
-        RecordPrize("_Feature", "zc_feature_cash", amount, WithHyperBonus(offerBoard->AnalyticsParam(), *Record()));
-        shownWin = Saturate::Add(shownWin, amount);
-        After(500, &ZanyCoinMachineView::FeatureOutroSequenceStart);
-    }
-
-    void FeatureOutroSequenceStart() {
+        co_await Seconds{1.5};
+        const Delegate<void(std::int64_t)> take = taken;
+        const auto onRewarded = [this, take](std::int64_t amount) {
+            RecordPrize("_Feature", "zc_feature_cash", amount, WithHyperBonus(offerBoard->AnalyticsParam(), *Record()));
+            take(amount);
+        };
+        offerBoard->StartFeature(Record()->Factor(), {this, onRewarded}, {this, [this] { featureArea->SetActive(false); }});
+        co_await taken;
+        co_await Seconds{0.5};
         AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());
-        offerOutroView->Tell(this, shownWin, {this, &ZanyCoinMachineView::OnFeatureOutroSequenceComplete});
-    }
-
-    void OnFeatureOutroSequenceComplete() {
+        const std::int64_t total = Saturate::Add(shownWin, taken.value);
+        offerOutroView->Tell(this, total, told);
+        co_await told;
         featureArea->SetActive(false);
-        CountWins(shownWin);
-        if (IsAutoSpin()) After(1500, &ZanyCoinMachineView::EndFeature);
-        else EndFeature();
+        CountWins(total);
+        if (IsAutoSpin()) co_await Seconds{1.5};
+        done();
     }
 
-    Delegate<void()> endFeature;
-    TimedCall nextStep;
-    // The wheel spin that is being shown.
-    int turn = 0;
-    // The line wins and the prizes that the player has seen so far, and the respins' share of them.
-    std::int64_t shownWin = 0, respinRewardedAmount = 0;
-    // For analytics, the newest first.
-    List<std::string> respinParameters;
+    TimedCall wheelsRest;
     bool hasCountedWins = false, isSpinRecorded = false;
 
     Ref<ZanyCoinWheels> wheels;

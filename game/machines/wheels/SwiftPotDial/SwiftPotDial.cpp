@@ -67,14 +67,13 @@ protected:
     void StartBought(int) override {
         SetCurrentPayResultsList({});
         ShowBoughtMultiplier(true);
-        if (HoldForWheel()) return StartWheel();
+        if (ShowWheel(false)) return;
         PayPurchase();
         BaseSlotsMachineView::OnAllReelsStopped();
     }
 
     void OnWheelSequenceComplete() override {
         if (isHyperBonusActive) PayPurchase();
-        Base::OnWheelSequenceComplete();
     }
 
 private:

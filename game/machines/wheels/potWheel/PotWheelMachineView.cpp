@@ -46,8 +46,8 @@ COMPONENT(PotWheelResultsRenderer)
 namespace {
 
 // Before the wheel's message, before its coins fly, and for their count.
-constexpr int PotWheelPauseMS = 1000;
-constexpr int LightsOnResumeMS = 100;
+constexpr double PauseSeconds = 1;
+constexpr double LightsOnResumeSeconds = 0.1;
 
 }
 
@@ -192,15 +192,7 @@ void PotWheelMachineView::OnAllReelsStopped() {
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
     if (IsInFreeGame() && data->TotalAdditionalPay > 0)
         HighlightSymbols(Feature() == PotWheelFeatureType::SwiftPot ? "SwiftPotSymbolId" : "MaxWheelSymbolId", true);
-    if (!IsInStandardGame() || !isWheelTriggered || !HoldForWheel()) return Base::OnAllReelsStopped();
-
-    UnDimAllReels();
-    ResultsRenderer()->CelebrateFeature();
-    AudioUtils::PlayAudioClip(traits.landingSound);
-    nextStep.Start(PotWheelPauseMS, {this, [this] {
-                                         reelBackgroundAnimator->SetTriggerIfActive("IsBase");
-                                         wheelIntroView->Tell(this, 0, {this, &PotWheelMachineView::StartWheel});
-                                     }});
+    if (!IsInStandardGame() || !isWheelTriggered || !ShowWheel(true)) Base::OnAllReelsStopped();
 }
 
 void PotWheelMachineView::OnResultRenderCompleted() {
@@ -215,18 +207,29 @@ void PotWheelMachineView::RecordSpinResultAnalytics(const std::string& featureGa
 
 // The wheel
 
-bool PotWheelMachineView::HoldForWheel() {
+bool PotWheelMachineView::ShowWheel(bool isAnnounced) {
     const auto data = Record();
     if (!wheelView->CanShow(*data)) {
         GameEngine::LogError("The wheel of [{0}] has no wedges [{1}] and [{2}]", Title(), data->FeatureWheelWedgeVoId,
                              data->InnerWheelWedgeVoId);
         return false;
     }
-    showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }});
+    Start(TurnWheel(isAnnounced, Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }})));
     return true;
 }
 
-void PotWheelMachineView::StartWheel() {
+Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showResults) {
+    Answer<> announced, stopped;
+    if (isAnnounced) {
+        UnDimAllReels();
+        ResultsRenderer()->CelebrateFeature();
+        AudioUtils::PlayAudioClip(traits.landingSound);
+        co_await Seconds{PauseSeconds};
+        reelBackgroundAnimator->SetTriggerIfActive("IsBase");
+        wheelIntroView->Tell(this, 0, announced);
+        co_await announced;
+    }
+
     HighlightSymbols("MaxWheelSymbolId", false);
     ToggleWheelLights(false);
     wheelStage->SetBool("IsForward", true);
@@ -234,39 +237,32 @@ void PotWheelMachineView::StartWheel() {
         wheelWedgeSelectionSkeleton->Play("Half", {}, {}, true);
         UpdateMachineVisual();
     };
-    wheelView->StartFeatureWheel(*Record(), {this, onOuterStopped}, {this, &PotWheelMachineView::OnWheelStopped});
-}
-
-void PotWheelMachineView::OnWheelStopped() {
+    wheelView->StartFeatureWheel(*Record(), {this, onOuterStopped}, stopped);
+    co_await stopped;
     wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);
-    if (Feature() != PotWheelFeatureType::Cash) return OnWheelSequenceComplete();
-    RisingNumber::Prepare(prizeText, Data()->TotalAdditionalPay);
-    prizeAnimator->OwnerSceneObject().SetActive(true);
-    nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelSequenceComplete});
-}
 
-void PotWheelMachineView::OnWheelSequenceComplete() {
-    wheelStage->SetBool("IsForward", false);
-    if (Feature() == PotWheelFeatureType::Cash) {
-        const std::int64_t won = Data()->AllWinnings();
-        prizeAnimator->SetTrigger("Dismiss");
-        FlyPrize(*this, won);
-        ResetWheel();
-        nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelRewardComplete});
-        ResultsRenderer()->SetWinsTextTo(won, PotWheelPauseMS);
-    } else {
-        ShowResults();
+    const bool isCash = Feature() == PotWheelFeatureType::Cash;
+    if (isCash) {
+        RisingNumber::Prepare(prizeText, Data()->TotalAdditionalPay);
+        prizeAnimator->OwnerSceneObject().SetActive(true);
+        co_await Seconds{PauseSeconds};
     }
+    OnWheelSequenceComplete();
+    wheelStage->SetBool("IsForward", false);
+    if (!isCash) showResults();
     Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
-}
+    if (!isCash) co_return;
 
-void PotWheelMachineView::OnWheelRewardComplete() {
+    const std::int64_t won = Data()->AllWinnings();
+    prizeAnimator->SetTrigger("Dismiss");
+    FlyPrize(*this, won);
+    ResetWheel();
+    ResultsRenderer()->SetWinsTextTo(won, int(PauseSeconds * 1000));
+    co_await Seconds{PauseSeconds};
     ToggleWheelLights(true);
     SetMachineVisual("IsIdle");
-    ShowResults();
+    showResults();
 }
-
-void PotWheelMachineView::ShowResults() { std::exchange(showResults, nullptr)(); }
 
 // The free games
 
@@ -304,7 +300,7 @@ void PotWheelMachineView::SwitchToStandardGame() {
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);
-    nextStep.Start(LightsOnResumeMS, {this, [this] {
+    CallAfter(LightsOnResumeSeconds, {this, [this] {
                                           wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);
                                           ToggleWheelLights(false);
                                       }});

@@ -57,12 +57,12 @@ protected:
     }
     virtual Traits CreateTraits() const = 0;
     virtual void SetMachineState(MachineStates) {}
-    virtual void OnWheelSequenceComplete();
+    // It has shown its prize.
+    virtual void OnWheelSequenceComplete() {}
 
     Ptr<PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
-    // Holds the results back for the wheel. False, and logged, when the rings lack the record's wedges.
-    bool HoldForWheel();
-    void StartWheel();
+    // Holds the results back until the wheel has shown its prize. False, and logged, when the rings lack the record's wedges.
+    bool ShowWheel(bool isAnnounced);
 
 private:
     bool IsFeatureSpecificInnerWheel() const;
@@ -71,9 +71,7 @@ private:
     void UpdateMachineVisual();
     void ToggleWheelLights(bool isResting);
     void ResetWheel();
-    void OnWheelStopped();
-    void OnWheelRewardComplete();
-    void ShowResults();
+    Routine TurnWheel(bool isAnnounced, Delegate<void()> showResults);
     void OnFeatureInnerWheelStopped();
     void StickPots(const std::string& cells);
     // The one of the feature that is played, and its number; none for the pots.
@@ -81,8 +79,7 @@ private:
 
     Traits traits;
     Lights lights;
-    TimedCall nextStep;
-    Delegate<void()> showResults, stopReels;
+    Delegate<void()> stopReels;
     bool isInnerRingTurning = false, dimmedDimableSymbols = false;
 
     Ref<PotWheelView> wheelView;

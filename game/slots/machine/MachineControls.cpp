@@ -15,8 +15,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The spin button. `Meaning` says what a press on it means, `RowOf` what it shows and does then. A release does what the button said when
-// the finger came down, if it still means that. Only STOP of auto spins acts on touch.
+// The spin button. `Meaning` says what a press on it means, `RowOf` what it shows and does then, and it is grey if that does nothing. A
+// release does what the button said when the finger came down, if it still means that. Only STOP of auto spins acts on touch.
 
 SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
@@ -43,10 +43,10 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
     using enum SpinPress;
     using View = BaseSlotsMachineView;
     switch (meaning) {
-    case Nothing: return {"SpinButtonLabel"}; // grey
+    case Nothing: return {"SpinButtonLabel"};
     case Lent: return {"SpinButtonLabel", "TapToSpin", &View::PressLentButton};
     case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // below it, how many are left
-    case Next: return {"NextButtonLabel"};                                                 // the message hears the tap itself
+    case Next: return {"NextButtonLabel"}; // the message lies over it, and hears the tap itself
     case StopReels: return {"StopButtonLabel", "", &View::StopReels};
     case Hurry: return {"SpinButtonLabel", "", &View::Hurry};
     case SpinFree: return {"SpinButtonLabel", "TapToSpin", &View::SpinOnce};
@@ -60,9 +60,10 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     const SpinPress now = Meaning();
     if (now != Nothing && now != StopReels && now != latestMeaning) NoteNewMeaning(now);
 
+    const SpinButtonRow row = RowOf(now);
     const std::string line = LineBelow(now);
-    SpinButton()->SetInteractable(now != Nothing);
-    SpinButtonText()->SetText(GetLocalizedString(RowOf(now).caption));
+    SpinButton()->SetInteractable(row.onRelease || row.onTouch);
+    SpinButtonText()->SetText(GetLocalizedString(row.caption));
     SpinButtonSubText()->SetText(line);
     SpinButtonSubText()->OwnerSceneObject().SetActive(!line.empty());
     if (!bottomBarView) return;

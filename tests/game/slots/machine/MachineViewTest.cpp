@@ -460,6 +460,7 @@ TEST_F(MachineViewTest, AFreeGamePlaysItselfAndTakesNoBets) {
     Spin("lastSpin");
     ASSERT_TRUE(StepUntil([&] { return machine->IsNextButtonMode(); }));
     EXPECT_EQ(machine->SpinButtonText()->Text(), "NEXT");
+    EXPECT_FALSE(machine->SpinButton()->Interactable()) << "A press on it would do nothing.";
     EXPECT_FALSE(machine->HyperBonusButton()->IsActiveAndEnabled());
     ASSERT_TRUE(StepUntil([&] { return freeSpins > 0 && machine->IsNextButtonMode(); }, 600));
     const std::int64_t won = machine->Data()->AccumulatedWinnings;

@@ -1,13 +1,11 @@
 #pragma once
 #include "backend/slots/SlotSession.h"
-#include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStartRecords.h"
 #include "game/CorvaneEngine.h"
-#include "tests/support/TestBackend.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Corvane {
 
-// What he does on his other device while this game lies in the lobby, until he leaves that one.
+// The player's other device, on which he plays while this game lies in the lobby.
 class OtherDevice {
 public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
@@ -19,12 +17,8 @@ public:
     // For an entry that doesn't name the player.
     std::string Send(const std::string& entry) {
         static int requests = 0;
-        return backend.Core()
-            .OnRequest({"POST",
-                        Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", Player().PlayerId, Player().PlayerSecret),
-                        "batch=" + Url::Escape(entry),
-                        {{GameStartsHeader, "OtherDevice"}, {RequestIdHeader, Format("OtherDevice{0}", ++requests)}}})
-            .body;
+        const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};
+        return ToJson(batch.Send(backend));
     }
     std::string Fetch() { return Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {

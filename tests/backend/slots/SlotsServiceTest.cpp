@@ -5,11 +5,8 @@
 #include "backend/slots/UsualBet.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
-#include "engine/net/Url.h"
-#include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStartRecords.h"
 #include "tests/support/EngineTest.h"
-#include "tests/support/TestBackend.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Server {
 namespace {
@@ -25,11 +22,7 @@ protected:
 
     JsonValue Send(const std::string& method, const std::string& fields = {}, const std::string& device = {},
                    const std::string& requestId = {}) {
-        const HttpRequest request{.method = "POST",
-                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
-                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields),
-                                  .headers = {{Pelmont::GameStartsHeader, device}, {Pelmont::RequestIdHeader, requestId}}};
-        return JsonValue::Parse(FromJson<Pelmont::BaseBatchResponse>(backend.Core().OnRequest(request).body)->BatchResponses[0]);
+        return JsonValue::Parse(LoneBatch{method + "/p/1/" + fields, requestId, device}.Send(backend).BatchResponses[0]);
     }
     JsonValue Spin(const std::string& row, int multiplier, const std::string& lobby = "Lobby") {
         return Send("slotsService/spinV2", Format("{0}/{1}/null/0/null/{2}/{3}", row, multiplier, ++token, lobby));

@@ -1,7 +1,6 @@
 #include "backend/persistence/PlayerStore.h"
-#include "engine/net/Url.h"
-#include "framework/services/gateway/BatchRecords.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -11,13 +10,9 @@ struct ClockSetBackTest : UnstartedGameTest {
     ClockSetBackTest() { backend.AddPlayer("p", 7); }
 
     JsonValue Ask(const std::string& entry) {
-        const HttpRequest request{.method = "POST",
-                                  .url = "/gateway/batchExecutor/executeBatch?secret=7&playerId=p",
-                                  .body = "batch=" + Url::Escape(entry),
-                                  .headers = {{RequestIdHeader, ToText(++requests)}}};
-        const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
-        EXPECT_TRUE(batch->IsSuccessful()) << batch->BatchResponses.At(0);
-        return JsonValue::Parse(batch->BatchResponses.At(0));
+        const BaseBatchResponse batch = LoneBatch{entry, ToText(++requests)}.Send(backend);
+        EXPECT_TRUE(batch.IsSuccessful()) << batch.BatchResponses.At(0);
+        return JsonValue::Parse(batch.BatchResponses.At(0));
     }
     void ExpectAndTakeAllGifts() {
         const JsonValue player = Ask("playerService/fetchPlayer");

@@ -1,8 +1,7 @@
 #include "backend/slots/SlotSession.h"
 #include "engine/core/text/Text.h"
-#include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStartRecords.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -12,12 +11,8 @@ struct OtherDeviceTest : UnstartedGameTest {
     OtherDeviceTest() { backend.AddPlayer("p", 7); }
 
     int Ask(const std::string& method, const std::string& fields, const std::string& device = "tablet") {
-        const HttpRequest request{.method = "POST",
-                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
-                                  .body = "batch=" + Url::Escape(Format("{0}/p/1/{1}", method, fields)),
-                                  .headers = {{RequestIdHeader, ToText(++requests)}, {GameStartsHeader, device}}};
-        const auto batch = FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body);
-        return JsonValue::Parse(batch->BatchResponses[0])["ResultCode"].AsInt();
+        const LoneBatch batch{Format("{0}/p/1/{1}", method, fields), ToText(++requests), device};
+        return JsonValue::Parse(batch.Send(backend).BatchResponses[0])["ResultCode"].AsInt();
     }
 
     int requests = 0;

@@ -2,9 +2,7 @@
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotSession.h"
 #include "engine/assets/CookedContent.h"
-#include "engine/net/Url.h"
 #include "framework/core/economy/StorageItemUtils.h"
-#include "framework/services/gateway/BatchRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/inbox/InboxRecords.h"
 #include "game/features/journey/JourneyRecords.h"
@@ -12,7 +10,7 @@
 #include "game/features/quests/QuestsRecords.h"
 #include "game/lobby/games/LobbyGames.backend.h"
 #include "tests/support/EngineTest.h"
-#include "tests/support/TestBackend.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -26,16 +24,12 @@ struct LongPlayTest : EngineTest {
     }
 
     JsonValue Send(const std::string& method, const std::string& fields = {}) {
-        const HttpRequest request{.method = "POST",
-                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
-                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields),
-                                  .headers = {{"X-Request-ID", ToText(++batches)}}};
-        const auto ask = [&] { return FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body); };
-        const JsonValue lost = ask()->Shares.members;
-        batch = ask();
-        if (const JsonValue& told = batch->Shares.members; told != lost)
+        const LoneBatch sent{method + "/p/1/" + fields, ToText(++batches)};
+        const JsonValue lost = sent.Send(backend).Shares.members;
+        batch = sent.Send(backend);
+        if (const JsonValue& told = batch.Shares.members; told != lost)
             Throw(Format("{0} told of\n{1}\nand then of\n{2}", method, lost.ToText(), told.ToText()));
-        const JsonValue reply = JsonValue::Parse(batch->BatchResponses[0]);
+        const JsonValue reply = JsonValue::Parse(batch.BatchResponses[0]);
         if (reply["ResultCode"] != 0) Throw(method + ": " + reply.ToText());
         return reply;
     }
@@ -61,7 +55,7 @@ struct LongPlayTest : EngineTest {
     }
 
     // As the last batch had it.
-    Ptr<QuestTO> Quest() const { return batch->Shares.As<QuestsBatchShare>()->ActiveQuestTO; }
+    Ptr<QuestTO> Quest() const { return batch.Shares.As<QuestsBatchShare>()->ActiveQuestTO; }
 
     void FinishQuest() {
         while (const auto task = Quest()->QuestItemsTOs.Find([](const auto& one) { return !one->Is(AchievementStateEnum::Collected); })) {
@@ -89,7 +83,7 @@ struct LongPlayTest : EngineTest {
     Ptr<PlayerPuzzleTO> Board() { return FromJsonValue<PlayerPuzzleTO>(Send("puzzleService/getPlayerStats", "1")["PlayerPuzzleTO"]); }
 
     TestBackend backend{CookedContent::Folder()};
-    Ptr<BaseBatchResponse> batch;
+    BaseBatchResponse batch;
     int spins = 0, mostSpins = 4000, batches = 0;
 };
 

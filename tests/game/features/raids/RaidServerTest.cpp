@@ -1,8 +1,7 @@
 #include "engine/assets/CookedContent.h"
-#include "engine/net/Url.h"
 #include "game/features/raids/RaidsRecords.h"
 #include "tests/support/EngineTest.h"
-#include "tests/support/TestBackend.h"
+#include "tests/support/LoneBatch.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -10,11 +9,8 @@ namespace {
 // Two players, who ask the raid server without a game.
 struct RaidServerTest : EngineTest {
     std::string TokenOf(const std::string& player) {
-        const HostReply reply =
-            backend.Core().OnRequest({.method = "POST",
-                                      .url = "/gateway/batchExecutor/executeBatch?secret=7&playerId=" + player,
-                                      .body = Url::EncodeForm({{"batch", "playerService/fetchPlayer/" + player + "/1"}})});
-        return JsonValue::Parse(reply.body)["RaidServerToken"].AsText();
+        const LoneBatch fetch{.entry = "playerService/fetchPlayer/" + player + "/1", .player = player};
+        return fetch.Send(backend).Shares.members["RaidServerToken"].AsText();
     }
     HostReply Ask(const char* method, const std::string& path, const std::string& token, const std::string& requestId = {}) {
         return backend.Core().OnRequest(

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/net/Url.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/gateway/GameStartRecords.h"
+#include "tests/support/TestBackend.h"
+
+namespace Com::Velquor {
+
+// A batch of one entry that a test sends without a game: `LoneBatch{"playerService/fetchPlayer/p/1"}.Send(backend)`.
+struct LoneBatch {
+    std::string entry;
+    std::string requestId, launch = {};
+    std::string player = "p";
+    std::int64_t secret = 7;
+
+    Pelmont::BaseBatchResponse Send(const TestBackend& backend) const {
+        const HostReply reply =
+            backend.Core().OnRequest({.method = "POST",
+                                      .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", player, secret),
+                                      .body = "batch=" + Url::Escape(entry),
+                                      .headers = {{Pelmont::RequestIdHeader, requestId}, {Pelmont::GameStartsHeader, launch}}});
+        return *FromJson<Pelmont::BaseBatchResponse>(reply.body);
+    }
+};
+
+}

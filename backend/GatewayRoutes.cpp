@@ -1,7 +1,7 @@
 #include "backend/AnsweredBatches.h"
 #include "backend/DueHook.h"
-#include "backend/FormerStarts.h"
 #include "backend/HeaderOf.h"
+#include "backend/Launches.h"
 #include "backend/Printable.h"
 #include "backend/ServiceMethod.h"
 #include "backend/slots/PlayLog.h"
@@ -118,7 +118,7 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     return true;
 }
 
-// Nobody waits for the answer any more. Or his other device has sent very many batches meanwhile.
+// Nobody waits for the answer to such a batch any more, or the player's other device has sent very many since.
 void RefuseStraggler(BaseBatchResponse& reply) {
     reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
     for (int i = 0; i < reply.BatchEntries.Count(); ++i)
@@ -126,7 +126,7 @@ void RefuseStraggler(BaseBatchResponse& reply) {
             Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
-// The player whom a batch without one has made, or nobody. What every reply carries is due to him from the first.
+// The player whom a batch without one has made, if any: his very first reply needs all shares, too.
 Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     for (const std::string& answer : reply.BatchResponses)
         if (const JsonValue made = JsonValue::Parse(answer); !made["PlayerTO"].IsNull())
@@ -134,7 +134,7 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     return Call(core);
 }
 
-// What one reply tells. Whoever gets that reply again hears the same; a refusal tells nothing.
+// What the reply tells only once. A reply that is sent again tells the same; a refusal tells nothing.
 JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply, bool isNew) {
     if (!reply.IsSuccessful()) return {};
     AnsweredBatches batches(call.Player());
@@ -184,7 +184,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
     reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
     const std::string requestId = HeaderOf(request.http, Pelmont::RequestIdHeader);
     const BatchMark mark{requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
-    if (call->HasPlayer() && (IsFromFormerStart(call->Player(), request.http) || AnsweredBatches(call->Player()).HasForgotten(mark))) {
+    if (call->HasPlayer() && (!AcceptLaunch(call->Player(), request.http) || AnsweredBatches(call->Player()).HasForgotten(mark))) {
         RefuseStraggler(reply);
         return reply;
     }

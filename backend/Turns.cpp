@@ -1,37 +1,37 @@
 #include "backend/Turns.h"
-#include "backend/FormerStarts.h"
+#include "backend/Launches.h"
 
 namespace Com::Velquor::Server {
 namespace {
 
 struct LatestTurn {
     std::int64_t number = 0;
-    List<std::string> knownTo; // by the starts of the game there; the first has taken it
-    std::string overtaken;     // the start from which another device has taken a round over
+    List<std::string> knownTo; // by their launches of the game; the first has taken it
+    std::string overtaken;     // the launch from which another device has taken a round over
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)
 };
 
-bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestTurn>(game).knownTo.Contains(LatestStart(player)); }
+bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestTurn>(game).knownTo.Contains(LatestLaunch(player)); }
 
 }
 
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
-    const std::string start = LatestStart(call.Player());
-    // A respin is asked for as a bet is, and would take one.
-    const bool isOvertaken = turn == Turn::Bet && !start.empty() && call.Player().Peek<LatestTurn>(game).overtaken == start;
+    const std::string launch = LatestLaunch(call.Player());
+    // A request for a respin looks like one for a paid spin, and would cost a bet.
+    const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");
     LatestTurn& latest = *call.Player().Get<LatestTurn>(game);
-    if (isRoundWaiting && latest.knownTo.First() != start) latest.overtaken = latest.knownTo.First();
-    else if (turn == Turn::Enter && latest.overtaken == start) latest.overtaken.clear();
-    latest.knownTo = {start};
+    if (isRoundWaiting && latest.knownTo.First() != launch) latest.overtaken = latest.knownTo.First();
+    else if (turn == Turn::Enter && latest.overtaken == launch) latest.overtaken.clear();
+    latest.knownTo = {launch};
     ++latest.number;
 }
 
 void TellOfRound(Player& player, std::string_view game) {
-    if (!IsKnown(player, game)) player.Get<LatestTurn>(game)->knownTo.Add(LatestStart(player));
+    if (!IsKnown(player, game)) player.Get<LatestTurn>(game)->knownTo.Add(LatestLaunch(player));
 }
 
 std::int64_t TurnsTaken(Player& player, std::string_view game) { return player.Peek<LatestTurn>(game).number; }

@@ -7,7 +7,7 @@
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/core/storage/BaseLocalPlayerDataManager.h"
 #include "framework/services/assets/BaseAssetsManager.h"
-#include "framework/services/gateway/GameStarts.h"
+#include "framework/services/gateway/GameLaunches.h"
 #include "framework/ui/loading/BaseLoadingScreenManager.h"
 #include "framework/ui/screens/BaseUIManager.h"
 #include "game/ApplicationHooks.h"
@@ -182,7 +182,7 @@ void CorvaneEngine::OnEnvironmentInitialized(bool isSuccess) {
                                     environment->MaxLogToServerErrorCount());
     GameLogger()->SetBackendLoggingFilter({"material gametile_material doesn't have _stencil"});
     AssetsManager()->UpdateCdnUrl(environment->ActiveCDNUrl());
-    GameStarts::Begin();
+    GameLaunches::Begin();
     SetGateway(Create<BackendGateway>(environment->ActiveGateway()));
     RegisterService<IGateway>(Gateway());
     Modules()->LoadStartModule();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/net/Url.h"
 #include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStartRecords.h"
+#include "framework/services/gateway/GameLaunchRecords.h"
 #include "tests/support/TestBackend.h"
 
 namespace Com::Velquor {
@@ -18,7 +18,7 @@ struct LoneBatch {
             backend.Core().OnRequest({.method = "POST",
                                       .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", player, secret),
                                       .body = "batch=" + Url::Escape(entry),
-                                      .headers = {{Pelmont::RequestIdHeader, requestId}, {Pelmont::GameStartsHeader, launch}}});
+                                      .headers = {{Pelmont::RequestIdHeader, requestId}, {Pelmont::GameLaunchesHeader, launch}}});
         return *FromJson<Pelmont::BaseBatchResponse>(reply.body);
     }
 };

@@ -8,7 +8,7 @@
 #include "framework/core/config/IGameConfigManager.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/time/ServerTime.h"
-#include "framework/services/gateway/GameStarts.h"
+#include "framework/services/gateway/GameLaunches.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/services/gateway/IGatewayAnalytics.h"
 
@@ -74,7 +74,7 @@ Routine BaseRemoteServiceBatch::Execute() {
     Http::Send({.method = "POST",
                 .url = BatcherURL(),
                 .body = Url::EncodeForm(form),
-                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {RequestIdHeader, requestId}, GameStarts::Header()},
+                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {RequestIdHeader, requestId}, GameLaunches::Header()},
                 .timeoutSeconds = double(TimeOutInSeconds())},
                answer);
     co_await answer;
@@ -106,7 +106,7 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {
-        // What has lain unread meanwhile tells the time of long ago.
+        // A reply that has lain unread while the device slept tells an old time.
         const bool isFresh = StandstillSeconds() - standstillWhenSent < LongestStandstillSeconds;
         if (isFresh && reply.ServerTimestamp >= 0) ServerTime::RefreshServerOffset(reply.ServerTimestamp);
         ProcessEntries(httpCode);

@@ -1,5 +1,5 @@
 // Bets feed the jackpots' pools, winners empty them, and every connected player is told.
-#include "backend/FormerStarts.h"
+#include "backend/Launches.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -103,7 +103,7 @@ ProgressivesShare JackpotsOf(const Call& call) {
 }
 
 ToldMysteries MysteriesToTell(const Call& call) {
-    ToldMysteries now{LatestStart(call.Player())};
+    ToldMysteries now{LatestLaunch(call.Player())};
     for (const auto& [id, row] : Pool::Rows(call)) {
         if (!Pool::IsMystery(*row)) continue;
         const Pool pool(call, *row);

@@ -1,7 +1,7 @@
 // A player's own quests. Each day has a few, one after another; what he has earned and not collected by its end goes to his inbox.
 #include "backend/Dates.h"
 #include "backend/DueHook.h"
-#include "backend/FormerStarts.h"
+#include "backend/Launches.h"
 #include "backend/Schedule.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
@@ -99,7 +99,7 @@ public:
     void AnnounceNew(OtherMembers& news) {
         if (!HasQuest()) return;
         const std::string& id = log->Quest.QuestId;
-        const std::string before = std::exchange(log->Shown.Ensure(LatestStart(call.Player())), id);
+        const std::string before = std::exchange(log->Shown.Ensure(LatestLaunch(call.Player())), id);
         if (log->Shown.Count() > KnownGames) log->Shown.Remove(log->Shown.Keys().First());
         if (!before.empty() && before != id) news.Add(ShareOf(QuestTO(), id, Dates::FromText(log->Quest.StartTime), log->End));
     }

@@ -6,7 +6,7 @@
 #include "framework/core/localization/ILocalizationManager.h"
 #include "framework/core/performance/IPerformanceManager.h"
 #include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStarts.h"
+#include "framework/services/gateway/GameLaunches.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/raids/RaidsManager.h"
@@ -35,7 +35,7 @@ std::string RaidRequest::BuildURL(bool omitGateway) const {
 Routine RaidRequest::Invoke() {
     HttpRequest request{.method = address.httpMethod, .url = BuildURL(false)};
     Raids().Gateway()->AddAuthorizationHeader(request);
-    request.headers.Add(GameStarts::Header());
+    request.headers.Add(GameLaunches::Header());
     if (request.method == "POST") {
         request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
         request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()}); // so an action that is sent again is done once

@@ -3,7 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "framework/services/gateway/GameStartRecords.h"
+#include "framework/services/gateway/GameLaunchRecords.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/services/SlotsState.h"
@@ -193,7 +193,7 @@ TEST_F(TroubleInPlayTest, ASpinThatArrivesAfterItsGameWasKilledIsNotPlayed) {
     EXPECT_TRUE(IsInSync());
 
     for (HttpHeader& header : late.headers)
-        if (header.name == GameStartsHeader) header.value = "tablet";
+        if (header.name == GameLaunchesHeader) header.value = "tablet";
     backend.Core().OnRequest(late);
     EXPECT_FALSE(IsInSync()) << "his other device can't play";
 }

@@ -1,6 +1,6 @@
 // The raid server's door: its addresses, its token, and the developer's ways in.
-#include "backend/FormerStarts.h"
 #include "backend/HeaderOf.h"
+#include "backend/Launches.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/dev/FeatureSwitch.h"
@@ -85,7 +85,7 @@ template <auto answer> HostReply Serve(BackendCore& core, const RouteRequest& re
     Player* player = PlayerStore::IsPlayerId(playerId) ? core.Store().Find(playerId) : nullptr;
     if (!player || HeaderOf(request.http, "Authorization") != "Bearer " + TokenOf(*player)) return {.status = 401, .body = "{}"};
     try {
-        if (IsFromFormerStart(*player, request.http)) throw Refusal(409, "The game has been started anew since");
+        if (!AcceptLaunch(*player, request.http)) throw Refusal(409, "The game has been started anew since");
         Call call(core, player);
         return {.body = answer(call, request.http, method, parts)};
     } catch (const Refusal& refusal) {

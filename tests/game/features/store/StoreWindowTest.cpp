@@ -2,7 +2,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/gateway/BatchRecords.h"
-#include "framework/services/gateway/GameStartRecords.h"
+#include "framework/services/gateway/GameLaunchRecords.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
@@ -342,7 +342,7 @@ TEST_F(StoreWindowTest, APackPaysWhatThisDeviceShowsAlsoWhenTheOtherKnowsThatThe
     HttpRequest ofTheTablet =
         backend.Requests().Find([](const HttpRequest& request) { return Text::Contains(request.body, "fetchPlayer"); });
     for (HttpHeader& header : ofTheTablet.headers)
-        if (header.name == GameStartsHeader || header.name == RequestIdHeader) header.value = "tablet";
+        if (header.name == GameLaunchesHeader || header.name == RequestIdHeader) header.value = "tablet";
     OpenStore();
     Play("expect StoreTile_CoinsSack/amountText 28,000,000");
     backend.Command("sale none");

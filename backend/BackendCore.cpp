@@ -90,7 +90,7 @@ HostReply BackendCore::OnRequest(const HttpRequest& request) {
     const Route* route = RouteFor(request.method, path);
     if (!route) return {.status = 404};
 
-    // Commands stay out of the faults' reach: they are how faults are called off.
+    // Faults never strike commands, as these call them off.
     const bool isCommand = path.starts_with("/dev/"), isGateway = path.starts_with("/gateway/");
     std::optional<Fault> fault;
     if (!isCommand && !faults.pending.IsEmpty())

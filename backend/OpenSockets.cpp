@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Server {
 
-// A device that comes back in silence leaves the one that is being played on in its place.
+// A device that connects again without speaking doesn't take the place of the one that is played on.
 void OpenSockets::Add(const std::string& playerId, Ptr<ISocketPeer> peer) { peers.Ensure(playerId).Insert(0, std::move(peer)); }
 
 std::string OpenSockets::HearFrom(const ISocketPeer& peer) {

@@ -15,7 +15,7 @@ enum class Turn {
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting);
 std::int64_t TurnsTaken(Player& player, std::string_view game);
 
-// The calling device hears of the round that waits.
+// Notes that the calling device has been told of the round that waits.
 void TellOfRound(Player& player, std::string_view game);
 
 }

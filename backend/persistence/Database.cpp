@@ -9,7 +9,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Not when another backend keeps it locked.
+// False for a file that another backend keeps locked.
 bool IsDamaged(const std::string& path) {
     const auto read = [](void* answer, int, char** values, char**) {
         *static_cast<std::string*>(answer) = values[0];
@@ -18,7 +18,7 @@ bool IsDamaged(const std::string& path) {
     sqlite3* file = nullptr;
     std::string answer;
     int result = sqlite3_open(path.c_str(), &file);
-    // Nobody else's, so that no file for sharing it comes up.
+    // Locked for this look, so that no file for sharing it comes up.
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA quick_check(1)", read, &answer, nullptr);
     sqlite3_close(file);

@@ -38,7 +38,7 @@ Player* PlayerStore::Find(const std::string& id) {
 Player& PlayerStore::Add(const std::string& id, std::int64_t secret) { return Use(players.try_emplace(id, id, secret).first->second); }
 
 Player& PlayerStore::AddNew() {
-    // Some of what he meets is drawn by his id, which therefore repeats itself with all other luck. His secret never does.
+    // The id comes from the common luck, so that a run that is repeated draws the same by it. The secret is always new.
     Random luck = Random::Shared(); // a copy, so that nobody else's draws change
     std::string id;
     do id = std::to_string(luck.Range(100'000'000, 999'999'999));

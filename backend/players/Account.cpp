@@ -1,4 +1,5 @@
 #include "backend/players/Account.h"
+#include "backend/Dates.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
@@ -27,7 +28,7 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-// Of the period that runs by the clock.
+// The points of the period that runs by the clock.
 std::int64_t VipPoints::*RunningPoints(Call& call) {
     const std::int64_t end = call.Player().Peek<VipPoints>().PeriodEnd;
     return end != 0 && end <= call.Now() ? &VipPoints::NextPoints : &VipPoints::Points;
@@ -94,8 +95,7 @@ void Account::Charge(const std::string& itemId, std::int64_t amount) {
 }
 
 void Account::TurnVipPeriod() {
-    constexpr std::int64_t DayMs = 86'400'000;
-    const std::int64_t length = std::max<std::int64_t>(call.Config().WholeSetting("VIPStatusDurationInDays"), 1) * DayMs;
+    const std::int64_t length = std::max<std::int64_t>(call.Config().WholeSetting("VIPStatusDurationInDays"), 1) * Dates::DayMs;
     VipPoints& vip = *call.Player().Get<VipPoints>();
     if (vip.PeriodEnd == 0) vip.PeriodEnd = call.Now() + length;
     for (; vip.PeriodEnd <= call.Now(); vip.PeriodEnd += length)

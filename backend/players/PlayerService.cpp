@@ -104,13 +104,13 @@ FetchPlayerServiceResponse FetchPlayer(Call& call) {
         call.Player().Remove<FirstDevice>();
     }
     FetchPlayerServiceResponse payload = Payload(call);
-    // The game has started again because he declined its terms, or closed it over them.
+    // True also if he has declined the terms, or closed the game over them, and comes again.
     const TermsConfig& terms = *payload.TermsNConditionsResponse;
     payload.IsFirstLogin = terms.IsApplicable && terms.FirstTC && payload.PlayerTO->Level == 1 && payload.PlayerTO->XP == 0;
     return payload;
 }
 
-// The social id is taken on nobody's word: only a link sets it. All others get to see the picture, so it is one of the game's, or none.
+// Ignores the social id, which only a link sets. Everybody gets to see the picture, so it must be one of the game's, or none.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const std::string&, const std::string& profileImage) {
     const bool isOffered = Text::Split(call.Config().Setting("CompetitiveProfileAvatars"), '&').Contains(profileImage);
     if (!profileImage.empty() && !isOffered) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such picture");

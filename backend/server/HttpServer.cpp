@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    // Of messages. A client that has left so many unread will not read the others.
+    // In messages. A client that has left so many unread will not read the others.
     static constexpr std::size_t MostWaiting = 1000;
 
     enum class Kind { Text, Binary, Close };
@@ -66,7 +66,7 @@ private:
         std::weak_ptr<SocketSession> session;
     };
 
-    // A farewell would wait in the same queue.
+    // Closes without a farewell, which would wait in the same queue.
     void Break() {
         Error ignored;
         stream.next_layer().close(ignored);

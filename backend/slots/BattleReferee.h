@@ -12,7 +12,7 @@ struct BattleReferee : Registered<BattleReferee> {
         std::string battleId, title;
         std::int64_t multiplier = 0;
         bool hasSpinLeft = false; // else his machine can only be opened
-        // The machine as he plays it in the battle, where everybody's meters start empty. Outside he may play the same, or leave it.
+        // The machine as he plays it in the battle, where everybody's meters start empty. His own visit to the same machine is not touched.
         Ptr<SlotSession> session;
         Ptr<BetStates> states;
     };
@@ -29,7 +29,7 @@ struct BattleReferee : Registered<BattleReferee> {
 
 // At a machine, outside of battles.
 void TakeTurnAtSlots(Call& call, Turn turn);
-// Of his battle while he is in one, else of the machine that he has opened last.
+// That of his battle while he is in one, else of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);
 
 }

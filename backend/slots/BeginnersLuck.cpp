@@ -13,7 +13,7 @@ namespace {
 
 using Corvane::LobbyTypeEnum;
 
-// Of all kinds. Later even a first visit to a machine is left to chance.
+// Spins of any kind. Later even a first visit to a machine is left to chance.
 constexpr int SpinsOfANewcomer = 300;
 // By the number of the paid spin that brings it.
 constexpr std::pair<int, const char*> Wins[] = {{1, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
@@ -32,7 +32,7 @@ struct BeginnersLuckSwitch : FeatureSwitch {
     FIELDS(BeginnersLuckSwitch, FeatureSwitch)
 };
 
-// The one that the machine has most often. A few classic ones have none, and a big win in its place.
+// The feature that the machine has most often. A few classic machines have none, and a big win in its place.
 std::string FeatureOf(const Machine& machine) {
     const Outcome* usual = nullptr;
     for (const Outcome& outcome : machine.plan.outcomes) {

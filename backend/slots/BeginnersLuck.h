@@ -7,11 +7,11 @@ class Machine;
 struct SlotSession;
 
 // A newcomer's first spins leave to chance how much he wins, but not whether he sees what machines can do: one after the other they bring
-// him a nice, a big and a mega win, and each of his first machines its feature. To be called before a paid spin of the base game. Who
-// stakes far more on it than before gets a plain win, or it would pay to know when the others come.
+// him a nice, a big and a mega win, and each of his first machines its feature. Call it before a paid spin of the base game. If he stakes
+// far more than before he gets a plain win, or it would pay to know when the others come.
 void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session, std::int64_t bet);
 
-// For good, also if the request fails: for who has changed his game.
+// Ends it for good, also if the request fails: only a changed game asks for what is not offered.
 void EndBeginnersLuck(Call& call);
 
 }

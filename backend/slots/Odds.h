@@ -31,7 +31,7 @@ struct Odds {
     List<Row> rows;
 
 private:
-    // Of a paid spin.
+    // The average of that figure over paid spins.
     double Average(double Row::*figure) const;
 };
 

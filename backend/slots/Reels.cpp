@@ -316,7 +316,7 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
     double coins = 0;
     for (const Goal& goal : goals) coins += goal.coins;
     const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
-    // The price of a bought game reckons with no more than that.
+    // A bought game wins hardly more than is needed, as its price reckons with that.
     if (coins < needed || (spin.round.isBought && needed > 0)) {
         goals.First().KeepSticky();
         spin.isAsWished = search({needed, 2 * needed}, true);

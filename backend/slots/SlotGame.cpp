@@ -35,7 +35,7 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
     : machine(machine), session(session), states(states), settle(std::move(settle)),
       round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
-    // Whoever was inside an outcome that has since been renamed or shortened plays on with what is drawn.
+    // Drops an outcome that has since been renamed or shortened: the player goes on with what is drawn.
     session.scripts.RemoveAll([&](const Script& script) {
         const Outcome* known = machine.FindOutcome(script.outcome);
         return !known || script.step >= known->steps.Count();
@@ -194,7 +194,7 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Answers those that this spin shows.
+// Answers the fields that this spin shows.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();

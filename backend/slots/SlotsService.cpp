@@ -57,7 +57,7 @@ public:
 
     bool IsInBattle() const { return lobby == LobbyTypeEnum::Battle; }
 
-    // Whoever was away for too long has had them all played for him.
+    // If he was away for too long, they have all been played for him.
     void RequireASpinLeft() const {
         if (IsInBattle() && !battle.hasSpinLeft)
             throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "The battle has no spin left");
@@ -95,7 +95,7 @@ public:
     SlotGame game;
 
 private:
-    // The room's ladder, as far as his level has opened it. Who plays for chips needs no level.
+    // The room's ladder, as far as his level has opened it. For chips he needs no level.
     bool IsOffered(std::int64_t multiplier) const {
         const auto isOpen = [&](const List<std::int64_t>& ladder, const char* unlockLevels) {
             const int step = ladder.IndexOf(multiplier);
@@ -135,7 +135,7 @@ private:
             if (hook->set.settle) hook->set.settle(call, spin);
     }
 
-    // A mystery jackpot pays coins also to who plays for chips.
+    // A mystery jackpot pays coins even if he plays for chips.
     void CountForProfile(Account& account, const Spin& spin) const {
         ++account.Stats().TotalSpinCount;
         if (spin.record.ProgressivesWins > 0 && lobby != LobbyTypeEnum::CIVT) account.CountJackpot(spin.record.ProgressivesWins);
@@ -151,7 +151,7 @@ private:
 
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = IsInBattle() ? battle.session : call.Player().Get<SlotSession>();
-        // No feature that was paid with chips pays coins, nor does one of a battle, which may have been left here in former days.
+        // No feature that was paid with chips pays coins, nor does one of a battle, which an earlier version may have left here.
         if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
@@ -213,7 +213,7 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
-// A request for a respin looks as one for a paid spin does.
+// A request for a respin looks like one for a paid spin: the round tells them apart.
 Turn TurnOf(Call& call, const SpinRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);

@@ -14,7 +14,7 @@ using namespace Corvane;
 namespace {
 
 // A spin takes a fiftieth of the way to its bet, and counts as twice the usual one at most: 35 large ones double it. It is rounded up, or
-// who always bets the same would never quite get there.
+// it would never quite reach a steady bet.
 constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
@@ -24,8 +24,8 @@ struct BettingHabit {
     FIELDS(BettingHabit, void, Bet, Step)
 };
 
-// Machines have the same bets, so who always plays at one of them stands on its very edge. He keeps it while he tries a lower one for some
-// twenty spins: prizes that he was told would else shrink to a half after the first.
+// A steady bet often lies on the very edge of its step, as machines have the same bets. He keeps the step while he tries a lower bet for
+// some twenty spins: prizes that he was told of would else shrink to a half after the first.
 std::int64_t StepOf(const BettingHabit& habit) {
     std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
     for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)

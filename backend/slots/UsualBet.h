@@ -11,11 +11,11 @@ std::int64_t UsualBet(Call& call);
 // it has reached, and has not left far below since. At least the first.
 std::int64_t UsualBetInSteps(Call& call);
 
-// How many times a small player's gift is one for this player. It follows his bet slowly: for who bets much and seldom, gifts would else
+// How many times a small player's gift is one for this player. It follows his bet slowly: if he bets much and seldom, gifts would else
 // outweigh all play.
 std::int64_t TimesGifts(Call& call);
-// For a gift of which he was told that it is `told` times a small player's. While it waits it doesn't shrink: whoever runs out of coins is
-// led to it by its amount, and has bet less and less before.
+// For a gift of which he was told that it is `told` times a small player's. While it waits it doesn't shrink: he is led to it when he runs
+// out of coins, and has bet less and less by then.
 std::int64_t TimesGifts(Call& call, std::int64_t told, bool isWaiting);
 
 }

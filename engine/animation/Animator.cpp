@@ -240,7 +240,7 @@ struct Animator::Machine {
         return rules.Any([&](const Rule& rule) { return IsDue(rule); });
     }
 
-    // Somebody waits for the calls of a trigger's clip even when there is nothing to see.
+    // Makes the calls of triggered clips on an object that can't be seen, as game code waits for them.
     void CallUnseen() {
         for (Rule& rule : rules) {
             if (!rule.says->isTrigger || !Holds(*rule.says) || animator.IsActiveAndEnabled()) continue;
@@ -281,7 +281,7 @@ void Animator::OnTemplateBuilt() {
     machine = nullptr;
 }
 
-// Wherever a clip's call or a write may run game code the machine is held, since that code may exchange it.
+// `Ptr(machine)` keeps the machine here and below: game code that a clip or a write calls may replace it.
 void Animator::OnEnable() {
     Built();
     Ptr(machine)->Activate();

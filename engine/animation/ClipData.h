@@ -54,7 +54,7 @@ struct ClipData {
     List<ClipTrack> tracks;
     List<ClipCue> cues;
     List<ClipPart> parts;
-    double length = 0; // the least
+    double length = 0; // at least this long
     bool loops = false;
     JsonValue source;
 };

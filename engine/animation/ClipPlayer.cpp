@@ -25,7 +25,7 @@ Ref<SceneObject> Descend(BoundClip& bound, const Ref<SceneObject>& from, const s
     return {};
 }
 
-// A group of a derived class belongs to somebody else.
+// Only a plain CanvasGroup is for clips: one of a derived class belongs to other code.
 Ref<Object> GroupOf(SceneObject& object) {
     for (Component* component : object.Components())
         if (typeid(*component) == typeid(CanvasGroup)) return component;
@@ -42,7 +42,7 @@ Ref<Object> HolderOn(SceneObject& object, Holder holder) {
     }
 }
 
-// Calls `change` for all that was laid out since the clip had these counts.
+// Calls `change` for the tracks and cues from these indices on.
 template <class Change> void ForLaidSince(BoundClip& bound, int tracks, int cues, Change change) {
     for (int i = tracks; i < bound.tracks.Count(); ++i) change(bound.tracks[i]);
     for (int i = cues; i < bound.cues.Count(); ++i) change(bound.cues[i]);
@@ -91,7 +91,7 @@ double ClipPlayer::LayPart(BoundClip& bound, const ClipPart& part, Ref<SceneObje
     Ptr<ClipData> clip = part.data;
     if (const Clip* own = clip ? nullptr : ownClips.Find(part.name)) {
         if (!*own) return 0;
-        // In `"win": "win@icon"` the stock clip is meant.
+        // A clip that names itself, such as `"win": "win@icon"`, means the stock clip of that name.
         if (!own->Data()->parts.Any([&](const ClipPart& inner) { return inner.name == part.name; })) clip = own->Data();
     }
     if (!clip) clip = Clip::Stock(part.name).Data();

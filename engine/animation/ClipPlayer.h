@@ -54,7 +54,7 @@ public:
     // The next cue that its time has passed, or null.
     static const ClipCue* TakeCue(BoundClip& clip);
 
-    // Settles what the clip has moved and its successor won't.
+    // Moves what the clip has moved to its end or to its rest, but leaves alone what its successor moves.
     void Abandon(BoundClip& clip, Leave leave, const BoundClip* successor = nullptr);
     // Takes from a clip what a newer one beside it moves, loops excepted.
     static void Yield(BoundClip& clip, const BoundClip& newer);

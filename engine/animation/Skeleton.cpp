@@ -142,7 +142,7 @@ void Skeleton::AdvanceTrack(int index, double seconds, bool isShown) {
 
 bool Skeleton::Advance(double seconds) {
     const bool isShown = OwnerSceneObject().IsActiveInHierarchy();
-    // A machine's pictures are unloaded in the frame in which it is left.
+    // Before it is destroyed a machine's skeleton is still stepped, but its pictures are unloaded by then.
     if (!isShown && OwnerSceneObject().IsBeingDestroyed()) return false;
     for (int i = 0; i < tracks.Count() && !isFrozen; ++i) AdvanceTrack(i, seconds * std::max(timeScale, 0.0f), isShown);
     return tracks.Any([&](const Ptr<Track>& track) { return track->isPlaying && (isShown || track->owesCompletion); });

@@ -88,7 +88,7 @@ void TweenState::Free() {
     Spare().Add(this);
 }
 
-// Lets go of every delegate, which wakes whoever awaits one.
+// Drops every delegate, which wakes a routine that awaits one.
 void TweenState::End(Status status) {
     if (timing.status > Status::Paused) return;
     timing.status = status;

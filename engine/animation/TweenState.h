@@ -66,7 +66,7 @@ struct TweenState final : Held {
     Delegate<void()> onUpdate, onComplete;
     List<Entry> entries;
 
-    // For the writers to whom `from`, `to` and `curve` are not enough.
+    // For writers that need more than `from`, `to` and `curve`.
     std::int64_t wholeFrom = 0, wholeTo = 0;
     List<Vec2> points;
     Ptr<Material> material;

@@ -118,7 +118,7 @@ Tween Tween::Scale(Ref<S> object, float to, float seconds) { return Scale(object
 Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetBothScales>(object, to, seconds); }
 
 Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
-    // Within an earlier punch the present scale is only a moment of its swing.
+    // While an earlier punch swings, the scale that it began with is the true one.
     const auto read = [](State& state) {
         const State* earlier = state.Rival();
         return earlier ? earlier->from : Pack(state.Target<S>().Scale());

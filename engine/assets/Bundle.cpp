@@ -106,7 +106,7 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
     bundle->file = bundle->mapping->Bytes();
     bundle->Read(crc);
-    // The checks have read more than the table into memory, with a CRC the whole file. What is used is read again by itself.
+    // Frees the memory that the checks have filled: with a CRC they read the whole file. What is used is read again by itself.
     bundle->mapping->Forget();
     return known = bundle;
 }

@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 
 // Downloaded bundles on disk, as <folder>/<name>/<version>/<name>. A name that could leave the folder is never cached.
-// They are written on another thread, one at a time and without waiting for the disk. Whoever stores, counts or clears waits for the end of
-// that, and who asks for the very bundle. A power cut may damage one: `Load` finds it out by the checksum and drops it.
+// They are written on another thread, one at a time and without waiting for the disk. Storing, counting and clearing wait for that, and so
+// does loading the same bundle. A power cut may damage one: `Load` finds it out by the checksum and drops it.
 class BundleCache {
 public:
     explicit BundleCache(std::string folder) : folder(std::move(folder)) {}

@@ -35,7 +35,7 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
-// The mounts' indices by what they have, or -1 if none has it. All are forgotten when the packs change.
+// For each resource the index of the mount that has it, or -1. All are forgotten when the packs change.
 ByKindAndId<int>& Places() {
     static auto& places = *new ByKindAndId<int>;
     return places;
@@ -118,7 +118,7 @@ Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, De
     Dictionary<std::string, Any>& ofKind = mounted->decoded.Ensure(kind);
     if (const Any* known = ofKind.Find(id)) return *known;
 
-    // Noted as empty first, so that a resource that names itself ends; decoding may load and mount others.
+    // Empty until it is decoded, so that a resource that names itself ends. The pack is held, as decoding may mount others.
     ofKind.Set(id, {});
     const Ptr<ResourcePack> pack = mounted->pack;
     Any decoded;

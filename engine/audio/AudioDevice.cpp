@@ -76,7 +76,7 @@ std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops
     return bytes;
 }
 
-// Copies that start in the same frame are one wave, which each would raise by its full height. They get as loud as so many different
+// Copies of one sound that start in the same frame add up to a single wave. They are turned down to be as loud as that many different
 // sounds.
 float ShareOfNext(const Ptr<Sound>& sound) {
     const auto copies = float(std::ranges::count_if(
@@ -268,7 +268,7 @@ void Update() {
             QueuePiece(output, piece);
         }
         if (!hasRunOut) continue;
-        // A stream also runs out when one frame takes longer than its pieces last.
+        // A stream that still has pieces has only run dry in a long frame, and plays on.
         if (output.stream && Query(output, AL_BUFFERS_QUEUED) > 0) alSourcePlay(output.source);
         else Release(output);
     }

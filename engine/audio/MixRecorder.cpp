@@ -15,7 +15,7 @@ namespace Com::Velquor {
 namespace {
 
 constexpr std::size_t Rate = 44100, Channels = 2, Window = Rate * 4 / 10;
-// A jingle is often loudest at its end. Of music only the opening counts, before much else begins.
+// How many seconds of a sound count: a jingle is often loudest at its end; of music only the opening, before much else begins.
 constexpr double LongestJingle = 8, Opening = 2;
 
 }

@@ -27,7 +27,7 @@ bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
 bool NeedsEscape(char c) { return static_cast<unsigned char>(c) < ' ' || c == '"' || c == '\\'; }
 
-// How many of eight characters come before the first that needs it.
+// How many of eight characters come before the first that needs an escape.
 int PlainAmong(const char* eight) {
     constexpr std::uint64_t ones = 0x0101010101010101, tops = ones << 7;
     static_assert(std::endian::native == std::endian::little, "the first character is the lowest byte");
@@ -152,7 +152,7 @@ std::string_view JsonScanner::ReadText() {
         unescaped.append(start, stop);
         if (*stop == '"') return unescaped;
         start = at;
-        // Most are quotes, as the gateway answers with JSON in texts. They belong to the plain text behind them.
+        // Most escapes are quotes, as the gateway answers with JSON inside texts. A quote starts the next stretch of plain text.
         if (at != end && *at == '"') ++at;
         else ReadEscape(), start = at;
     }
@@ -206,7 +206,7 @@ JsonScanner::Scalar JsonScanner::ReadNumber() {
         number.real = double(number.whole);
         return number;
     }
-    // Unlike this, the older function tells the too large from the too small.
+    // Unlike from_chars, strtod tells a number that is too large from one that is too small.
     if (std::from_chars(start, at, number.real).ec != std::errc()) {
         constexpr double largest = std::numeric_limits<double>::max();
         number.real = std::clamp(std::strtod(std::string(start, at).c_str(), nullptr), -largest, largest);
@@ -296,7 +296,7 @@ void JsonPrinter::NewLine() {
     if (isIndented) out.append(1, '\n').append(2 * depth, ' ');
 }
 
-// Where JSON is written as a text, every few characters are a quote: so all is gathered in pieces before it is appended.
+// Gathers the text in pieces before it is appended: JSON inside a text has a quote every few characters.
 void JsonPrinter::Text(std::string_view text) {
     constexpr int MostAtOnce = 8 + 6; // eight plain characters, or seven and an escape
     char piece[256];

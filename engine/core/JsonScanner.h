@@ -4,7 +4,7 @@
 
 namespace Com::Velquor {
 
-// The members of an object as text, for who wants few of them. They are valid as long as `json` is.
+// The members of an object as text, for a caller that needs few of them. They are valid as long as `json` is.
 Dictionary<std::string, std::string_view> SplitJson(std::string_view json);
 
 // Walks JSON text value by value. Documents and records are both read through it, records without a document in between.
@@ -67,7 +67,7 @@ class JsonPrinter {
 public:
     explicit JsonPrinter(bool isIndented) : isIndented(isIndented) { out.reserve(UsualLength); }
 
-    // A text has no use for the count of what follows.
+    // `count` serves DocumentPrinter, which is called in the same way; text has no use for it.
     void Open(char bracket, int count = 0);
     void Close(char bracket);
     // One of these comes before every value inside brackets.

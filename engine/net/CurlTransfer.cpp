@@ -11,10 +11,10 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// Of a reply. Less than that within the time limit is no sign of life.
+// Fewer bytes of a reply than that within the time limit are no sign of life.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
-// What is under way on a line that was left has so long to show a sign of life.
+// After LeaveConnections, a request that is under way has so long to show a sign of life.
 constexpr std::chrono::seconds LastPatience{3};
 
 // One request as the worker sees it. The main thread reads the response only after isDone.
@@ -83,7 +83,7 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // Whoever sends something in this very moment wakes the old one, so the new one does not sleep at first.
+    // A request that is sent in this very moment wakes the old line, so the new one does not sleep at first.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());
@@ -146,7 +146,7 @@ private:
         set(CURLOPT_MAXREDIRS, 8L);
         set(CURLOPT_PATH_AS_IS, 1L); // a service's field may be ".."
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L); // whoever gives up doesn't wait for a name that is being looked up, as all others would wait too
+        set(CURLOPT_QUICK_EXIT, 1L); // an abort doesn't wait for a name that is being looked up, as all other requests would wait, too
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_PRIVATE, &job);
         set(CURLOPT_WRITEFUNCTION, &OnBody);

@@ -37,7 +37,7 @@ Ptr<Transfer> StartTransfer(HttpRequest request) {
     return InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request)) : StartCurlTransfer(std::move(request));
 }
 
-// One try after the other.
+// A request that is sent again as PatientHttp.h says.
 class PatientTransfer : public Transfer {
 public:
     PatientTransfer(HttpRequest sent, HttpCallback heard)
@@ -125,7 +125,7 @@ public:
 private:
     static constexpr double LongestNap = 10, Unknown = std::numeric_limits<double>::infinity();
 
-    // Nobody tells the game when a lid was closed.
+    // Nobody tells the game that a lid was closed, but then time has passed without frames.
     void LeaveConnectionsAfterSleep() {
         const double standstill = StandstillSeconds();
         if (standstill - std::exchange(latestStandstill, standstill) > LongestNap) Http::LeaveConnections();

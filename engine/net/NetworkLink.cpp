@@ -136,7 +136,7 @@ private:
         });
     }
 
-    // Where nobody answers, as at an IPv6 address that the router can't reach, the next one gets its turn. The last has all the time left.
+    // If an address doesn't answer, such as an IPv6 one that the router can't reach, the next is tried. The last has all the time left.
     void Connect() {
         Wire& wire = stream.next_layer();
         beast_close_socket(wire);

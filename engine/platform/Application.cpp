@@ -198,7 +198,7 @@ int Application::Main(int argumentCount, const char* const* arguments, Applicati
             WallClock::Set(options.day->AddHours(12));
             Random::SeedAll(std::uint64_t(options.day->Ticks()));
         }
-        // Looking at a template is no visit of the player's.
+        // A single template is shown without the player's data.
         if (options.show.empty()) Device::Open(options.dataFolder);
         Device::Facts().launchLink = options.link;
         if (!options.cookedFolder.empty()) CookedContent::SetFolder(options.cookedFolder);

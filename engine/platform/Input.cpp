@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// Whoever taps faster than a slow device draws would find his taps at work long after he has stopped, on whatever has come since. So only
-// the latest wait for their frames.
+// Only the latest taps wait for their frames. If the player taps faster than a slow device draws, his taps would else go on long after he
+// has stopped, on whatever has come since.
 constexpr int MostTapsWaiting = 2;
 
 struct PointerReport {
@@ -31,7 +31,7 @@ public:
     void Step() override {
         wasPressed = wasReleased = wasLost = false;
         while (!comingReports.IsEmpty() && !wasPressed && !wasReleased) {
-            // A press of what is down tells that its release was lost.
+            // A press while the pointer is down shows that its release was lost.
             if (isDown && comingReports[0].kind == PointerReport::Press) comingReports.Insert(0, {PointerReport::Loss});
             const PointerReport report = comingReports.TakeAt(0);
             if (report.kind != PointerReport::Loss) position = report.position;

@@ -71,8 +71,8 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
-// What came in a long frame was to be seen at its end only, and a tap that is heard now may have come as this one began: so the first and
-// the last count as one each.
+// The first and the last frame count as one each, however long they were: an object that came in a long frame was seen only at its end, and
+// a tap that is heard now may have come as this frame began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);

@@ -11,10 +11,9 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // The object, and all in it, can be seen from this frame on.
     static void NoteComing(const SceneObject& object);
-    // Whether it has been there for less than so many frames, at most a second's.
+    // True if the object came into sight less than so many frames ago. Only the last second is known.
     static bool HasJustCome(const SceneObject& object, int frames);
-    // The frame that lies so many back, at most a second's. A slow device draws fewer: there each counts for as many as it was to be
-    // seen.
+    // The frame that lies so many usual frames back, at most a second. On a slow device a long frame counts as several.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

@@ -244,7 +244,7 @@ void TemplateBuilder::AddComponents(SceneObject& object, const JsonValue& keys) 
 void TemplateBuilder::SetFields(SceneObject& object, const JsonValue& keys) {
     const auto give = [&](const std::string& key, const JsonValue& value) {
         const List<Component*> takers = TakersOf(object, key);
-        // A class that is missing would have it, and has been told.
+        // The key is meant for a class that is missing, which was logged already.
         if (takers.IsEmpty() && !object.view && keys.Contains("component")) return;
         if (takers.IsEmpty()) value.Fail("[" + object.Path() + "] has no field, param or component class named [" + key + "]");
         if (takers.Count() > 1) value.Fail("several components of [" + object.Path() + "] have [" + key + "]: give it under its class");

@@ -26,7 +26,7 @@ private:
     void SetKey(const std::string& key, const JsonValue& value);
     void ApplyChild(std::string_view path, const JsonValue& layer);
     int IndexOf(std::string_view childName) const;
-    // Both are for changing what they give.
+    // The caller may change the node that these give: one that is shared with a base is copied first.
     TemplateNode& OwnChild(int index);
     TemplateNode* Find(std::string_view path);
 };

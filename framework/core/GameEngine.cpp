@@ -129,7 +129,7 @@ void GameEngine::OnApplicationPause(bool isPaused) {
         appResumeTimedTask = NewTask(ResumeDelayMS, {this, &GameEngine::OnAppResumeTimedTaskDone});
         return;
     }
-    // A phone may wake the game for less than a resume takes. The absence goes on then.
+    // A phone may wake the game for less than a resume takes. That is still one absence, so its first time stays.
     if (!lastGamePause) lastGamePause = DateTime::UtcNow().Ticks();
     ForceCommitState();
     DisconnectSockets();

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor {
 
-// Feeds damaged input to who reads it, under the sanitizers. A short fixed run by default; CORVANE_FUZZ_SECONDS makes each test go on
-// for so long with a new seed.
+// Feeds damaged input to readers, under the sanitizers. A short fixed run by default; CORVANE_FUZZ_SECONDS makes each test go on for so
+// long with a new seed.
 template <class Fixture> class Fuzzing : public Fixture {
 protected:
     template <class F> void Repeat(int rounds, F round) {

@@ -166,7 +166,7 @@ void MachineFixture::PressSomething() {
         return control->CanBeUsed() && !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
                !furniture.Contains(object.Path());
     });
-    // The robot does the same whatever the order in which they woke.
+    // Sorted, so that the robot does the same in whatever order the controls have woken.
     std::ranges::stable_sort(offered, {}, [](const Ref<Selectable>& control) { return SearchPath(control->OwnerSceneObject()); });
     robot.Shuffle(offered);
     if (machine->Meaning() == SpinPress::Next || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());

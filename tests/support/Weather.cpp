@@ -130,7 +130,7 @@ HostReply Weather::OnRequest(const HttpRequest& request) {
         outageEndsAt = now + whim.Range(7.f, 20.f);
         Note(Format("the phone has no network for {0} s", outageEndsAt - now));
     }
-    // Each try fails at once then, and nobody has answered.
+    // Without a network each try fails at once, and nobody has answered.
     if (isAskedAgain && now < outageEndsAt) return {.status = 0, .fate = HostReply::Fate::Cut};
     if (!isHit) {
         HostReply reply = host.OnRequest(request);
@@ -161,7 +161,7 @@ void Weather::OnSocketClosed(ISocketPeer& peer) {
     const Ptr<Socket> socket = SocketOf(peer);
     if (!socket) return;
     sockets.Remove(socket);
-    // Of a dead one the backend hears it, too, at some time.
+    // The backend hears of the end of a dead socket, too, at some time.
     arrivals.emplace(std::max(socket->toBackend, now), [this, socket] { host.OnSocketClosed(*socket); });
 }
 
@@ -219,7 +219,7 @@ void Weather::LetHappen(const std::string& command) {
         backend.Command(command);
         Note(command);
     } catch (const std::exception&) {
-        // He is in no clan, or has no quest.
+        // The command doesn't apply: he is in no clan, or has no quest.
     }
 }
 

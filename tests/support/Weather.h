@@ -12,7 +12,7 @@ namespace Com::Velquor {
 
 // What a phone goes through while somebody plays. It stands between the game and the backend, where each reply and each socket message
 // takes its time. Now and then a request or its answer is lost, is cut or comes late or twice, the phone has no network, or a socket dies.
-// The phone may draw slowly, and another one of the same player may lie in his lobby. After a mishap the line holds until a client has
+// The phone may draw slowly, and another phone of the same player may lie in the lobby. After a mishap the line holds until a client has
 // asked again, so none ever has to give up. All of it comes from the seed.
 class Weather : public Object, public IHost {
 public:
@@ -32,7 +32,7 @@ public:
     void Rest(int frames) const;
     // Another app is in front for so long.
     void Pause(TimeSpan length);
-    // What that command of the backend does, if it applies to him.
+    // Gives the backend this command, if it applies to the player.
     void LetHappen(const std::string& command);
 
     // What he and the weather did of late, and what he could do now.

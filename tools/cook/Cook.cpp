@@ -17,8 +17,8 @@ constexpr const char* TemplateNotes = "last-templates.json";
 
 std::string FolderOf(const std::string& fault) { return fault.substr(0, fault.rfind('/', fault.find(':')) + 1); }
 
-// What a faulty file would have given is missed all over its folder and those inside, and by its name anywhere. A long list of that would
-// hide the cause.
+// Drops the faults that follow from a faulty file. What that would have given is missed all over its folder and those inside, and by its
+// name anywhere; a long list of that would hide the cause.
 void DropConsequences(std::set<std::string>& faults, const std::set<std::string>& causes) {
     std::set<std::string> folders, missing;
     for (const std::string& cause : causes) {
@@ -56,7 +56,7 @@ Result Run(const Options& options) {
         out.Finish(harvest.faults.empty() ? fingerprint : "");
         ContentCache::Tidy(options.cache);
     }
-    // Also after a fault: whoever mends it cooks again soon.
+    // Written after a fault, too, as its author cooks again soon.
     if (Files::FolderExists(options.out)) Files::Write(Files::Combine(options.out, TemplateNotes), templateNotes);
 
     std::set<std::string> faults;

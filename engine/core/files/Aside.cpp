@@ -23,7 +23,7 @@ struct Crew {
             waiting.pop_front();
             lock.unlock();
             work();
-            work = {}; // what it held goes before anybody is told that all is done
+            work = {}; // frees what it held before anybody hears that all is done
             lock.lock();
         }
     }

@@ -9,14 +9,14 @@ namespace Com::Velquor {
 
 class AsideThreads {
 public:
-    // Set where frames last as long as they say. Elsewhere the caller does the work himself, so that every run takes as many frames.
+    // True if frames last as long as the clock says. Else the caller does the work itself, so that all runs take as many frames.
     inline static bool areFree = false;
 
-    // For frames that follow each other at once: by the next one of a game, all that is begun is usually done.
+    // Waits for all work that has begun, for runs whose frames follow each other at once. A real game has it done by the next frame.
     static void AwaitAll();
 
 protected:
-    // On a thread that stays for more: to start one costs a frame as much as many a piece of work.
+    // Runs the work on one of a few threads that are kept, as starting a thread takes long.
     static void Begin(std::function<void()> work);
 };
 
@@ -25,8 +25,8 @@ protected:
 //     while (!opening.IsDone()) co_await NextFrame{};
 //     bundle = opening.Take(); // throws what the work has thrown
 //
-// Nobody waits in the queue. `Take` does the work itself when no thread has begun it, so it lasts no longer than the work. Dropping waits
-// for work that a thread has begun, and what nobody has begun is never done: whatever must happen is taken.
+// `Take` does the work itself if no thread has begun it, so it never waits for other work. The destructor waits for work that has begun and
+// drops work that has not: call `Take` if it must happen.
 template <class T> class Aside : public AsideThreads {
 public:
     explicit Aside(std::function<T()> work, bool hasThread = areFree)
@@ -38,7 +38,7 @@ public:
         if (task->isBegun.exchange(true) && result.valid()) result.wait();
     }
 
-    // Also for work that `Take` does itself because there is no thread for it.
+    // Also true for work that `Take` does itself because there is no thread for it.
     bool IsDone() const { return !hasThread || result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     T Take() {
         task->DoOnce();

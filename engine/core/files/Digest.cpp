@@ -36,7 +36,7 @@ std::string RandomBytes(int count) {
 }
 
 std::string NewGuid() {
-    // Drawn for many at a time: every request to the backend has one, and a call costs more than its bytes.
+    // Draws the bytes of 64 ids at once: every request to the backend has an id, and a call costs more than its bytes.
     thread_local std::string store;
     if (store.empty()) store = RandomBytes(64 * 16);
     std::string bytes = store.substr(store.size() - 16);

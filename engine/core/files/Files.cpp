@@ -96,7 +96,7 @@ std::optional<std::string> Read(const std::string& path) {
     struct stat facts {};
     if (!file.IsOpen() || fstat(file.descriptor, &facts) != 0) return std::nullopt;
 
-    // In pieces that stay in the processor's cache: a string of the whole size would be cleared first.
+    // Reads in pieces that stay in the processor's cache: a string of the whole size would be cleared first.
     std::string bytes;
     bytes.reserve(facts.st_size);
     char piece[32 << 10];

@@ -28,7 +28,7 @@ void AimAt(z_stream& stream, std::string& out, std::size_t used) {
     stream.avail_out = static_cast<uInt>(std::min(LargestPiece, out.size() - used));
 }
 
-// The trailer states the unpacked size. It only saves growing, and is believed no further than real text packs.
+// Reads the unpacked size that the trailer states, which only saves growing. It is believed no further than real text packs.
 std::size_t LikelySize(std::string_view bytes) {
     std::size_t stated = 0;
     for (std::size_t i = 1; i <= 4 && i <= bytes.size(); ++i) stated = stated << 8 | static_cast<unsigned char>(bytes[bytes.size() - i]);

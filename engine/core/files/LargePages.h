@@ -5,8 +5,7 @@
 
 namespace Com::Velquor {
 
-// For megabytes that nobody has written to yet: asks the system to give them in its large pages. To be given 4 KB at a time takes longer
-// than to unpack what goes there.
+// Asks the system for large pages for megabytes that nobody has written to yet: getting 4 KB at a time takes longer than filling them.
 inline void PreferLargePages([[maybe_unused]] void* memory, [[maybe_unused]] std::size_t size) {
 #ifdef MADV_HUGEPAGE
     constexpr std::uintptr_t Page = 4096;

@@ -16,12 +16,11 @@ public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in the
+    // Waits for the former write. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in the
     // arrivals of a frame, so it may begin another.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
-    // Waits for the disk, and calls nobody: nothing is being written when it returns. Whoever reads or writes the same files calls it
-    // first.
+    // Waits until nothing is being written, and calls nobody. Call it before you read or write the same files.
     void Finish();
 
 private:

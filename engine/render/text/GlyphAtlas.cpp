@@ -18,8 +18,8 @@ constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave 
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
-// What a frame may spend on letters that can wait: a large digit of a celebration, or a few small ones. However small, a layer takes as
-// long as so many pixels; one that is drawn already, as few.
+// What a frame may spend on letters that can wait: a large digit of a celebration, or a few small ones. Each layer also costs a fixed
+// number of pixels, and a smaller one if it is drawn already.
 constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000, PixelsPerDrawnLayer = 500;
 // Another thread takes so many at a time.
 constexpr int LettersPerOrder = 24;
@@ -58,7 +58,7 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
     if (const auto found = letters.find(key); found != letters.end()) return found->second;
     if (!isHurried || drawings.contains(key)) return Make(style, sizeStep, character);
 
-    // What stands in for it is shown until another thread has drawn it.
+    // An old letter is shown until there is time for the new one.
     const auto old = oldLetters.find(key);
     if (pixelsLeft <= 0 && old != oldLetters.end()) {
         ++roughCount;
@@ -66,7 +66,7 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
         Expect(owner, sizeStep, character);
         return old->second;
     }
-    // While a page is cleared, new letters leave the rest of the last one to the old.
+    // While a page is cleared, the rest of the last one is left to the letters that move there.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {
         const GlyphLayers* standIn = StandInFor(style, sizeStep, character, isLate);
@@ -110,7 +110,7 @@ void GlyphAtlas::Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t char
         expected.Add({style, sizeStep, character});
 }
 
-// The same letter in another size, larger if possible. Only one that is late has to do with a smaller one, which shows.
+// The same letter in another size, larger if possible. A smaller one looks blurred, so only a late letter takes it.
 const GlyphLayers* GlyphAtlas::StandInFor(const TextStyle& style, int sizeStep, char32_t character, bool isLate) const {
     for (const int difference : {1, -1, 2, -2, 3, -3}) {
         if (difference < 0 && !isLate) continue;
@@ -141,7 +141,7 @@ void GlyphAtlas::DrawAhead() {
 void GlyphAtlas::TakeDrawings() {
     const auto isDone = [](const std::unique_ptr<Order>& order) { return order->drawing->IsDone(); };
     for (auto done = orders.begin(); (done = std::ranges::find_if(orders, isDone)) != orders.end();) {
-        // Out of the lists first: one that has failed throws, and its letters may be asked for again.
+        // Taken out of the lists first: an order that has failed throws, and its letters may be asked for again.
         const std::unique_ptr<Order> order = std::move(*done);
         orders.erase(done);
         for (const auto& [style, sizeStep, character] : order->letters) ordered.erase(KeyOf(*style, sizeStep, character));

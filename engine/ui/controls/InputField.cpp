@@ -127,7 +127,7 @@ void InputField::OnKey(const KeyStroke& stroke) {
 void InputField::OnPointerDown(const PointerEvent& event) {
     Base::OnPointerDown(event);
     if (!isFocused) return;
-    Device::SetKeyboardVisible(!readOnly); // he may have put a phone's away
+    Device::SetKeyboardVisible(!readOnly); // the player may have put a phone's away
     const bool isAgain = Clock::RealTime() - std::exchange(lastPressTime, Clock::RealTime()) < DoublePressSeconds;
     const bool isNear = (event.position - std::exchange(lastPressPlace, event.position)).Length() <= Pointer::DragThreshold();
     pressesInARow = isAgain && isNear ? pressesInARow + 1 : 1;
@@ -139,7 +139,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Select(start, WordEdge(letters, start, 1));
 }
 
-// Who scrolls the list around the field, or beside it, wants no keyboard.
+// A player who scrolls the list around the field, or beside it, wants no keyboard.
 void InputField::OnPointerUp(const PointerEvent& event) {
     Base::OnPointerUp(event);
     if (event.dragged && event.dragged.Get() != &OwnerSceneObject()) Deactivate();

@@ -40,8 +40,8 @@ Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
     return graphic ? &graphic->OwnerSceneObject() : nullptr;
 }
 
-// Who gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the nearest is meant:
-// what is drawn may stick out of a button. But one that goes on below `top`, such as a tooltip, is not beside the finger.
+// The object that gets a press at that point, where `top` lies. A fingertip is wider than a small button: where it lands on none, the
+// nearest is meant. But a button that goes on below `top`, such as under a tooltip, is not beside the finger.
 Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     const Ref<SceneObject> found = NearestWith<IPressHandler>(top);
     if (found || Input::IsMousePresent()) return found;
@@ -113,7 +113,7 @@ private:
         const Ref<SceneObject> control = PressTakerAt(event.position, touched);
         if (!TapWatch::Count(control, event.position)) return;
         pressed = control;
-        // One that begins on a grey button doesn't mean what that has become by its end.
+        // A press that begins on a grey button is no click, even if the button is usable by its end.
         const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
         mayClick = !selectable || selectable->CanBeUsed();
         Pointer::SetSelected(NearestWith<ISelectHandler>(control));

@@ -25,7 +25,7 @@ class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    // A swipe moves nothing before its end, so what lies below may have been meant.
+    // Lets what lies below have short drags: a swipe moves nothing before its end, so a tap that slipped may have been meant.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }

@@ -11,7 +11,7 @@ namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// A press on that control, or on none. Whether it counts.
+// Notes a press on that control, or on none. True if it counts.
 bool Count(const Ref<SceneObject>& control, Vec2 place);
 // The finger has left what it pressed.
 void Prolong();

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int FramesToSee = int(Taps::SecondsToSee * Clock::FramesPerSecond + 0.5);
 constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecond + 0.5);
-// Within which a second tap was meant for the same place.
+// A second tap within this distance was meant for the same place.
 constexpr float TapSpread = 3 * TapWatch::FingertipRadius;
 
 // The latest one that counted.
@@ -28,7 +28,7 @@ bool Counts(const SceneObject& control, Vec2 place) {
     if (!Taps::HasBeenSeen(control)) return false;
     if ((place - latestTap.place).Length() > TapSpread * Screen::Scale()) return true;
     const int wait = control.Get<WeightyTap>() ? FramesToNotice : FramesToSee;
-    // One that has come again since then is another.
+    // A control that has come again since that tap is another one.
     const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustCome(control, wait);
     return isSame || latestTap.frame <= SceneHooks::FrameBefore(wait);
 }

@@ -20,7 +20,7 @@ namespace {
 constexpr double FadeSeconds = 0.16, LongestWait = 0.3;
 constexpr int AboveAll = 32000;
 
-// What somebody still keeps of `AwaitNext`.
+// The holds that `AwaitNext` has given out and somebody still keeps.
 List<Ref<Object>>& Awaited() {
     static auto& awaited = *new List<Ref<Object>>;
     awaited.RemoveAll([](const Ref<Object>& hold) { return !hold; });
@@ -31,11 +31,11 @@ class FadingStill : public RawImage {
     void OnUpdate() override {
         if (waited < LongestWait && !Awaited().IsEmpty())
             return void(waited += Clock::FrameSeconds); // a slow device takes longer to make it
-        // What comes next may make one frame so long that the fade would never be seen.
+        // A long frame counts as two at most: the window that comes next may take so long that the fade would never be seen.
         SetAlpha(Alpha() - float(std::min(Clock::RealDeltaTime(), 2 * Clock::FrameSeconds) / FadeSeconds));
         if (Alpha() <= 0) OwnerSceneObject().Destroy();
     }
-    // It is no picture of a screen that has turned.
+    // Draws nothing once the screen has turned, as the picture no longer fits it.
     void Draw(DrawList& list) override {
         if (OwnerSceneObject().Size() == Screen::ReferenceSize()) RawImage::Draw(list);
     }
@@ -65,7 +65,7 @@ Ptr<Object> Afterimage::AwaitNext() {
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    if (latest) latest->OwnerSceneObject().Destroy(); // the new still has it in it, as faded as it is
+    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture has the old one in it, as faded as it is
     const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
     object->Add<Canvas>()->SetSortingOrder(AboveAll);
     object->SetSize(Screen::ReferenceSize());

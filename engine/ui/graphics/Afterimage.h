@@ -10,7 +10,7 @@ public:
     void Leave() const;
     // For what is about to cover all: the screen as it is now fades out over it.
     static void LeaveWholeScreen();
-    // Until this is let go, or a next window is there, the latest picture stays for a moment: a bare screen would flash up between the two.
+    // Keeps the latest picture until the caller lets go or a next window is there, as a bare screen would flash up between the two.
     [[nodiscard]] static Ptr<Object> AwaitNext();
 
 protected:

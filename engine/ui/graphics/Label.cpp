@@ -66,7 +66,7 @@ void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const
     list.AddPolygon(texture, corners);
 }
 
-// By the next picture another thread has drawn them.
+// Lets another thread draw them, so that the next picture has them.
 void ExpectLetters(const TextLayout& layout, const Ptr<TextStyle>& style) {
     const float pixelSize = layout.fontSize * Screen::Scale();
     for (const TextCharacter& letter : layout.characters)

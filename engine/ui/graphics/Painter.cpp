@@ -38,7 +38,7 @@ public:
         Layer layer;
         float alpha = 1;
         int clip = -1, outline = -1;
-        Affine press; // of the controls around it, from where it is to where it is drawn
+        Affine press; // from where a graphic is to where the pressed controls around it draw it
         bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
     };
     struct Item {
@@ -47,7 +47,7 @@ public:
         Inherited from;
     };
 
-    // What is faded out can still be tapped, so only a walk for the pointer includes it, and nothing that lets taps through.
+    // A walk for the pointer includes what is faded out, as that can still be tapped, and nothing that lets taps through.
     void Collect(const SceneObject& top, bool forPointer, const SceneObject* skippedObject = nullptr) {
         items.clear();
         clips.clear();
@@ -59,7 +59,7 @@ public:
         };
         if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
     }
-    // Who presses something asks several times while nothing moves.
+    // Keeps the latest walk: one press asks several times while nothing moves.
     void CollectForPointer(const SceneObject* skippedObject) {
         if (pointerRevision == Scene::Revision() && skipped == skippedObject) return;
         pointerRevision = 0;
@@ -245,7 +245,8 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
 
 // Calls `visit` for each graphic at the point, topmost first, until it answers false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
-    if (!Rect{{}, Screen::Size()}.Contains(screenPoint)) return; // a window may be wider than the picture, and much waits beside that
+    if (!Rect{{}, Screen::Size()}.Contains(screenPoint))
+        return; // a window may be wider than the picture, and much waits beside the picture
     DrawOrder& order = painting.pointerOrder;
     order.CollectForPointer(skipped);
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;
@@ -314,7 +315,7 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // What the player sees is mostly still there to be drawn once more.
+    // The list of what the player sees can mostly be drawn once more.
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

@@ -18,7 +18,7 @@ private:
     FIELDS(SplashScreenComponent, Component, splashDurationInSeconds, targetSceneName)
 };
 
-// Takes whoever starts in another scene to the game's.
+// Loads the game's scene if the run has begun in another one.
 class GameSceneLauncher : public Component {
 protected:
     void OnStart() override;

@@ -11,8 +11,8 @@ public:
     static constexpr const char* SESSION_COUNT_KEY = "ILocalPlayerDataManager.SESSION_COUNT_KEY";
     static constexpr const char* FirstPlayerKey = "ILocalPlayerDataManager.FirstPlayer";
 
-    // `whoPlays` is empty until that is known. The first answer holds: whoever signs in later gets his entries with the restart, as all
-    // that is in memory until then is still about the player before him.
+    // `whoPlays` gives the player's id, and is empty until that is known. The first id holds until the game restarts: if another player
+    // signs in, all that is in memory is still about the one before him.
     explicit BaseLocalPlayerDataManager(std::string (*whoPlays)() = nullptr) : whoPlays(whoPlays) {}
 
     static std::string GetSessionsCountVersionKey(std::string_view version);

@@ -12,13 +12,13 @@ void CommitSchedule::Commit(bool immediate) {
     write(immediate);
 }
 
-// Also when the clock has been set back since the latest write.
+// Also true if the clock has been set back since the latest write.
 bool CommitSchedule::IsDue() const {
     const DateTime now = DateTime::UtcNow();
     return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
 }
 
-// While the former write is on its way to the disk, the frame would wait for it.
+// False while the former write is on its way to the disk, for which the frame would wait.
 bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 
 void CommitSchedule::Suspend() {

@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 using InventoryCountDelegate = Delegate<std::int64_t()>;
 using ItemCountDelegate = Delegate<std::int64_t(const std::string& itemId)>;
 
-// Counts the items that the player gets, or, for a Have row, asks at every event how many they hold.
+// Counts the items that the player gets, or, for a Have row, asks at every event how many he has.
 class BaseAcquireTrigger : public BaseEventTrigger {
 public:
     BaseAcquireTrigger(Ptr<ITriggerVO> row, std::string_view acquireEventName, InventoryCountDelegate inventoryCount,

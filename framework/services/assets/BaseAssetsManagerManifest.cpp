@@ -133,7 +133,7 @@ std::string BaseAssetsManager::AssetBundlePath(const IAssetBundleVO& bundle, Ass
         return {};
     }
 
-    // Both come from downloaded tables, and name folders that are deleted whole.
+    // Both names come from downloaded tables, and folders of these names are deleted whole.
     if (Files::IsSafeName(bundle.VOId()) && Files::IsSafeName(entry->Version)) {
         const auto path = key + "/" + entry->Version + "/" + bundle.VOId();
         if (storageType == CDN) return cdnBaseURL + path;

@@ -107,7 +107,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         if ((currentRetry < failRetries || isShortOutage) && MaySendAgain(batch)) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
-        // When the game survives that, it waits for each of them.
+        // If the game survives the failure, it waits for an answer to each service.
         if (failedResponse && !suspendExecution)
             for (const auto& service : List<Ptr<IRemoteService>>(batch.ServicesList())) service->ProcessResponse(ToJson(*failedResponse));
     } else if (success) {
@@ -125,7 +125,7 @@ bool BaseGateway::NoteOutage(std::int64_t httpResponseCode) {
     return outageSince && Clock::RealTime() - *outageSince < Http::PatienceSeconds;
 }
 
-// A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
+// False once the player has signed in to another account: the request would count there.
 bool BaseGateway::MaySendAgain(const IRemoteServiceBatch& batch) const {
     return batch.SenderId().empty() || batch.SenderId() == PlayerId();
 }

@@ -49,7 +49,7 @@ protected:
 
 private:
     IRemoteServiceBatch& CollectingBatch();
-    // Whether one that has not yet lasted long is under way.
+    // Notes whether the backend could be reached. True while an outage has not yet lasted long.
     bool NoteOutage(std::int64_t httpResponseCode);
     bool MaySendAgain(const IRemoteServiceBatch& batch) const;
     void Execute(Ptr<IRemoteService> service);

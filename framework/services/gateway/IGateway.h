@@ -9,8 +9,8 @@ class IGateway : public virtual IGameService {
 public:
     virtual const std::string& GatewayRoot() const = 0; // ends with "/"
     virtual void InvokeService(Ptr<IRemoteService> service) = 0;
-    // Whether nothing has been asked for since, nor has the player changed otherwise. Else a reply that tells of him as a whole is out of
-    // date already: it can neither replace what is known nor be compared with it.
+    // True if no service was asked for after this one, and the player has not changed otherwise. Else a reply with his whole record is out
+    // of date already: it can neither replace what is known nor be compared with it.
     virtual bool IsLatest(const IRemoteService& service) const = 0;
     // The player has changed, so none of the calls under way is the latest word on him.
     virtual void Outdate() = 0;

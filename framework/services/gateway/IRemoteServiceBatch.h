@@ -18,7 +18,7 @@ public:
     virtual void AddService(Ptr<IRemoteService> service) = 0;
     virtual void ShiftServices(const List<Ptr<IRemoteService>>& services) = 0; // puts them in front
     virtual std::string BatcherURL() const = 0;
-    // By which the backend knows a batch that is sent again.
+    // The id by which the backend knows a batch that is sent again.
     virtual const std::string& RequestId() const = 0;
     virtual void SetRequestId(std::string id) = 0;
     virtual Routine Execute() = 0;

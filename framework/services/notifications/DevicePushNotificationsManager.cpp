@@ -17,7 +17,7 @@ List<int> PopulateIdList(std::string_view key) {
     return ids;
 }
 
-// At every change: a phone ends a game without a word.
+// Stored at every change: a phone ends a game without a word.
 void StoreIdList(std::string_view key, const List<int>& ids) { Preferences::SetString(key, Text::Join(ids, "&")); }
 
 }

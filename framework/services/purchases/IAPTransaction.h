@@ -11,7 +11,7 @@ ENUM(IAPTransactionStateEnum, None, ExternalInitiated, ExternalSuccess, External
 struct IAPTransaction;
 using IAPPurchaseDelegate = Delegate<void(Ptr<IAPTransaction>)>;
 
-// One attempt to buy a product. Whoever still holds it after its end reads its last state.
+// One attempt to buy a product. After its end it keeps its last state.
 struct IAPTransaction {
     IAPTransaction(Ptr<IStoreProductVO> product, IAPPurchaseDelegate callback);
 

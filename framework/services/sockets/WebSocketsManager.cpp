@@ -39,7 +39,7 @@ void WebSocketsManager::Terminate() {
 }
 
 void WebSocketsManager::OnOpened() {
-    // Before the owner hears of it, since it may disconnect at once.
+    // Begins before the owner hears of the connection, since it may disconnect at once.
     if (pingMs >= 1) {
         lastPongFromServerTime = DateTime::UtcNow();
         SchedulePing();

@@ -8,7 +8,7 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Shows what the device understands while the player speaks, and hands it to whoever asked.
+// Shows what the device understands while the player speaks, and hands it to the caller.
 class BaseSpeechRecognitionView : public BaseWindowView {
 public:
     void Populate(Ref<ISpeechRecognitionManager> owner, BaseSpeechRecognitionViewParams parameters);

@@ -12,7 +12,7 @@ void NativeSpeechRecognitionManager::Init() {
     GameEngine::LogEntry("Speech recognition exists on this device: {0}", IsSupported());
     isReady = IsSupported();
     state = isReady ? SpeechRecognitionStatusEnum::Idle : SpeechRecognitionStatusEnum::NotSupported;
-    // Also without a recogniser: a request then ends in its error.
+    // Listens even if the device has no recogniser: a request then ends in its error.
     recognizer->onError = {this, &NativeSpeechRecognitionManager::OnError};
     if (!isReady) return GameEngine::LogEntry("Speech recognition failed to initialize");
 

@@ -106,7 +106,7 @@ void Controller::RemoveOnAnimationCompleteCallback(Ref<Object> caller, const Com
 }
 
 void Controller::OnAnimationComplete() {
-    // A callback that plays the next animation has shown the objects for it.
+    // Hides the objects unless the callback has played the next animation, for which it has shown them.
     const unsigned playsBefore = playCount;
     currentOnAnimationCompleteCallback();
     if (autoToggle && playCount == playsBefore) ToggleSkeletonObjects(false);

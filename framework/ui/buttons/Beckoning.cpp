@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Tells the animator of a button's face while that may call for a tap. A grey one would call in vain.
+// Lets the animator of a button's face call for a tap only while the button can be used.
 class Beckoning : public Component {
     void OnUpdate() override {
         const Ref<Selectable> control = OwnerSceneObject().GetInParent<Selectable>();

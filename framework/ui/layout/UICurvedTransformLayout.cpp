@@ -66,7 +66,7 @@ void UICurvedTransformScroller::OnUpdate() {
     while (randomRotations.Count() < children.Count()) randomRotations.Add(Random::Shared().Range(rotationRangeMin, rotationRangeMax));
     for (int i = 0; i < children.Count(); ++i) Rock(i);
 
-    // However long a frame is, the wanted child is seen as it passes the centre.
+    // Moves in short steps, so that the wanted child is noticed at the centre however long a frame is.
     const float way = float(Clock::DeltaTime()) * scrollSpeed, longestStep = std::max(1.0f, stopDetectionRange / 2);
     const int steps = std::max(1, int(std::ceil(std::abs(way) / longestStep)));
     for (int step = 0; step < steps && shouldScrolling; ++step) {

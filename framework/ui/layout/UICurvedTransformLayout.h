@@ -27,7 +27,7 @@ private:
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();
-    // Only while it scrolls.
+    // Does nothing unless it scrolls.
     virtual void StopScrollingAtIndex(int index, Delegate<void()> onComplete);
     void Reset();
 

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 COMPONENT(BaseLoadingScreenView)
 
 constexpr double PatienceSeconds = 10;
-// Of what is left, for downloads: what comes after them needs the rest.
+// The share of the remaining bar that downloads may fill: what comes after them needs the rest.
 constexpr float DownloadsShare = 0.6f;
 
 void BaseLoadingScreenView::Show() {
@@ -58,7 +58,7 @@ Routine BaseLoadingScreenView::FollowDownloads() {
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {
-    // Another load may have begun under it.
+    // Another load may have begun under the screen, which then stays.
     if (Progress() < 1) return GameEngine::RemoveOnUpdateListener({this, &BaseLoadingScreenView::HideOnceFilled});
     if (!customProgressBar->IsAnimating()) Hide(true);
 }

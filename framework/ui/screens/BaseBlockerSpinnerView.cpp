@@ -17,7 +17,7 @@ static const ScriptCondition hasNoSpinner("idle", [] {
     return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
 });
 
-// After which a player would think that nothing comes any more.
+// After that time a player would think that nothing comes any more.
 static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {
@@ -25,7 +25,7 @@ void BaseBlockerSpinnerView::OnEnable() {
     patience = Start(TellOfSlowLine());
 }
 
-// Whoever has named something else, or asks a question over it, may wait for the player, not for the line.
+// A spinner with another text, or with a question over it, may wait for the player and not for the line.
 Routine BaseBlockerSpinnerView::TellOfSlowLine() {
     for (int waited = 0; waited < SecondsToTell;) {
         co_await Seconds{1};

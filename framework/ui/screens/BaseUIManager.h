@@ -58,7 +58,7 @@ private:
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
     Ptr<Latch> spinnerHolds;      // by those who have asked for the spinner since it was last hidden
-    bool isSpinnerWanted = false; // by somebody who will hide it himself
+    bool isSpinnerWanted = false; // by a caller that will hide it itself
 };
 
 }

@@ -7,8 +7,9 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Every popup has it. One that lies in no screen, but is one of its own, ends when the player has left the room where it was opened: the
-// lobby, a machine or a table. In an upright one its cross would lie beside the picture. Whoever awaited its end has been left as well.
+// Every popup has it. If the popup is a window of its own, and no part of a screen, it ends when the player has left the room where it was
+// opened: the lobby, a machine or a table. In an upright room its cross would lie beside the picture. Nobody waits for its end any more, as
+// its opener has been left as well.
 class GoesWithRoom : public Component {
     // Not while it is hidden: machines keep some of theirs for the next time.
     void OnEnable() override { Listen(true); }

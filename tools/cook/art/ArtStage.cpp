@@ -195,7 +195,7 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // The second looks of those that rush by lie on pages of their own, as these are so soft that no device halves them.
+    // The smeared pictures lie on pages of their own, as these are so soft that no device halves them.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;

@@ -165,7 +165,7 @@ private:
         const std::string *name = element.Find("name"), *size = element.Find("size");
         if (!name || !size) throw ArtError(recipe->file + ": an icon has a name and a size");
         std::string icon = Fill(element, *name).AsText();
-        // One of our own may be drawn over the set's icon of its name.
+        // An icon of our own may be drawn over the set's icon of the same name.
         if (const auto own = sheet.studio.recipes.find("icon-" + icon); own != sheet.studio.recipes.end() && &own->second != recipe) {
             ArtValue use;
             use.Add("recipe", "icon-" + icon);

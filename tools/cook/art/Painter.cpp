@@ -51,7 +51,7 @@ std::string Painter::Order(const std::vector<std::string_view>& order) {
     }
     if (!painter) painter = std::make_unique<Painter>();
 
-    // One that breaks off is not asked again.
+    // A program that breaks off is not asked again.
     for (const std::string_view part : order) painter->Send(part);
     const bool isDone = painter->ReceiveNumber();
     std::string answer = painter->ReceiveText();
@@ -81,7 +81,7 @@ Painter::Painter() {
     }
 }
 
-// It ends when its input does.
+// The program ends when its input does.
 Painter::~Painter() {
     close(line);
     waitpid(process, nullptr, 0);

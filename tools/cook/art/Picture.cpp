@@ -144,7 +144,7 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    // A decoder of the widest page needs less than a megabyte then. More would come from the system, and go back there, for each strip.
+    // At this height a decoder of the widest page needs less than a megabyte. More would come from the system anew for each strip.
     constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();
@@ -210,7 +210,7 @@ Picture Picture::Reduced(int factor) const {
 }
 
 Picture Picture::Smeared(int width, int height, double reach) const {
-    // Mixing takes the colours away, which these give back.
+    // Mixing makes the colours grey; these make them strong again.
     constexpr double Saturation = 1.36, Brightness = 1.06;
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());

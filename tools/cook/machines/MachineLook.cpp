@@ -18,7 +18,7 @@ constexpr double TallestWindow = 750;
 constexpr double WinningPlateSize = 176;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
-// That of a feature is darker and full of rays, and the loading screen's is meant to be out of focus.
+// A feature's background is darker and full of rays, and the loading screen's is meant to be out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These figures are drawn from the side and look to the left: out of the picture, from where most machines have their hero.
@@ -242,7 +242,7 @@ private:
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
         keys.SetPlace(symbol.json);
-        // Else a template that the symbol is based on may say so.
+        // If not, the template that the symbol is based on may say so.
         if (look.isSpecial || isHeld) keys.Set("alwaysOnTop", true);
         if (look.isSpecial) keys.Set("playsLanding", true);
         if (HasRespins()) keys.Set("component", "BaseRespinReelSymbolView"), keys.Set("isDimmable", !isHeld);
@@ -290,7 +290,7 @@ private:
         AddTemplate(machine.title + "Scene", scene);
     }
 
-    // Unasked, only one wide window with nothing above it gets a crest.
+    // If the theme doesn't say, only one wide window with nothing above it gets a crest.
     JsonValue CrestIcon() const {
         if (theme.Contains("crest")) return theme["crest"];
         const bool hasRoom = Rows().Count() > 3 && MostRows() == 3 && choices.arrangement != "top" && !machine.json.Contains("windows") &&

@@ -112,7 +112,7 @@ private:
         if (!name.empty() && !plan.jackpots.Contains(name)) where.Fail(Format("there is no jackpot \"{0}\"", name));
     }
 
-    // Hooks read from the machine's numbers and tables what theirs take.
+    // Hooks take the names of the jackpots that they pay from the machine's numbers and tables.
     bool CanBeWon(const std::string& jackpot) const {
         const List<const char*> ways{"cash", "respins", "wheels", "numbers", "tables"};
         return Names(machine.outcomes, jackpot) || ways.Any([&](const char* key) { return Names(machine.json[key], jackpot); });

@@ -63,7 +63,7 @@ public:
         for (int size = 1; size <= 5; ++size) {
             const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
             const Harmony* below = size <= 3 ? &loop : nullptr;
-            // In the loop's own mode a win rests on the same note.
+            // An eastern win is in the loop's own key, so that both rest on the same note.
             if (theme.winTunes == "eastern" && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), KeyOf(base)});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }

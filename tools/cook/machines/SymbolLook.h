@@ -21,7 +21,7 @@ inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
-// A sprite of the hero of a tile or poster, who stands there at this size and place. The `parts` of the cover go with him.
+// A sprite of the hero of a tile or poster, which stands there at this size and place. The `parts` of the cover go with it.
 JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

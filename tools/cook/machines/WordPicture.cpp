@@ -12,7 +12,7 @@ namespace {
 constexpr double LargestUnit = 280;
 // As shares of a symbol: how far things reach over the next, and over a larger one. Those on reels don't.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
-// A hero leaves his card at the top. Of three alike, the middle one stands in front where there is the height.
+// A hero leaves its card at the top. Of three alike, the middle one stands in front where there is the height.
 constexpr double HeroScale = 1.6, HeroRise = 30, FrontScale = 1.3, LeastFrontHeight = 0.45;
 
 struct PictureWord {

@@ -98,8 +98,8 @@ private:
             }
     }
 
-    // A machine's own must have a value; in a template that machines share, it is enough that one has it. A full name may be a neighbour's
-    // that is not filled in yet.
+    // A setting that the machine itself names must have a value; in a template that machines share, it is enough that one has it. A full
+    // name may be a neighbour's that is not filled in yet.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         const std::string end = name.substr(name.rfind('}') + 1); // all that is known of a name with params
         if (Text::Contains(end, "$")) return;

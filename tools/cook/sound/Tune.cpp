@@ -64,7 +64,7 @@ struct Voice {
         return notes.empty() ? 0 : sum / double(notes.size());
     }
 
-    // It stands out as much as before: a synthesizer's instruments are up to 15 decibels apart.
+    // Gives the voice another instrument, on which it stands out as much as before: instruments are up to 15 decibels apart.
     void HandTo(const Instrument& other, bool staysThere = false) {
         if (!notes.empty() && !staysThere) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
         loudness = std::clamp(int(std::lround(loudness * std::pow(10, (instrument->decibels - other.decibels) / 40.0))), 1, 127);
@@ -302,7 +302,7 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
-    // Within the octave above where it is written, whoever plays it and in whatever key.
+    // True if the notes stay within the octave above where they are written, on any instrument and in any key.
     bool stays = false;
     int end = 0, line = 0;
 };

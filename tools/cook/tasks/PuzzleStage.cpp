@@ -30,7 +30,7 @@ class PuzzleStage : public Stage {
         return milestones.Items().Count([](const JsonValue& milestone) { return !milestone.Contains("title"); });
     }
 
-    // One without a title brings a piece. The others bring the puzzle's own gifts, one after another.
+    // A milestone without a title brings a piece. The others bring the puzzle's own gifts, one after another.
     static void WriteMilestones(const Source& source, const std::string& id, const JsonValue& gifts, const JsonValue& milestones,
                                 JsonValue& rows) {
         int level = 0, pieces = 0, given = 0;

@@ -1,4 +1,4 @@
-// Gives quests and puzzles several sizes: who bets more is asked for more and gets more (docs/features.md).
+// Gives quests and puzzles several sizes: a player who bets more is asked for more and gets more (docs/features.md).
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Text.h"
 #include "tools/cook/Stage.h"

@@ -48,7 +48,7 @@ Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_
             isNew = !Files::Exists(file);
             if (isNew) {
                 result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
-                // It is as quick to read as it came, so where the disk allows it, both are one file.
+                // The app's copy is as quick to read as an unpacked one, so where the disk allows it, both are one file.
                 if (!Files::Link(source, file))
                     Files::Write(file, Bundle::Open(source, crc)->File(), Files::Access::Everyone, Files::Safety::Replaceable);
             }
@@ -235,7 +235,7 @@ void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
     isLoaded = isSuccess;
     awaitedBundles.Clear();
     if (!isSuccess) {
-        // Others take a held bundle for one that is loaded or about to be.
+        // A bundle that failed is let go: others would take it for one that is loaded or about to be.
         if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
         GameEngine::LogError("Failed to load bundle [{0}]", bundleId);
     }

@@ -33,7 +33,7 @@ public:
               AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) override;
     void Destroy() override;
 
-    // Not while it is only loaded ahead: that gives way, and its request is dropped unanswered.
+    // True if somebody waits for it. A bundle that is only loaded ahead gives way, and its request is dropped unanswered.
     bool IsAwaited() const { return isWanted && !callers.IsEmpty(); }
     // Whether its content refers to that bundle's.
     bool Needs(const std::string& otherBundleId) const;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Rows are downloaded, and what they name is moved and deleted.
+// The rows are downloaded, and the folders that they name are moved and deleted.
 std::string FolderBelow(const std::string& prefix, const std::string& path) {
     if (!Files::IsSafePath(path)) throw std::runtime_error("[" + path + "] is no path below the caches' folder");
     return Files::Combine(prefix, path);

@@ -7,9 +7,9 @@ class Texture;
 
 namespace Com::Velquor::Pelmont {
 
-// To be called before a large view is instantiated, once a frame until it is false: reads its template and has its pictures decoded and its
-// letters drawn, then puts the pictures on the graphics device, which each takes as long as filling and drawing the view. False at once
-// when that was done before, or when nobody sees the frames.
+// Call it once a frame before a large view is instantiated, until it is false. It reads the view's template, has its pictures decoded and
+// its letters drawn, and then puts the pictures on the graphics device: each of these takes as long as filling and drawing the view. False
+// at once when that was done before, or when nobody sees the frames.
 bool ReadAhead(const std::string& templateId);
 
 // The pictures that the images and particles of an object, and of all below it, take their sprites from.

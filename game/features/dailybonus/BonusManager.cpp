@@ -79,8 +79,8 @@ void BonusManager::Start() {
 void BonusManager::RefreshDailyBonusTimes() {
     nextDailyBonusTime = TimeOf(CorvaneEngine::PlayerStats()->NextBonusDate());
     dailyBonusExpiryTime = TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate());
-    isReadyEventDispatched = isExpiryAlertDispatched = false;
-    GameEngine::AddOnUpdateListener({this, &BonusManager::UpdateTimers});
+    announcing.Stop();
+    announcing = Routines::Start(Announcing());
     GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
 }
 
@@ -96,19 +96,15 @@ int BonusManager::MillisecondsUntil(DateTime time) {
 
 bool BonusManager::IsExpired() const { return dailyBonusExpiryTime < ServerTime::UtcNow(); }
 
-void BonusManager::UpdateTimers() {
-    if (IsExpired()) {
-        isExpiryAlertDispatched = false;
-        GameEngine::RemoveOnUpdateListener({this, &BonusManager::UpdateTimers});
-        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusExpired);
-        Routines::Start(Refresh());
-    } else if (!isExpiryAlertDispatched && IsAboutToExpire()) {
-        isExpiryAlertDispatched = true;
-        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusAboutToExpire);
-    } else if (!isReadyEventDispatched && IsReadyToCollect()) {
-        isReadyEventDispatched = true;
-        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusReadyToCollect);
-    }
+Routine BonusManager::Announcing() {
+    do co_await NextFrame{};
+    while (!IsReadyToCollect() && !IsExpired());
+    if (!IsExpired()) GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusReadyToCollect);
+    while (!IsAboutToExpire() && !IsExpired()) co_await NextFrame{};
+    if (!IsExpired()) GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusAboutToExpire);
+    while (!IsExpired()) co_await NextFrame{};
+    GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusExpired);
+    Routines::Start(Refresh());
 }
 
 Routine BonusManager::Refresh() {

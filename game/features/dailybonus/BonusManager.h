@@ -58,7 +58,7 @@ public:
 private:
     static int MillisecondsUntil(DateTime time);
 
-    void UpdateTimers();
+    Routine Announcing();
     void OnStateUpdate();
     void OnBonusDataRecieved(const PlayerStatsTO& player);
     void OnCollected(const CollectBonusServiceResponse& reply);
@@ -66,9 +66,8 @@ private:
     Routine Collect();
 
     DateTime nextDailyBonusTime, dailyBonusExpiryTime;
-    bool isReadyEventDispatched = false, isExpiryAlertDispatched = false;
     int expiryAlertTimeMS = 0;
-    Running collecting;
+    Running announcing, collecting;
 
     List<std::string> awardedWheelVOsIds;
     std::int64_t awardedJackpotAmount = 0;

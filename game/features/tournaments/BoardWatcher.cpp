@@ -1,54 +1,37 @@
 #include "game/features/tournaments/BoardWatcher.h"
 
-#include "framework/core/GameEngine.h"
+#include "framework/core/time/CallAt.h"
 
 namespace Com::Velquor::Corvane {
 
-void BoardWatcher::WatchEnd(const TimeWindow& time, Calls newCalls) {
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckState});
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckEnd});
-    if (toldEnd == time.end) return;
-    ending = time;
-    calls = std::move(newCalls);
-    GameEngine::AddOnUpdateListener({this, &BoardWatcher::CheckState});
+void BoardWatcher::WatchEnd(const TimeWindow& time, Calls calls) {
+    ending.Stop();
+    if (toldEnd != time.end) ending = Start(Watching(time, std::move(calls)));
 }
 
-void BoardWatcher::WatchStart(const TimeWindow& time, Delegate<void()> call) {
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckStart});
+void BoardWatcher::WatchStart(const TimeWindow& time, Delegate<void()> onStarted) {
+    starting.Stop();
     if (toldStart == time.start) return;
-    starting = time;
-    onStarted = std::move(call);
-    GameEngine::AddOnUpdateListener({this, &BoardWatcher::CheckStart});
+    starting = CallAt(time.start, {this, [this, time, onStarted] {
+                                       toldStart = time.start;
+                                       onStarted();
+                                   }});
 }
 
 void BoardWatcher::Stop() {
-    for (const auto check : {&BoardWatcher::CheckState, &BoardWatcher::CheckEnd, &BoardWatcher::CheckStart})
-        GameEngine::RemoveOnUpdateListener({this, check});
+    ending.Stop();
+    starting.Stop();
 }
 
-void BoardWatcher::CheckState() {
-    if (!ending.HasStarted()) return;
-    calls.onRunning();
-    const std::int64_t left = ending.TimeLeft().WholeMilliseconds();
-    const bool isClosing = left >= ClosingUntil && left <= ClosingFrom;
-    if (left > 0 && !isClosing) return;
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckState});
-    GameEngine::AddOnUpdateListener({this, &BoardWatcher::CheckEnd});
-    if (isClosing) calls.onClosing();
-}
-
-void BoardWatcher::CheckEnd() {
-    if (ending.TimeLeft().WholeMilliseconds() > 0) return;
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckEnd});
-    toldEnd = ending.end;
-    std::exchange(calls, {}).onEnded();
-}
-
-void BoardWatcher::CheckStart() {
-    if (starting.TimeUntilStart().WholeMilliseconds() > 0) return;
-    GameEngine::RemoveOnUpdateListener({this, &BoardWatcher::CheckStart});
-    toldStart = starting.start;
-    std::exchange(onStarted, {})();
+Routine BoardWatcher::Watching(TimeWindow time, Calls calls) {
+    const auto left = [time] { return time.TimeLeft().WholeMilliseconds(); };
+    do co_await NextFrame{};
+    while (!time.HasStarted());
+    for (; left() > ClosingFrom; co_await NextFrame{}) calls.onRunning();
+    if (left() >= ClosingUntil) calls.onClosing();
+    while (left() > 0) co_await NextFrame{};
+    toldEnd = time.end;
+    calls.onEnded();
 }
 
 }

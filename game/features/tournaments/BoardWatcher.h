@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/core/Delegate.h"
+#include "engine/core/Routine.h"
 #include "framework/core/time/TimeWindow.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
-// Watches a tournament's clock in every frame. It tells of each start and of each end only once, however often it is set to watch them:
+// Watches a tournament's clock. It tells of each start and of each end only once, however often it is set to watch them:
 // a board that reloads at the end, and gets the same tournament again, does not ask in a loop.
 class BoardWatcher : public Object {
 public:
@@ -13,7 +13,7 @@ public:
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
-        // Called in each frame from the start to the closing, or to the end if no frame falls into the closing.
+        // Called in each frame from the start to the closing.
         Delegate<void()> onRunning;
         Delegate<void()> onClosing;
         Delegate<void()> onEnded;
@@ -25,13 +25,9 @@ public:
     void Stop();
 
 private:
-    void CheckState();
-    void CheckEnd();
-    void CheckStart();
+    Routine Watching(TimeWindow time, Calls calls);
 
-    TimeWindow ending, starting;
-    Calls calls;
-    Delegate<void()> onStarted;
+    Running ending, starting;
     std::optional<DateTime> toldEnd, toldStart;
 };
 

@@ -1,6 +1,7 @@
 #include "game/features/tournaments/Tournament.h"
 
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/CallAt.h"
 #include "game/CorvaneEngine.h"
 #include "game/IWhereabouts.h"
 #include "game/casino/config/SlotsConfigVO.h"
@@ -18,7 +19,12 @@ void Tournament::Watch() {
     if (record->IsInvitational) {
         FetchAfter(record->GetStartDate());
         FetchAfter(record->GetEndDate());
-        return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
+        const auto announceStart = [this] {
+            if (!record->HasStarted()) AnnounceOnce(LOCAL_PREF_TOURNAMENT_POPUP_SOON_KEY, InvitationalTournamentEvent::StartingSoon);
+        };
+        const auto announceEnd = [this] { AnnounceOnce(LOCAL_PREF_TOURNAMENT_POPUP_END_KEY, InvitationalTournamentEvent::Ended); };
+        startingSoon = CallAt(record->GetStartDate().AddMinutes(-1), {this, announceStart});
+        return watcher->WatchEnd(record->Time(), {.onEnded = {this, announceEnd}});
     }
     watcher->WatchEnd(record->Time(), {.onRunning = {this, &Tournament::AnnounceTier},
                                        .onClosing = {this, &Tournament::CheckForWin},
@@ -27,7 +33,7 @@ void Tournament::Watch() {
 
 void Tournament::Destroy() {
     watcher->Stop();
-    GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});
+    startingSoon.Stop();
 }
 
 bool Tournament::IsFirstTime(std::string_view flagPrefix) const {
@@ -104,17 +110,8 @@ void Tournament::AnnounceEnd() {
     GameEngine::Dispatch<TournamentsManagerEvent>(TournamentsManagerEvent::OnTournamentEnded, Id());
 }
 
-void Tournament::CheckInvitational() {
-    constexpr std::int64_t MinuteMs = 60'000;
-    if (!record->HasStarted()) {
-        if (MillisTillStart() < MinuteMs && IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_SOON_KEY))
-            GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::StartingSoon, record);
-        return;
-    }
-    if (MillisTillEnd() > 0) return;
-    GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});
-    if (IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_END_KEY))
-        GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Ended, record);
+void Tournament::AnnounceOnce(const char* flagPrefix, const char* invitationalEvent) {
+    if (IsFirstTime(flagPrefix)) GameEngine::Dispatch<InvitationalTournamentEvent>(invitationalEvent, record);
 }
 
 }

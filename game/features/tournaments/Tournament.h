@@ -45,11 +45,12 @@ private:
     void AnnounceTier();
     void CheckForWin();
     void AnnounceEnd();
-    void CheckInvitational();
+    void AnnounceOnce(const char* flagPrefix, const char* invitationalEvent);
     CheapestPlace FindCheapest() const;
 
     Ptr<Backend::TournamentTO> record;
     Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
+    Running startingSoon;
     bool isTierAnnounced = false, hasCheckedForWin = false;
     mutable std::optional<CheapestPlace> cheapest;
 };

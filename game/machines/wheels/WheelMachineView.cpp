@@ -12,7 +12,7 @@ COMPONENT(WheelResultsRenderer)
 namespace {
 
 // Before each message, and for the count of the win.
-constexpr int WheelPauseMS = 1000;
+constexpr double PauseSeconds = 1;
 
 }
 
@@ -33,10 +33,6 @@ Timetable::Rows WheelMessageView::CreateTimetable() {
 void WheelMachineView::OnPopulate() {
     Base::OnPopulate();
     PopulateWheel();
-    wheelSpinButton->SetOnClick({this, [this] {
-                                     AudioUtils::PlayHappyButtonSound();
-                                     StartWheelSpin();
-                                 }});
     ToggleWheelButton(false);
     ToggleWheelStage(false);
 }
@@ -49,20 +45,55 @@ void WheelMachineView::StartSpin() {
 void WheelMachineView::OnAllReelsStopped() {
     if (!WheelWon() && !WonWedgeId().empty()) LogMissingWedge(*this, WonWedgeId());
     if (!IsInStandardGame() || !WheelWon()) return Base::OnAllReelsStopped();
-    showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer);
-    UnDimAllReels();
-    HighlightWheelSymbols();
-    nextStep.Start(WheelPauseMS, {this, &WheelMachineView::StartWheelIntro});
+    Start(ShowWheel(Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer)));
 }
 
-void WheelMachineView::StartWheelIntro() { wheelIntroView->Tell(this, 0, {this, &WheelMachineView::OnWheelWinIntroSequenceComplete}); }
-
-void WheelMachineView::OnWheelWinIntroSequenceComplete() {
-    ToggleWheelButton(true);
+Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
+    UnDimAllReels();
+    HighlightWheelSymbols();
+    co_await Seconds{PauseSeconds};
+    Answer<> announced, told;
+    wheelIntroView->Tell(this, 0, announced);
+    co_await announced;
     ToggleWheelStage(true);
     EndOldWin(*this);
-    if (!IsAutoSpin()) return;
-    nextStep.Start(GameSettings().Get<SettingKind::Int>(Title() + "AutomaticWheelStartTime"), {this, &WheelMachineView::StartWheelSpin});
+    Routine press = AwaitPress();
+    co_await press;
+    Routine turn = TurnWheel();
+    co_await turn;
+
+    const std::int64_t won = Data()->AllWinnings();
+    const bool hasWonSpins = IsFreeGameTriggered();
+    if (hasWonSpins) {
+        showResults();
+    } else {
+        co_await Seconds{PauseSeconds};
+        wheelOutroView->Tell(this, Data()->TotalAdditionalPay, told);
+        co_await told;
+        FlyPrize(*this, won);
+    }
+    if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
+    if (won > 0) ResultsRenderer()->SetWinsTextTo(won, int(PauseSeconds * 1000));
+    ToggleWheelStage(false);
+    if (hasWonSpins) co_return;
+
+    co_await Seconds{PauseSeconds};
+    // The results end the display of lines, and would leave the one that it has come to on the reels.
+    ResultsRenderer()->ClearAllSymbolsHighlights();
+    showResults();
+}
+
+Routine WheelMachineView::AwaitPress() {
+    Answer<> pressed;
+    const Delegate<void()> press = pressed;
+    wheelSpinButton->SetOnClick({this, [press] {
+                                     AudioUtils::PlayHappyButtonSound();
+                                     press();
+                                 }});
+    ToggleWheelButton(true);
+    if (IsAutoSpin()) CallAfter(GameSettings().Get<SettingKind::Int>(Title() + "AutomaticWheelStartTime") / 1000.0, press);
+    co_await pressed;
+    ToggleWheelButton(false);
 }
 
 // The spin button turns it, too.
@@ -71,43 +102,16 @@ void WheelMachineView::ToggleWheelButton(bool isUsable) {
     LendSpinButton(isUsable ? Delegate<void()>(this, [this] { wheelSpinButton->Click(); }) : nullptr);
 }
 
-void WheelMachineView::StartWheelSpin() {
-    nextStep.Cancel();
-    ToggleWheelButton(false);
+Routine WheelMachineView::TurnWheel() {
+    Answer<> stopped;
     AudioUtils::PlayAudioClip(OwnSetting("WheelLoopSoundId"));
     wheelView->Turn(WonWedgeId(),
                     {GameSettings().Get<SettingKind::Int>(Title() + "NumberOfWheelSpins"),
                      GameSettings().Get<SettingKind::Float>(Title() + "WheelSpinTime")},
-                    {this, &WheelMachineView::OnWheelStopped});
-}
-
-void WheelMachineView::OnWheelStopped() {
+                    stopped);
+    co_await stopped;
     AudioUtils::StopAudioClip(OwnSetting("WheelLoopSoundId"), 1);
     AudioUtils::PlayAudioClip(OwnSetting("WheelWinSoundId"));
-    if (IsFreeGameTriggered()) return OnWheelSequenceComplete();
-    nextStep.Start(WheelPauseMS,
-                   {this, [this] {
-                        wheelOutroView->Tell(this, Data()->TotalAdditionalPay, {this, &WheelMachineView::OnWheelSequenceComplete});
-                    }});
-}
-
-void WheelMachineView::OnWheelSequenceComplete() {
-    const std::int64_t won = Data()->AllWinnings();
-    if (IsFreeGameTriggered()) {
-        ShowResults();
-    } else {
-        FlyPrize(*this, won);
-        nextStep.Start(WheelPauseMS, {this, &WheelMachineView::OnWheelRewardComplete});
-    }
-    if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
-    if (won > 0) ResultsRenderer()->SetWinsTextTo(won, WheelPauseMS);
-    ToggleWheelStage(false);
-}
-
-void WheelMachineView::OnWheelRewardComplete() {
-    // The results end the display of lines, and would leave the one that it has come to on the reels.
-    ResultsRenderer()->ClearAllSymbolsHighlights();
-    ShowResults();
 }
 
 void WheelMachineView::ToggleWheelStage(bool isForward) {

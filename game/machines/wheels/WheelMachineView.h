@@ -37,7 +37,6 @@ public:
 
     // Whether the reply names a wedge that the wheel has.
     bool WheelWon() const { return wheelView->Has(WonWedgeId()); }
-    void StartWheelSpin();
 
 protected:
     // Empty for none.
@@ -53,22 +52,14 @@ protected:
         return rows;
     }
 
-    // The wheel's steps, in their order. OnWheelRewardComplete is only for a wedge that pays coins.
-    void StartWheelIntro();
-    void OnWheelWinIntroSequenceComplete();
-    void OnWheelStopped();
-    virtual void OnWheelSequenceComplete();
-    void OnWheelRewardComplete();
-
-    // Lets the results go on, and the reels come to the fore again.
-    void ShowResults() { std::exchange(showResults, nullptr)(); }
-    void ToggleWheelStage(bool isForward);
-
     Ref<Wheel> wheelView;
 
 private:
-    Delegate<void()> showResults;
-    TimedCall nextStep;
+    Routine ShowWheel(Delegate<void()> showResults);
+    // Until the player presses the wheel's button or the spin button. With auto spins it starts by itself.
+    Routine AwaitPress();
+    Routine TurnWheel();
+    void ToggleWheelStage(bool isForward);
 
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;

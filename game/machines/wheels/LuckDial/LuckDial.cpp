@@ -88,8 +88,6 @@ private:
 // round the wheel as the reels stop.
 class LuckDialMachineView : public WheelMachineView {
 public:
-    static constexpr float RewardSeconds = 1;
-
     void OnPopulate() override {
         Base::OnPopulate();
         for (const auto& tile : machinePayTableRoot->GetAllInChildren<SimplePayTableTileView>()) tile->Populate();
@@ -125,21 +123,7 @@ protected:
         wheelButtonGlow->SetBoolIfActive("IsActive", isUsable);
     }
 
-    // No lines follow the wheel, and only auto spins wait for its coins.
-    void OnWheelSequenceComplete() override {
-        const std::int64_t won = Data()->AllWinnings();
-        FlyPrize(*this, won);
-        ResultsRenderer()->SetWinsTextTo(won, int(RewardSeconds * 1000));
-        if (IsAutoSpin()) CallAfter(RewardSeconds, {this, &LuckDialMachineView::LeaveWheel});
-        else LeaveWheel();
-    }
-
 private:
-    void LeaveWheel() {
-        ToggleWheelStage(false);
-        OnWheelRewardComplete();
-    }
-
     void OnDoubleBetButtonToggle() {
         bet2xButtonTooltip->ToggleTooltip(false);
         ChangeBetContents(bet2xToggleButton->IsOn());

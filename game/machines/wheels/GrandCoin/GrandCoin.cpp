@@ -21,7 +21,7 @@ CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)
 class GrandCoinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CoinReel = 2;
-    static constexpr float PauseSeconds = 1;
+    static constexpr double PauseSeconds = 1;
 
     bool IsValidComponent() override {
         return reelDividerAnimators.Count() == 2 && frameLightAnimators.Count() == 3 && Base::IsValidComponent();
@@ -40,9 +40,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         Data<GrandCoinSlotDataSTO>()->FeatureStops = Cast<GrandCoinSlotDataSTO>(reply->CurrentGameSTO)->FeatureStops;
-        if (!IsGrandCoinFeatureWon()) return;
-        endFeature = Hold("the offers", {}, Waits::ForPlayer);
-        StartGrandCoinFeatureFlow();
+        if (IsGrandCoinFeatureWon()) Start(PlayOffers(Hold("the offers", {}, Waits::ForPlayer)));
     }
 
     void OnBettingChanged() override {
@@ -67,45 +65,67 @@ public:
     void OnResultRenderCompleted() override {
         lights.Show(MachineStates::Idle);
         if (!IsGrandCoinFeatureWon()) return Base::OnResultRenderCompleted();
-        endFeature = Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer);
-        logoGlowAnimator->SetBool("IsAnimating", true);
-        if (MatchesWinnings() < 1) return WaitForFeatureStart();
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
-        ResultsRenderer()->SetWinsTextTo(MatchesWinnings());
-        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::WaitForFeatureStart});
+        Start(CountLineWin(Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer)));
     }
 
 private:
+    using Done = Delegate<void()>;
+
     static std::optional<OfferStop> StopOf(int stop) {
         const auto row = GameEngine::GetVO<GrandCoinFeatureStopsInfoVO>(GameSettings().GrandCoinFeatureStopsVOIdPrefix() + ToText(stop));
         return row ? std::optional(OfferStop{row->IsMultiplier, row->Value}) : std::nullopt;
     }
 
-    void WaitForFeatureStart() {
+    // Before the offers that the spin has also won.
+    Routine CountLineWin(Done done) {
+        logoGlowAnimator->SetBool("IsAnimating", true);
+        if (MatchesWinnings() > 0) {
+            StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
+            ResultsRenderer()->SetWinsTextTo(MatchesWinnings());
+            co_await Seconds{PauseSeconds};
+        }
         ResultsRenderer()->ClearResults(false);
         ToggleAllSymbolsAnimations(false);
         Reels()[CoinReel]->GetSymbolView(0)->ToggleAnimation(true);
-        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::StartGrandCoinFeatureFlow});
+        co_await Seconds{PauseSeconds};
+        Start(PlayOffers(done));
     }
 
-    void StartGrandCoinFeatureFlow() {
+    Routine PlayOffers(Done done) {
+        Answer<> announced, told;
+        Answer<std::int64_t> taken;
         AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureWinSoundId());
-        featureIntroView->Tell(this, 0, {this, &GrandCoinMachineView::OnFeatureIntroSequenceComplete});
-    }
-
-    void OnFeatureIntroSequenceComplete() {
+        featureIntroView->Tell(this, 0, announced);
+        co_await announced;
         Reels()[CoinReel]->ToggleAllSymbolsAnimations(false);
         ToggleContent(true);
         tickerText->SetText(GetLocalizedString("GrandCoinTickerLookUp"));
-        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::StartFeature});
-    }
-
-    void StartFeature() {
+        co_await Seconds{PauseSeconds};
         tickerText->SetText(GetLocalizedString("GrandCoinTickerGoodLuck"));
-        offerBoard->StartFeature(1, {this, &GrandCoinMachineView::OnFeatureRewarded});
+        const Delegate<void(std::int64_t)> take = taken;
+        const auto onRewarded = [this, take](std::int64_t amount) {
+            RecordOffer(amount);
+            take(amount);
+        };
+        offerBoard->StartFeature(1, {this, onRewarded});
+        co_await taken;
+
+        AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
+        const Delegate<void()> close = told;
+        const auto tell = [=, this, amount = taken.value] { featureOutroView->Tell(this, amount, close); };
+        CarryToMessage(*this, offerBoard->OfferText(), {this, tell});
+        co_await told;
+        if (taken.value > 0) {
+            ResultsRenderer()->ResetCurrentTotalWinnings();
+            FlyPrize(*this, taken.value);
+            ResultsRenderer()->SetWinsTextTo(taken.value, 1000);
+        }
+        if (IsAutoSpin()) co_await Seconds{PauseSeconds};
+        ToggleContent(false);
+        done();
     }
 
-    void OnFeatureRewarded(std::int64_t amount) {
+    void RecordOffer(std::int64_t amount) const {
         RecordSpinResultWith([&](FinishedSpin& spin) {
             spin.gameId += "_BONUS";
             spin.win = amount;
@@ -115,26 +135,6 @@ private:
             spin.bingoDroppedNumbers.reset();
             spin.extraParams = offerBoard->AnalyticsParam();
         });
-        AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
-        const auto tell = [=, this] {
-            featureOutroView->Tell(this, amount, {this, [=, this] { OnFeatureOutroSequenceComplete(amount); }});
-        };
-        CarryToMessage(*this, offerBoard->OfferText(), {this, tell});
-    }
-
-    void OnFeatureOutroSequenceComplete(std::int64_t amount) {
-        if (amount > 0) {
-            ResultsRenderer()->ResetCurrentTotalWinnings();
-            FlyPrize(*this, amount);
-            ResultsRenderer()->SetWinsTextTo(amount, 1000);
-        }
-        if (IsAutoSpin()) CallAfter(PauseSeconds, {this, &GrandCoinMachineView::OnFeatureRewardSequenceComplete});
-        else OnFeatureRewardSequenceComplete();
-    }
-
-    void OnFeatureRewardSequenceComplete() {
-        ToggleContent(false);
-        std::exchange(endFeature, nullptr)();
     }
 
     void ToggleContent(bool isInFeature) {
@@ -144,7 +144,6 @@ private:
     }
 
     Lights lights;
-    Delegate<void()> endFeature;
 
     Ref<OfferBoard> offerBoard;
     Ref<SceneObject> reelDimmer;

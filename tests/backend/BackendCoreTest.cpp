@@ -56,8 +56,7 @@ BaseServiceResponse Join(Call& call) {
 
 class BackendCoreTest : public EngineTest {
 protected:
-    // Quests and raids would look into their tables for every batch, and there is no configuration.
-    void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
+    void SetUp() override { UseEmptyTables(); }
 
     HostReply Request(const char* method, std::string target, std::string body = {}, List<HttpHeader> headers = {}) {
         return backend.Core().OnRequest({method, std::move(target), std::move(body), std::move(headers)});
@@ -78,12 +77,13 @@ protected:
         }
         return said;
     }
-    // Features look into their tables for whoever opens the game socket.
-    void UseEmptyTables() { backend.Core().Config().Use("{}"); }
+    // There is no configuration, but features look into its tables for every batch and socket.
+    void UseEmptyTables() { backend.Core().Config().Use(R"({ "Settings": [{ "Id": "IsClanEventsEnabled", "Value": "False" }] })"); }
     void Restart() {
         backend.Kill();
         Step();
         backend.Start();
+        UseEmptyTables();
     }
 
     const ServiceMethod methods[4] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
@@ -108,7 +108,8 @@ TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
 }
 
 TEST_F(BackendCoreTest, APlayersPictureIsOneOfThoseOnOffer) {
-    backend.Core().Config().Use(R"({"Settings": [{"Id": "CompetitiveProfileAvatars", "Value": "avatarFox&avatarOwl"}]})");
+    backend.Core().Config().Use(R"({"Settings": [{"Id": "CompetitiveProfileAvatars", "Value": "avatarFox&avatarOwl"},
+                                                {"Id": "IsClanEventsEnabled", "Value": "False"}]})");
     const auto save = [&](std::string_view picture) {
         return Said(Batch(Format("playerService/saveProfile/p1/1/null/{0}", Url::Escape(picture))))[0];
     };
@@ -320,7 +321,7 @@ TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
         Files::Write(
             TemporaryFolder() + "/cdn/ClientConfigs/game_config_9_6_0_" + version + ".bytes",
             Gzip::Compress(R"({"Jars":[{"Id":"big","coins":5},{"Id":"big"}],"Settings":[{"Id":"Rate","Value":")" + version + "\"}]}"));
-    GameConfig& config = backend.Core().Config();
+    GameConfig config(TemporaryFolder() + "/cdn");
 
     EXPECT_EQ(config.WholeSetting("Rate"), 10);
     EXPECT_EQ(config.Row<JarSize>("Jars", "big").coins, 5);
@@ -357,7 +358,6 @@ TEST_F(BackendCoreTest, EachDeviceOfAPlayerKeepsItsSocketAndTheOneThatSpokeLastI
 }
 
 TEST_F(BackendCoreTest, EachSocketPathHasItsOwnPlayersAndMessages) {
-    UseEmptyTables();
     static const auto tell = [](Call& call, int amount) { call.Player().Get<Jar>()->coins += amount; };
     const SocketPath parlour("parlour");
     const SocketMessage messages[] = {{parlour, SocketMessage::Connected, [](Call& call, const JsonValue&) { tell(call, 1); }},

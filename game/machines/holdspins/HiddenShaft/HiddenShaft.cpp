@@ -157,7 +157,10 @@ protected:
     }
 
     // The carts that have won the free games left the reels with the first respin.
-    SymbolViews FeatureSymbols() const override { return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
+    SymbolViews FeatureSymbols() const override {
+        if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
+        return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();
+    }
 
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
         List<std::string> ids{INSTANT_SILVER_SYMBOL_ID, INSTANT_GOLD_SYMBOL_ID, INSTANT_PLATINUM_SYMBOL_ID};

@@ -87,6 +87,14 @@ TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWi
     EXPECT_EQ(PaidSpins(), 2);
 }
 
+TEST_F(HiddenShaftTest, TheReelsThatAreBlownWildRingWithTheMotherLode) {
+    Ask("motherLode");
+    Spin();
+    PlayUntil([] { return Machine()->Reels()[0]->GetSymbolView(0)->IsDimmed(); });
+    EXPECT_EQ(WildReels(), 2);
+    for (const auto& wild : Machine()->GetSymbolViewsInResult("HIS_WI")) EXPECT_FALSE(wild->IsDimmed());
+}
+
 TEST_F(HiddenShaftTest, WhatABlastWinsInAllIsPraisedLikeTheTotalOfFreeSpinsOnceNoWindowCoversIt) {
     Ask("extraRespins");
     Spin();

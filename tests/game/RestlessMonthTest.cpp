@@ -466,7 +466,7 @@ TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
         ++day;
         Visit(day > 30 || whim.Chance(0.1) ? 150 : 12);
         GoHome();
-        if (hasPlayedElsewhere) Stats()->RequestFetchStateOnceInLobby(), StepSeconds(4), GoHome(); // as the next full hour does
+        if (hasPlayedElsewhere) Stats()->OnCoinsDiffer(), StepSeconds(4), GoHome(); // as the next full hour does
         ExpectBothSidesToOwnTheSame();
         hasPlayedElsewhere = false;
         Sleep();

@@ -169,8 +169,9 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
     const auto reply = validation.Reply();
     if (!validation || !Stats().IsAbout(*reply)) co_return OnStateServiceFailed(validation);
 
-    const bool isComparable = syncStats && !Stats().IsBehind() && validation.IsLatest();
-    if (!isComparable || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
+    const bool isLatest = syncStats && validation.IsLatest();
+    if (isLatest && Stats().CoinsDiffer()) Stats().SetPlayerStatsTO(reply->PlayerTO);
+    if (!isLatest || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
         Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
         co_return Conclude(true);
     }
@@ -217,7 +218,7 @@ void PlayerStateManager::Conclude(bool isInSync) {
 
 bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
-    if (Stats().IsBehind() || client.IsEqualTO(serverStatsTo)) {
+    if (Stats().CoinsDiffer() || client.IsEqualTO(serverStatsTo)) {
         WarnOfInvitationalMismatch(serverStatsTo, client);
         return true;
     }

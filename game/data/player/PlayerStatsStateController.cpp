@@ -106,6 +106,7 @@ void PlayerStatsStateController::SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> st
 
 void PlayerStatsStateController::ChangePlayer(Ptr<Backend::PlayerStatsTO> stats) {
     const Ptr<Backend::PlayerStatsTO> before = record;
+    coinsDiffer = false;
     isLeaving |= !IsNewPlayer() && stats->PlayerId != before->PlayerId;
     ClearData();
     UpdateData(stats);
@@ -171,6 +172,7 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
         UpdateData(reply.PlayerTO);
         break;
     }
+    if (!coinsDiffer) nextFetch.Stop();
     TakeRecords(reply, road);
     if (road == RecordsRoad::Fetch) GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
 }
@@ -189,32 +191,27 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
     if (!isLeaving && MayFetch()) latestFetch = Start(Fetch());
 }
 
-void PlayerStatsStateController::RequestFetchStateOnceInLobby() {
-    isBehind = true;
-    FetchWhenPossible();
+void PlayerStatsStateController::OnCoinsDiffer() {
+    coinsDiffer = true;
+    FetchOncePossible();
 }
 
-void PlayerStatsStateController::FetchWhenPossible() {
+void PlayerStatsStateController::FetchOncePossible() {
     nextFetch.Stop();
-    if (MayFetch() && !SideLine::IsAnyPaying()) RequestFetchStateIfInLobby();
-    else nextFetch = CallAfter(1, {this, &PlayerStatsStateController::FetchWhenPossible});
+    if (MayFetch() && !IsFetching() && !SideLine::IsAnyPaying()) RequestFetchStateIfInLobby();
+    else nextFetch = CallAfter(1, {this, &PlayerStatsStateController::FetchOncePossible});
 }
 
 Routine PlayerStatsStateController::Fetch() {
     constexpr CallOptions options{.hasSpinner = false, .caller = "PlayerStatsStateController.OnFetchPlayerOnFocusFailed"};
-    const int number = ++fetches;
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
     if (isLeaving) co_return PlayerShare::DistributeRefused(*fetch.Reply()); // it was asked for before
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
-    if (number == fetches && fetch.IsLatest()) {
-        nextFetch.Stop();
-        isBehind = false;
-        co_return OnDataReceived(*fetch.Reply());
-    }
+    if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());
     PlayerShare::DistributeRefused(*fetch.Reply());
-    if (number == fetches) FetchWhenPossible();
+    FetchOncePossible();
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {

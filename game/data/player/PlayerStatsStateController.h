@@ -73,13 +73,12 @@ public:
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
     // Whether this is the player whom the reply tells of.
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
-    // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
+    // There is news, which a full record brings. Outside the lobby that comes by itself, as he leaves a game.
     void RequestFetchStateIfInLobby();
-    // For what only a fetch brings him: now, or as soon as he is in the lobby and done with a sale's follow-up offers. So it is after a
-    // claim that pays nothing: his other device has had the reward, or it lies in his inbox.
-    void RequestFetchStateOnceInLobby();
-    // Since then his balances are known to differ from the backend's.
-    bool IsBehind() const { return isBehind; }
+    // His coins differ from the backend's, as after a claim that pays nothing: his other device has had the reward, or it lies in his
+    // inbox. The next full record brings them, also the one that comes as he leaves a game.
+    void OnCoinsDiffer();
+    bool CoinsDiffer() const { return coinsDiffer; }
 
     // An id that is the end of a shown one counts as shown.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
@@ -117,13 +116,12 @@ private:
     bool Supports(std::string_view itemId) const;
     Routine RecordOneTimePopup(std::string popupId);
     void OnApplicationPauseChange(const GameEngineEvent& event);
-    void FetchWhenPossible();
+    void FetchOncePossible();
     Routine Fetch();
 
     Ptr<Backend::PlayerStatsTO> record;
-    int fetches = 0;
     Running nextFetch; // while it has to wait
-    bool isBehind = false;
+    bool coinsDiffer = false;
     // Another has signed in, and this game restarts. What he is told only once must wait for that, or he never hears of it.
     bool isLeaving = false;
     List<std::string> supprotedStorage;

@@ -210,7 +210,7 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
 // Another device of his may have spent the coins that he sees here.
 void CompetitiveSlotsManager::OnGameStartErrorMsg() {
     EndSearch(Event::OnFindGameRequestFailed);
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    CorvaneEngine::PlayerStats()->OnCoinsDiffer();
 }
 
 // The battle

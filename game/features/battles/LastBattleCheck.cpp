@@ -25,7 +25,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
     const auto onClosed = [&lobby] {
         Battles().ClearCurrentGame();
-        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // he may have heard of it before his coins came back
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // he may have heard of it before his coins came back
         lobby.ToggleMainContent(true);
     };
     return bool(ShowMessageBox(

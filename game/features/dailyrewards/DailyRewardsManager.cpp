@@ -91,7 +91,7 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
     else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
     // His other device may have been quicker, and the coins here don't know yet.
-    if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
 

@@ -71,7 +71,7 @@ private:
         if (!view) return; // beside a link that pays, the others are not worth a word
         if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
         view->ShowBonusAlreadyCollected();
-        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // his other device may have collected them
+        CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // his other device may have collected them
     }
 
     void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {

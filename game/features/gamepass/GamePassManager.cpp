@@ -113,7 +113,7 @@ Routine GamePassManager::Claim() {
     const ProcessedRewards totals =
         StorageItemUtils::ProcessRewards(claim->Rewards, claim->Scratchers.Select([](const auto& card) { return card->ScratcherType; }));
     if (claim->VIPStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(claim->VIPStatus);
-    if (claim->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (claim->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 

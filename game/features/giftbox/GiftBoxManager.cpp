@@ -44,7 +44,7 @@ Routine GiftBoxManager::Claim(Delegate<void()> onDone) {
 
 void GiftBoxManager::OnClaimed(const GiftBoxResponse& reply) {
     GameEngine::GetStateController<GiftBoxState>()->SetGiftBoxValue(reply.GiftBoxValue);
-    if (reply.AwardedCoins <= 0) return CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // another device has had them
+    if (reply.AwardedCoins <= 0) return CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // another device has had them
     Payout payout;
     payout.Store(GameSettings().RegularCurrencyId(), reply.AwardedCoins);
     payout.Fly();

@@ -110,8 +110,7 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());
     if (collect->InboxTO) SetInboxTO(collect->InboxTO);
     // A message that the backend no longer has was collected on his other device, and the coins here don't know yet.
-    if (!collect->CurrentMessage || collect->CurrentMessage->TemplateId.empty())
-        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (!collect->CurrentMessage || collect->CurrentMessage->TemplateId.empty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
 
     if (collect->CurrentMessage) report.Send(*collect->CurrentMessage);
     GameEngine::Dispatch<InboxManagerEvent>(*collect.Reply(), payout);

@@ -129,7 +129,7 @@ bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tou
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
-    CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
 // The manager listens, not the popup that sells the code: a purchase that was interrupted ends at the next start, without the popup. The

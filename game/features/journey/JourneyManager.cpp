@@ -120,7 +120,7 @@ Routine JourneyManager::Claim() {
     if (!claim) co_return;
 
     Payout payout(claim->RewardList);
-    if (claim->RewardList.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (claim->RewardList.IsEmpty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     if (claim->PlayerData && claim->PlayerData->CurrentMap) Take(claim->PlayerData);
     if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

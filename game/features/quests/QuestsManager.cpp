@@ -92,7 +92,7 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
     if (IsKnown(quest) && quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);
     else State().UpdateActiveQuestTO(quest);
     Payout payout(collect->Rewards);
-    if (collect->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (collect->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     if (collect->VIPStatusTO && collect->VIPPointsRewarded != 0) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (collect->HolidayEventPointsRewarded > 0) payout.Store(GameSettings().HolidayEventPointsId(), collect->HolidayEventPointsRewarded);
     if (!collect->HolidayRewardType.empty() && collect->HolidayRewardAmount > 0)

@@ -42,7 +42,7 @@ Routine PurchaseFlow::Ordering(Ptr<StoreProductVO> product, std::string email) {
         hooks.askIfDue(isDue);
         co_await isDue;
         if (!isDue.value) {
-            CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // for what the other device has got
+            CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // for what the other device has got
             co_return EndAs(End::NotDue);
         }
     }
@@ -56,11 +56,11 @@ Delegate<void(Delegate<void(bool)>)> PurchaseFlow::OnceFetched(Delegate<bool()> 
 
 Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAnswer) {
     const auto player = CorvaneEngine::PlayerStats();
-    player->RequestFetchStateOnceInLobby();
+    player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
-    while (patience && player->IsBehind()) co_await NextFrame();
+    while (patience && player->CoinsDiffer()) co_await NextFrame();
     co_await NextFrame(); // some shares come with the batch, behind its replies
-    onAnswer(!player->IsBehind() && isDue());
+    onAnswer(!player->CoinsDiffer() && isDue());
 }
 
 void PurchaseFlow::AwaitPending(Hooks hooks) { Store().Flow().awaiting = std::move(hooks); }

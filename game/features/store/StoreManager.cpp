@@ -215,7 +215,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     const auto player = CorvaneEngine::PlayerStats();
     // This run has begun with what an earlier one was granted, so his balance isn't known to lack it.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
-    else player->RequestFetchStateOnceInLobby();
+    else player->OnCoinsDiffer();
 
     const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
     if (whereabouts && whereabouts->StaysInLobby()) {

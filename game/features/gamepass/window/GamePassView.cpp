@@ -102,7 +102,7 @@ void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this,
 
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
     // His other device has had them.
-    if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
+    if (rewards->MergedRewards().IsEmpty()) return CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
     OpenPopup<BaseClaimView>("GamePassClaimView")
@@ -165,7 +165,7 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // Ordered in the season before, and paid for only now.
     if (event->StoreProductServiceResponse->Shares.As<InboxShare>()->InboxTO) {
-        CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // the next season's window has waited for that
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // the next season's window has waited for that
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }
     const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // for what he has already

@@ -32,7 +32,7 @@ bool LoginProvider::TakeLinkedPlayer(const LinkAccountServiceResponse& link, boo
     bool requiresRestart = false;
     if (isLatest || link.PlayerStatsTO->PlayerId != player->PlayerId())
         requiresRestart = GameEngine::GetService<PlayerStateManager>()->OnPlayerAccountLinked(link.PlayerStatsTO);
-    else player->RequestFetchStateOnceInLobby();
+    else player->OnCoinsDiffer();
     if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link.Shares.As<InboxShare>()->InboxTO);
     return requiresRestart;
 }

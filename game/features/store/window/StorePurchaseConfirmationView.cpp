@@ -49,7 +49,7 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
     // What was granted before comes with his record, which may take longer.
-    if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->IsBehind())
+    if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {
         awarded = FirstPurchaseBonus::BasePart(reply);

@@ -83,7 +83,7 @@ private:
         const bool isDue = isMini ? MiniTournaments().Claim(tournamentId, rank, rewardAmount)
                                   : Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
         AudioUtils::PlayHappyButtonSound();
-        if (!isDue) CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby(); // should the backend have paid it only now
+        if (!isDue) CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // should the backend have paid it only now
         else if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
         prize->Fly();
         Close();

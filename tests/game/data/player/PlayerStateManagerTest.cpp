@@ -175,6 +175,19 @@ TEST_F(PlayerStateManagerTest, OneCoinTooManyShowsThePopupAndSyncsAtTheNextStart
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PlayerStateManagerTest, CoinsThatAreKnownToDifferComeAsHeLeavesAMachine) {
+    Start();
+    Play("enter SavannaHunt \n wait idle");
+    backend.ForgetRequests();
+    backend.Command("give Coins 5"); // on his other device
+    Stats()->OnCoinsDiffer();
+    Play("leave \n wait lobby");
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'000'005);
+    StepSeconds(2);
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 0);
+}
+
 TEST_F(PlayerStateManagerTest, WithoutThePopupAMismatchReloadsAtOnce) {
     SetSetting("AllowSlotsStateOosPopup", "false");
     Start();

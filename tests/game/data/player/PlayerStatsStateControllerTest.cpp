@@ -123,7 +123,7 @@ TEST_F(PlayerStatsStateControllerTest, WhoSignsInMeanwhileIsToldNothingBeforeThe
     Stats()->RequestFetchStateIfInLobby();
     StepSeconds(0.5);
     Stats()->ChangePlayer(another);
-    Stats()->RequestFetchStateOnceInLobby();
+    Stats()->OnCoinsDiffer();
     StepSeconds(5);
     EXPECT_EQ(backend.CountRequests("fetchPlayer"), 1);
     EXPECT_EQ(Stats()->PlayerId(), "another");

@@ -249,12 +249,12 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // What respins have won is paid at their end, so a free game that they lead to counts from nothing.
-    const bool isPaid = spin.IsInBaseGame() && spin.kind == Spin::Kind::Respin && round.mode == Free;
-    if (isPaid) last.Set("AccumulatedWinnings", 0);
+    // What respins and the like have won is told at their end, so a free game that they lead to counts from nothing.
+    const bool isTold = spin.IsInBaseGame() && spin.previous != &Spin::NoRecord && round.mode == Free;
+    if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);
     session.round = Round{round, std::move(base), std::move(last)};
-    if (isPaid) session.round->won = 0;
+    if (isTold) session.round->won = 0;
 }
 
 JsonValue InterruptedRecord(const Round& round) {

@@ -29,11 +29,16 @@ bool BaseFreeGameLogicController::IsLastSpin() const {
     return !hasWonMore && CountsAsFreeSpin() && currentNumberOfSpins >= totalNumberOfFreeSpins;
 }
 
+std::int64_t BaseFreeGameLogicController::AccumulatedWinnings() const {
+    const bool hasReply = CurrentSpinData() != baseGameLogicController->CurrentSpinData();
+    return hasReply ? BaseSlotsLogicController::AccumulatedWinnings() : previousSpinAccumulatedWinnings;
+}
+
 void BaseFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
     SetCurrentSpinBetMultiplier(playerBetMultiplier);
     currentNumberOfSpins = 0;
     SetCurrentSpinData(baseGameLogicController->CurrentSpinData());
-    previousSpinAccumulatedWinnings = baseGameLogicController->AccumulatedWinnings();
+    previousSpinAccumulatedWinnings = baseGameLogicController->Run().IsOver() ? 0 : baseGameLogicController->AccumulatedWinnings();
     totalNumberOfFreeSpins = CurrentSpinData()->NumberOfFreeSpins;
     SetIsF(baseGameLogicController->IsF());
     if (const auto battle = Battle()) battle->OnFreeGameStarted(totalNumberOfFreeSpins);
@@ -44,7 +49,7 @@ void BaseFreeGameLogicController::RequestSpin() {
         if (IsCurrentSpinGreaterThanTotalSpins()) return;
         ++currentNumberOfSpins;
     }
-    previousSpinAccumulatedWinnings = CurrentSpinData()->AccumulatedWinnings;
+    previousSpinAccumulatedWinnings = AccumulatedWinnings();
     BaseSlotsLogicController::RequestSpin();
 }
 

@@ -24,7 +24,8 @@ protected:
     void DetectFreeSpins() override;
 };
 
-// The logic of the free spins. Until its first reply it holds the very record that triggered them.
+// The logic of the free spins. Until its first reply it holds the very record that triggered them. Behind a run they count from nothing,
+// for its sum has been told.
 class BaseFreeGameLogicController : public BaseSlotsLogicController {
 public:
     BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,
@@ -41,6 +42,7 @@ public:
     bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
     // False while the current reply asks for a respin, which uses up no free spin.
     virtual bool CountsAsFreeSpin() const { return Run().left < 1; }
+    std::int64_t AccumulatedWinnings() const override;
     std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }
 
     virtual void NewGameReadyToStart(std::int64_t playerBetMultiplier);

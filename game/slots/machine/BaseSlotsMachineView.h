@@ -221,7 +221,7 @@ public:
     // The result is paid, and IsSpinning still true.
     virtual void PreOnAllReelsStopped();
     virtual void OnAllReelsStopped();
-    virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered(); }
+    virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered() || Run().IsOver(); }
     // Else its coins reach the counter only at the end of a feature.
     bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
     virtual void SkipWinnings();

@@ -240,9 +240,8 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         SetReelDisplayedSymbolOnResume(record, Reels()[i], isBeforeFirstSpin ? -1 : indices[i]);
     if (IsInStandardGame() || IsInCompetitiveGame()) return;
 
-    // As in an unbroken feature, its winnings reach the counter only at its end. Those of respins before it are there.
-    const std::int64_t held = record->AccumulatedWinnings - baseLogic->PreviousSpinAccumulatedWinnings();
-    if (held > 1) CorrectCoinCounter(*this, -held);
+    // As in an unbroken feature, its winnings reach the counter only at its end.
+    if (record->AccumulatedWinnings > 0) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
     ResultsRenderer()->ResumeSession(Data());
 }
 

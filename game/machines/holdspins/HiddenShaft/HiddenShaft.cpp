@@ -42,7 +42,7 @@ public:
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Respins) return;
         const bool isNewFreeGame = mode == MachineMode::Free && FreeGameLogicController()->CurrentNumberOfSpins() == 0;
-        if (isNewFreeGame && WonBeforeFreeGame() > 0) ResultsRenderer()->ClearMainWinnings();
+        if (isNewFreeGame && BaseGameLogicController()->Run().IsOver()) ResultsRenderer()->ClearMainWinnings();
         for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->TakePropsAway();
     }
 
@@ -64,11 +64,6 @@ public:
 
     // For the results renderer
 
-    // The backend adds the wins of the free games to that of the respins for which they have waited.
-    std::int64_t WonBeforeFreeGame() const {
-        const auto last = IsInFreeGame() ? BaseGameLogicController()->Data<HiddenShaftSlotDataSTO>() : nullptr;
-        return last && last->Run().IsOver() ? last->AccumulatedWinnings : 0;
-    }
     // False if it is only what the last respin has won.
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = Record()->AccumulatedWinnings;
@@ -128,12 +123,8 @@ private:
     FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, respinCounterText, blastTotal)
 };
 
-// Lets the dynamite burst before any win is shown. Free games that have waited for the blast count from nothing, for its sum has been told.
+// Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::int64_t AccumulatedWinnings() const override { return WithoutBlast(Base::AccumulatedWinnings()); }
-    std::int64_t PreviousSpinAccumulatedWinnings() const override { return WithoutBlast(Base::PreviousSpinAccumulatedWinnings()); }
-
 protected:
     // The message of free games that have waited covers the reels, so the blast's sum is told before: with their bell, or else once the
     // last respin's own win is counted.
@@ -176,7 +167,6 @@ protected:
 private:
     HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
 
-    std::int64_t WithoutBlast(std::int64_t won) const { return std::max<std::int64_t>(won - Machine().WonBeforeFreeGame(), 0); }
     bool IsBlastBeforeFreeGame() const { return Machine().Run().IsOver() && Machine().IsFreeGameTriggered(); }
     bool HasMotherLode() const { return Machine().Run().IsWon() && Machine().Record()->NumberOfWildStacks() > 1; }
 

@@ -126,11 +126,14 @@ TEST_F(HiddenShaftTest, FreeGamesBehindABlastCountFromNothingForItsSumHasBeenTol
     Ask("winningRespinBeforeFreeGames");
     Spin();
     PlayUntil([] { return Machine()->IsInFreeGame(); });
-    const std::int64_t before = LastRecord()["AccumulatedWinnings"].AsInt64();
-    ASSERT_GT(before, 0);
+    ASSERT_GT(LastRecord()["AccumulatedWinnings"].AsInt64(), 0);
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 0);
+    replies.Clear();
     PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
-    EXPECT_EQ(Machine()->ResultsRenderer()->AccumulatedWinnings(), LastRecord()["AccumulatedWinnings"].AsInt64() - before);
+    std::int64_t won = 0;
+    for (const Reply& reply : replies) won += reply.won;
+    EXPECT_GT(won, 0);
+    EXPECT_EQ(Machine()->ResultsRenderer()->AccumulatedWinnings(), won);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

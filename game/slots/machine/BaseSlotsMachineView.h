@@ -422,7 +422,6 @@ protected:
     virtual void ToggleCriticalButtons(bool isOn);
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
-    virtual bool IsHideSpinButtonSubText() const { return false; }
     void OnInfoButtonClick();
     void OnTournamentRankUp(const Ptr<IGameEvent>& event);
     // Hands each of `Reels` its stop.

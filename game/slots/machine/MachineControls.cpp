@@ -81,7 +81,6 @@ void BaseSlotsMachineView::NoteNewMeaning(SpinPress now) {
 
 std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     using enum SpinPress;
-    if (IsHideSpinButtonSubText()) return "";
     if (now == EndSpins && orders > 0 && orders != EndlessSpins)
         return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
     // The hint stays while the reels of a paid spin turn: without it they would give away that they bring free games.
@@ -103,7 +102,7 @@ void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
     if (pressed == SpinPress::Lent) return; // it counts as a tap
     const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
     if (said == SpinPress::SpinFree) return PlayRespins();
-    const bool offersSpins = said == SpinPress::SpinPaid || (said == SpinPress::StopReels && (DidSpinCost() || DoesNextSpinCost()));
+    const bool offersSpins = said == SpinPress::SpinPaid || (said == SpinPress::StopReels && DidSpinCost());
     if (const auto battle = Battle(); battle && offersSpins) OrderSpins(battle->RemainingSpins());
     else ToggleAutoSpinSelector(offersSpins);
 }

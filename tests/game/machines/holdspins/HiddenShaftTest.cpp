@@ -198,16 +198,6 @@ TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatC
     EXPECT_EQ(PaidSpins(), 1);
 }
 
-TEST_F(HiddenShaftTest, AutoSpinsThatAreChosenDuringTheLastRespinFollowIt) {
-    Ask("lastRespinWinsMore lose lose");
-    Spin();
-    PlayUntil([&] { return replies.Count() == 5; });
-    ASSERT_EQ(LastRecord()["RemainingRespins"], 0);
-    StartAutoSpins(2);
-    WaitIdle();
-    EXPECT_EQ(PaidSpins(), 3);
-}
-
 TEST_F(HiddenShaftTest, ReelsThatStandRaiseNoHopesOfTheLastSpinsScatters) {
     Ask("respinsAndFreeGames");
     Spin();

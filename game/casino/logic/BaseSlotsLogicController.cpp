@@ -199,7 +199,8 @@ ReelStrips BaseSlotsLogicController::GetPositionReelsSymbols(std::string_view se
 }
 
 void BaseSlotsLogicController::InitiateReelSymbols() {
-    const bool namesSet = currentSpinData && !currentSpinData->ReelsSetId.empty();
+    // The record that has triggered this mode names a set of another one.
+    const bool namesSet = currentSpinData && currentSpinData->SlotConfigId == slotsConfigVO->Id && !currentSpinData->ReelsSetId.empty();
     const Ptr<SlotReelSetVO> named = namesSet ? GameEngine::GetVO<SlotReelSetVO>(currentSpinData->ReelsSetId) : nullptr;
     LoadReelSet(named ? named : SlotsConfigConfigController::GetRandomSlotPositionSet(*slotsConfigVO));
 }

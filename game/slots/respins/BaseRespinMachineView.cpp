@@ -57,8 +57,11 @@ bool View::IsEndOfFreeGame() const {
     return logic && logic->CurrentNumberOfSpins() > 0 && logic->CurrentNumberOfSpins() == logic->TotalNumberOfFreeSpins();
 }
 
-void View::HoldUntilReleased(const char* reason, Waits waits) {
-    if (!release) release = Hold(reason, nullptr, waits);
+void View::SetRespins(Respins next) {
+    respins = next;
+    const char* wait = next == Respins::Won ? "the respins' message" : next == Respins::Over ? "the respins' collection" : nullptr;
+    const Delegate<void()> release = std::exchange(freeMachine, wait ? Hold(wait, nullptr, Waits::ForPlayer) : nullptr);
+    release();
 }
 
 void View::ShowGrid(bool isShown) {
@@ -81,18 +84,17 @@ void View::ShowRespinsLeft(int left) {
 // The award
 
 void View::OnResultRenderCompleted() {
-    const auto data = CurrentRespinSTO();
     if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
-    if (!data || !data->AwardsRespins()) return Base::OnResultRenderCompleted();
+    if (!Run().IsWon()) return Base::OnResultRenderCompleted();
     if (!IsResuming()) {
-        HoldUntilReleased("the respins' message", Waits::ForPlayer);
+        SetRespins(Respins::Won);
         PopulateIndependentReels();
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
         ToggleNextButtonMode(true); // nothing is opened now that would lie on the grid
-        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this, spins = data->NumberOfRespins] {
+        CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] {
                                                               ToggleNextButtonMode(false);
-                                                              respinAwardedSequence->StartSequence(this, spins);
+                                                              respinAwardedSequence->StartSequence(this, TotalNumOfRespins());
                                                           }});
     }
     BecomeIdle();
@@ -118,15 +120,10 @@ void View::MatchSymbolsForRespin() {
     for (int i = 0; i < extraGrids.Count(); ++i) extraGrids[i].Match(Rules::CellText::Read(ExtraGridResult(i).held), held, filler);
 }
 
-// The machine is freed whatever a subclass has made of the start.
-void View::OnRespinAwardedSequenceComplete() {
-    StartRespinGame();
-    Release();
-}
-
 void View::StartRespinGame() { PreStartRespinGame(); }
 
 void View::PreStartRespinGame() {
+    SetRespins(Respins::Playing);
     ToggleHyperBonusOffer(false);
     // The wins of the awarding spin would still be lit when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
@@ -135,9 +132,7 @@ void View::PreStartRespinGame() {
     if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);
     ApplyMode(MachineMode::Respins);
-    isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
-    Release();
 }
 
 // The respins
@@ -145,11 +140,6 @@ void View::PreStartRespinGame() {
 void View::StartSpin() {
     if (HasRespins()) ShowRespinsLeft(TotalNumOfRespins() - 1);
     Base::StartSpin();
-}
-
-void View::PreReelsSpinLoopStart() {
-    if (HasRespins()) CurrentRespinSTO()->IsRespin = true;
-    Base::PreReelsSpinLoopStart();
 }
 
 bool View::IsGridFull() const {
@@ -223,7 +213,7 @@ void View::DescribeRespins(FinishedSpin& spin) const {
 
 void View::StartRespinEndSequence() {
     ShowRespinsLeft(0);
-    HoldUntilReleased("the respins' collection", Waits::ForPlayer);
+    SetRespins(Respins::Over);
     respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
 }
 
@@ -247,23 +237,19 @@ void View::CopyBack(const RespinCells& cells, const ReelViews& columns) {
 
 void View::EndRespinGame() {
     const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
-    isRespinSequenceIntroCompleted = false;
     SwapBaseGameSymbolsOnRespinEnd();
     grid.Shrink();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     if (IsInStandardGame()) CollectRespinWinnings();
     ShowGrid(false);
-    CurrentRespinSTO()->EndRespinFeature();
+    Cast<IRespinLogicController>(ActiveController())->ForgetCells();
+    SetRespins(Respins::None);
     ApplyMode(CurrentMode());
     if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false);
-    Release();
     BecomeIdle();
     TellBattleOfResult();
 
     if (IsFreeGameTriggered()) {
-        // What the respins have won is paid, so the free game counts from nothing.
-        Data()->AccumulatedWinnings = Data()->ProgressivesWins = 0;
-        Data()->ProgressiveVoId.clear();
         StartFreeGameSequence();
         TriggerFreeGamePostRespin();
     } else if (IsInFreeGame()) {
@@ -288,60 +274,40 @@ void View::TriggerFreeGamePostRespin() { homeViewAnimator->SetTrigger("TriggerFr
 
 void View::GoOnWithFreeGame() {
     if (FreeGameLogicController()->IsLastSpin()) {
-        HoldUntilReleased("the respins' outro", Waits::ForAnimation);
+        onOutroEnded = Hold("the respins' outro", {this, &View::OnFreeGameEnded});
         outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
         return;
     }
     const auto spinOn = [this] { ResultsRenderer()->Skip(false); };
     if (!IsExtraSpinsAwarded()) return spinOn();
-    release = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
+    onExtraSpinsTold = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
     ShowAdditionalSpinsSequence();
 }
 
 // The last respin has no result steps, which tell of extra spins elsewhere.
 void View::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
-    Release();
+    std::exchange(onExtraSpinsTold, nullptr)();
 }
 
 // The clip also plays when free spins are left, and may end in the middle of the last one.
 void View::OnRespinOutroAnimationEndedEvent() {
-    if (!outroLimit) return;
     outroLimit.Cancel();
-    Release();
-    OnFreeGameEnded();
+    std::exchange(onOutroEnded, nullptr)();
 }
 
 // Resuming
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO),
-               ofBaseGame = Cast<BaseRespinSlotDataSTO>(reply->BaseGameSlotData);
-    // The base game is past its respins while another one goes on, whatever it was told last.
-    if (record && ofBaseGame && !record->ResumeBaseGame) ofBaseGame->NumberOfRespins = 0;
-    ForgetFinishedRespins(reply->BaseGameSlotData, *BaseGameLogicController());
-    ForgetFinishedRespins(record, FreeGameLogicController() ? static_cast<ISlotsLogicController&>(*FreeGameLogicController())
-                                                            : *BaseGameLogicController());
-    if (!record || record->NumberOfRespins < 1) return Base::ResumeGameSession(reply);
-
+    const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO);
+    if (!record || record->Run().left < 1) return Base::ResumeGameSession(reply);
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
     } else {
-        // The free game would ask for its next spin before the grid is there.
-        HoldUntilReleased("the resumed respins", Waits::ForAnimation);
+        SetRespins(Respins::Won); // the free game would ask for its next spin before the grid is there
         Base::ResumeGameSession(reply);
     }
     ResumeRespins(record);
-    Release();
-}
-
-// Left as it was stored, the record of a last respin would bring the grid back and make the next spin free.
-void View::ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const {
-    const auto record = Cast<BaseRespinSlotDataSTO>(stored);
-    if (!record || !record->IsRespin || record->NumberOfRespins > 0) return;
-    record->EndRespinFeature();
-    record->ResultIndices = StopsAfterRespins();
-    record->ReelsSetId = logic.SlotsConfigVO()->ReelSetsVOs().First()->Id;
 }
 
 void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) {

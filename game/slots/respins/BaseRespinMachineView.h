@@ -49,7 +49,7 @@ public:
     const Values::Fillers& FillerValues() const { return fillerValues; }
     virtual bool ShouldSetBaseGameTriggerAfterRespin() const { return true; }
 
-    // The feature's state
+    // The feature's state. `Run` says how many respins are left.
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
     Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;
@@ -57,19 +57,20 @@ public:
     const RespinCells& IndependentReelsList() const { return grid.Cells(); }
     const Grid& ExtraGrid(int extraGrid) const { return extraGrids[extraGrid]; }
     const ReelStrip& RespinSet(int col = 0) const { return respinStrips[respinStrips.HasIndex(col) ? col : 0]; }
-    bool IsInRespinFeature() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsInRespinFeature(); }
-    // The reply is a respin's, or one is starting.
-    bool IsRespin() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsRespin; }
-    virtual int TotalNumOfRespins() const { return CurrentRespinSTO() ? CurrentRespinSTO()->NumberOfRespins : 0; }
+    bool IsInRespinFeature() const { return respins != Respins::None || HasRespins(); }
+    // The cells turn, or have stopped.
+    bool IsRespin() const { return IsRespinSequenceIntroCompleted() && (IsSpinning() || CurrentRespinSTO()->IsRespin); }
+    int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
-    virtual bool IsEndOfRespinFeature() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespins == 0; }
+    bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     bool IsEndOfFreeGame() const;
-    bool IsRespinSequenceIntroCompleted() const { return isRespinSequenceIntroCompleted; }
+    // The grid is there.
+    bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 
-    // The feature, in this order. The machine is held from the award until StartRespinGame, and from the last respin until EndRespinGame.
+    // The feature, in this order.
 
     void OnResultRenderCompleted() override;
-    virtual void OnRespinAwardedSequenceComplete();
+    void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
     // PreStartRespinGame. A machine with a show or a choice before the first respin opens a Hold before it.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
@@ -91,9 +92,7 @@ public:
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
     // All coins fly to the counter when the respins are over, also those of a jackpot that has been counted up before.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
-    bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
     void StartSpin() override;
-    void PreReelsSpinLoopStart() override;
     void PreOnAllReelsStopped() override;
     bool SetAnticipationSounds() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -116,15 +115,14 @@ protected:
     virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
-    // Keeps the machine still over several steps of the feature. A second hold is none.
-    void HoldUntilReleased(const char* reason, Waits waits);
-    void Release() { std::exchange(release, nullptr)(); }
+    // From their award until the reels are back. The machine is held while respins are Won and the grid is still to come, and while they
+    // are Over and the collection goes on.
+    enum class Respins { None, Won, Playing, Over };
+    void SetRespins(Respins next);
     // The grid takes the reels' place, with the counter and the ladder of prizes.
     void ShowGrid(bool isShown);
     // What the counter says. As a respin starts, it no longer counts as left.
     virtual void ShowRespinsLeft(int left);
-    // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
-    virtual List<int> StopsAfterRespins() const { return {}; }
 
     // For a machine whose analytics have one record of all respins together.
     void RecordRespins() const;
@@ -152,7 +150,6 @@ protected:
     Values::Fillers fillerValues;
 
     Grid grid;
-    bool isRespinSequenceIntroCompleted = false;
 
 private:
     // In which the player sees the last symbol arrive.
@@ -160,11 +157,11 @@ private:
 
     void RingHeldSymbols(bool isRinging);
     void GoOnWithFreeGame();
-    void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;
 
     ReelStrips respinStrips;
     List<Grid> extraGrids;
-    Delegate<void()> release;
+    Respins respins = Respins::None;
+    Delegate<void()> freeMachine, onOutroEnded, onExtraSpinsTold;
     TimedCall outroLimit;
 
     OPTIONAL(collectionFxAnimator, collectionTarget, collectionTotalText, respinCounterContainer, respinCounterText)

@@ -47,25 +47,15 @@ bool BaseRespinResultRenderer::IsEndOfRespins() const {
     return machine && machine->IsEndOfRespinFeature();
 }
 
-std::int64_t BaseRespinResultRenderer::PreviousSpinAccumulatedWinnings() const {
-    const auto machine = RespinMachine();
-    return machine && machine->IsRespin() ? AccumulatedWinnings() - Logic()->AllWinnings() : Base::PreviousSpinAccumulatedWinnings();
-}
-
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
-    if (!racksJackpots || !parentMachineView->HasJackpotWins()) return StartRespinEnd();
+    if (!racksJackpots || !parentMachineView->HasJackpotWins()) return RespinMachine()->StartRespinEndSequence();
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
     TellWin(Logic()->AllWinnings(), {this, &BaseRespinResultRenderer::EndWinStep});
 }
 
 Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {
     return Create<FullGridShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
-}
-
-void BaseRespinResultRenderer::StartRespinEnd() {
-    RespinMachine()->StartRespinEndSequence();
-    RespinMachine()->ToggleSpinButtonInteraction(false);
 }
 
 // Free spins that came with the last respin start only once the reels are back.
@@ -92,7 +82,7 @@ SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
 void BaseRespinResultRenderer::ExecuteResultRenderEnd() {
     if (!IsEndOfRespins()) return Base::ExecuteResultRenderEnd();
     OverwriteCurrentStep(ResultStepEnum::Idle);
-    StartRespinEnd();
+    RespinMachine()->StartRespinEndSequence();
 }
 
 }

@@ -9,7 +9,6 @@ class BaseRespinMachineView;
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
-    std::int64_t PreviousSpinAccumulatedWinnings() const override;
     void OnSpinStopped() override;
 
 protected:
@@ -20,7 +19,6 @@ protected:
 
 private:
     bool IsEndOfRespins() const;
-    void StartRespinEnd();
 
     // A jackpot that the last respin has won is celebrated before the respins end, which then tell no total.
     bool racksJackpots = true;

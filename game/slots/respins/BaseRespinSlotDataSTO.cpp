@@ -28,11 +28,4 @@ std::int64_t BaseRespinSlotDataSTO::JackpotValue(JackpotTypeEnum kind) const {
     }
 }
 
-void BaseRespinSlotDataSTO::EndRespinFeature() {
-    IsRespin = false;
-    NumberOfRespins = 0;
-    CurrentRespinSymbols.clear();
-    RespinSymbolsInfo.Clear();
-}
-
 }

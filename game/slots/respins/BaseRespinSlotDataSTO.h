@@ -43,12 +43,9 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
 
     // Respins on the last free spin leave no free spin to tell it by.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
-    bool AwardsRespins() const { return !IsRespin && NumberOfRespins > 0; }
-    // From the award until the view has ended the feature.
-    bool IsInRespinFeature() const { return IsRespin || NumberOfRespins > 0; }
-    virtual void EndRespinFeature();
+    SpinRun Run() const override { return {NumberOfRespins, IsRespin}; }
 
-    bool IsRespin = false;   // the view sets it on the previous reply as a respin starts
+    bool IsRespin = false;   // its symbols and indices are those of the cells
     int NumberOfRespins = 0; // still to play
     int PendingFreeSpins = 0;
     int NumberOfRespinSymbols = 0;

@@ -9,6 +9,8 @@ public:
     virtual ~IRespinLogicController() = default;
     // Whether the cell holds the respin symbol in the current result.
     virtual bool IsRespinSymbol(int col, int row) const = 0;
+    // Once the reels are back, what the cells have shown is no result any more.
+    virtual void ForgetCells() = 0;
 };
 
 // What respins add to the logic of a game mode: a strip position for each cell, and held cells that count as the respin symbol.
@@ -24,6 +26,7 @@ public:
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
     bool IsRespinSymbol(int col, int row) const override;
+    void ForgetCells() override { this->currentSpinIndices.Clear(); }
     bool PopulateNewSpinIndices(const List<int>& indices) override;
     Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const override;
 
@@ -36,18 +39,19 @@ protected:
 extern template class RespinLogic<BaseGameLogicController>;
 extern template class RespinLogic<BaseFreeGameLogicController>;
 
-// The standard game of a respin machine, whose respins take no bet.
+// The standard game of a respin machine.
 class BaseRespinBaseGameLogicController : public RespinLogic<BaseGameLogicController> {
 public:
     using RespinLogic::RespinLogic;
-    bool IsFreeOfCharge() const override { return CurrentRespinData() && CurrentRespinData()->IsInRespinFeature(); }
+
+    // A free game comes behind the respins, so none is left after it, whatever the last reply has offered.
+    void OnBackToStandardGame() override {
+        RespinLogic::OnBackToStandardGame();
+        if (const auto data = CurrentRespinData()) data->NumberOfRespins = 0;
+    }
 };
 
-// A free game in which respins can be won; they use up no free spin.
-class BaseRespinFreeGameLogicController : public RespinLogic<BaseFreeGameLogicController> {
-public:
-    using RespinLogic::RespinLogic;
-    bool CountsAsFreeSpin() const override { return !CurrentRespinData() || CurrentRespinData()->NumberOfRespins < 1; }
-};
+// A free game in which respins can be won.
+using BaseRespinFreeGameLogicController = RespinLogic<BaseFreeGameLogicController>;
 
 }

@@ -80,7 +80,8 @@ Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_
     const auto symbol = Cast<BaseRespinReelSymbolView>(view);
     if (!symbol || !symbol->IsRespinSymbol() || !RespinMachineView) return view;
     const auto data = RespinMachineView->CurrentRespinSTO();
-    const auto info = data ? InfoAt(*data, symbolIndex) : nullptr;
+    // Between a last respin and the next reply, the reels find nothing of their own in the record.
+    const auto info = data && (!data->IsRespin || IsIndependentReel()) ? InfoAt(*data, symbolIndex) : nullptr;
     symbol->SetDisplayedRespinSymbolValue(
         Values::TextOf(info.Get(), RespinMachineView->FillerValues(), ActiveController()->PendingPlayerBet()));
     return view;

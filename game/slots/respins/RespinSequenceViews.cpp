@@ -120,7 +120,6 @@ void Completed::ExecuteOnSequenceCompleteLogic() {
     ShowTotalInMeter();
     SettleTotal(); // whatever the timetable has done
     currentRespinSymbol = nullptr;
-    RespinMachineView->ToggleSpinButtonInteraction(true);
     RespinMachineView->OnRespinCompleteSequenceComplete();
 }
 

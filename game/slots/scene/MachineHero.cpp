@@ -34,7 +34,7 @@ private:
 
     static const char* MoodOf(const BaseSlotsMachineView& machine) {
         const auto respins = machine.Data<BaseRespinSlotDataSTO>();
-        if (machine.IsFreeGameTriggered() || machine.IsExtraSpinsAwarded() || (respins && respins->AwardsRespins())) return "Feature";
+        if (machine.IsFreeGameTriggered() || machine.IsExtraSpinsAwarded() || (respins && respins->Run().IsWon())) return "Feature";
         if (machine.HasJackpotWins() || machine.MatchesWinnings() / BigWinBets >= machine.ActiveController()->PendingPlayerBet())
             return "BigWin";
         if (machine.LastSpinHasWinnings()) return "Win";

@@ -62,6 +62,7 @@ void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> s
     if (const auto data = Cast<NileSpellSlotDataSTO>(spinData))
         for (const auto& orb : data->ProgSymbolsInfo)
             if (orb && !orb->JackpotType.empty() && data->JackpotValue(orb->JackpotEnum()) == 0) orb->JackpotType.clear();
+    areRespinsChosen = false;
     NileSpellLogic::SetCurrentSpinData(std::move(spinData));
 }
 
@@ -89,11 +90,9 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
     return NileSpellLogic::ExtraAnalyticsParam();
 }
 
-// The record is still that of the spin which has brought the feature.
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
     shouldLogMapRespin = false; // free games were chosen, so no respins of the map are left to tell of
-    Record()->EndRespinFeature();
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

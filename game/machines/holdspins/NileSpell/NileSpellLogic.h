@@ -54,7 +54,12 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
     }
-    bool IsRespinSymbol(int col, int row) const override { return !Record()->holdsNothing && NileSpellLogic::IsRespinSymbol(col, row); }
+    // The player has chosen the respins that a step on the map has offered. They begin without any orb, and count from nothing.
+    void ChooseRespins() { areRespinsChosen = true; }
+    bool AreRespinsChosen() const { return areRespinsChosen; }
+    SpinRun Run() const override { return areRespinsChosen ? SpinRun{Record()->NumberOfRespins} : NileSpellLogic::Run(); }
+    std::int64_t AccumulatedWinnings() const override { return areRespinsChosen ? 0 : NileSpellLogic::AccumulatedWinnings(); }
+    bool IsRespinSymbol(int col, int row) const override { return !areRespinsChosen && NileSpellLogic::IsRespinSymbol(col, row); }
 
     void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
     SlotPayResults ProcessResult() override;
@@ -70,13 +75,19 @@ protected:
 private:
     void LogRespins();
 
+    bool areRespinsChosen = false; // until their first reply
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
+// What has been won before stays out of its total.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;
 
+    void NewGameReadyToStart(std::int64_t playerBetMultiplier) override {
+        NileSpellLogic::NewGameReadyToStart(playerBetMultiplier);
+        previousSpinAccumulatedWinnings = 0;
+    }
     SlotPayResults ProcessResult() override;
     std::string ExtraAnalyticsParam() const override;
 };

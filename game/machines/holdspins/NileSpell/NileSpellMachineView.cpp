@@ -43,7 +43,7 @@ void View::OnBettingChanged() {
 
 Ptr<NileSpellPlayerStateEntry> View::CurrentState() const {
     if (IsInFreeGame()) return Cast<NileSpellFreeGameLogicController>(FreeGameLogicController())->CurrentState();
-    return Cast<NileSpellBaseGameLogicController>(BaseGameLogicController())->CurrentState();
+    return BaseLogic().CurrentState();
 }
 
 int View::MapStepsParam() const {
@@ -161,7 +161,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 // The map's respins begin on an empty grid, whatever orbs have been in view.
 void View::MatchSymbolsForRespin() {
     Base::MatchSymbolsForRespin();
-    if (!Record()->holdsNothing) return;
+    if (!BaseLogic().AreRespinsChosen()) return;
     for (const auto& cell : IndependentReelsList())
         if (cell->DisplayedSymbol()->IsRespinSymbol()) cell->MatchSymbol(GetRandomNonRespinSymbolId());
 }
@@ -210,19 +210,12 @@ void View::CloseChoice() {
     map->RollUp();
 }
 
-// What has been won before stays out of the feature's total.
 void View::StartChosenFeature() {
-    const auto data = Record();
-    data->AccumulatedWinnings = 0;
     if (isFreeGameSelected) {
-        const auto orbs = data->ProgSymbolsInfo; // which the reels say again after the free game
-        data->EndRespinFeature();
-        data->ProgSymbolsInfo = orbs;
         AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell1SoundId());
         StartFreeGameSequence();
     } else {
-        data->NumberOfRespins = GameSettings().NileSpellRespinCount();
-        data->holdsNothing = true;
+        BaseLogic().ChooseRespins();
         Base::OnResultRenderCompleted();
     }
 }
@@ -235,22 +228,17 @@ void View::SwitchToStandardGame() {
     Base::SwitchToStandardGame();
 }
 
-// Resuming. The last respin may have brought the choice, and with it the respins to choose: its own are over.
+// Resuming. The last respin may have brought the choice.
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
     if (!record || !record->OffersChoice()) return Base::ResumeGameSession(reply);
-    const std::int64_t wonInRespins = record->IsRespin ? record->AllWinnings() : 0;
-    if (record->IsRespin) {
-        record->EndRespinFeature();
-        record->ResultIndices.Clear();
-        record->ReelsSetId = ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id;
-    }
     Replay(record);
+    BaseLogic().ForgetCells();
     ShowLastFace(*this);
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
-    ResultsRenderer()->KeepWinsTextAt(wonInRespins); // the player may not have seen it
+    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0); // the player may not have seen it
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

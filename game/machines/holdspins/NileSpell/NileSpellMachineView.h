@@ -53,8 +53,6 @@ public:
 
     // The respins
     std::string RespinMusicLoopId() const override { return GameSettings().NileSpellRespinLoopSoundId(); }
-    // The last one may bring a choice, and with it the respins to choose.
-    bool IsEndOfRespinFeature() const override { return IsRespin() && (Record()->IsEndOfRespin || Base::IsEndOfRespinFeature()); }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void EndRespinGame() override;
 
@@ -69,6 +67,7 @@ protected:
     void SwapBaseGameSymbolsOnRespinEnd() override;
 
 private:
+    NileSpellBaseGameLogicController& BaseLogic() const { return *Cast<NileSpellBaseGameLogicController>(BaseGameLogicController()); }
     void ReadFillers();
     void ShowMeter(int orbs, int required, int step);
     void UpdateMeter();

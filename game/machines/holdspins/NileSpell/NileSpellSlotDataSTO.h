@@ -50,13 +50,7 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     int NumberOfHeld() const override { return NumberOfOrbs; }
     // Free spins and respins at once are the player's choice, which a step on the map has brought.
     bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
-    void EndRespinFeature() override {
-        HoldSpinSlotDataSTO::EndRespinFeature();
-        IsEndOfRespin = false;
-        StuckRedOrbs.clear();
-        StuckPurpleOrbs.clear();
-        ProgSymbolsInfo.Clear();
-    }
+    SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 
     NileSpellPlayerStateMap StateMap;
     // What the strips' inner symbols show: the main one on reels with a 1 in "1&0&0&1&0", the other one elsewhere, and a wild on the
@@ -70,9 +64,6 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     bool IsMapRespin = false; // of a feature that the map has brought
     bool IsEndOfRespin = false;
     std::int64_t RewardMultiplier = 0; // of wins with a wild on the middle reel
-
-    // The respins that the map brings begin without any orb. The view says so until their first reply.
-    bool holdsNothing = false;
 
     FIELDS(NileSpellSlotDataSTO, HoldSpinSlotDataSTO, StateMap, InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels,
            ProgSymbolsInfo, IsProgUpgraded, PurpleOrbsInRegularSpin, StuckRedOrbs, StuckPurpleOrbs, NumberOfOrbs, IsMapRespin,

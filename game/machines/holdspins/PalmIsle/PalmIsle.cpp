@@ -56,8 +56,7 @@ public:
 class PalmIsleResultsRenderer : public BaseRespinResultRenderer {
 public:
     bool IsManualRacking() const override {
-        const auto data = parentMachineView->Data<PalmIsleSlotDataSTO>();
-        return data && (data->ShouldStartWheel() || data->IsInRespinFeature());
+        return RespinMachine()->IsInRespinFeature() || parentMachineView->Data<PalmIsleSlotDataSTO>()->ShouldStartWheel();
     }
 
     FIELDS(PalmIsleResultsRenderer, BaseRespinResultRenderer)

@@ -73,7 +73,7 @@ void View::OnResultRenderCompleted() {
 
 // The reels that the wheel has sent away come back with their coconuts, and then wait behind the message.
 void View::FinishResult() {
-    if (Record()->AwardsRespins()) KeepMachineBehind(true);
+    if (Run().IsWon()) KeepMachineBehind(true);
     Base::OnResultRenderCompleted();
 }
 

@@ -78,11 +78,6 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return CashOrbInfo; }
     List<std::string> HeldByKind() const override { return {CurrentCORSymbols}; }
     bool HasValue(const HoldSpinSymbolInfo&) const override { return true; }
-    void EndRespinFeature() override {
-        HoldSpinSlotDataSTO::EndRespinFeature();
-        CurrentCORSymbols.clear();
-        CashOrbInfo.Clear();
-    }
 
     // Bought cash spins multiply a full grid alone.
     std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }

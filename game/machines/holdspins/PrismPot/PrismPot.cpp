@@ -97,7 +97,6 @@ protected:
         static const List<std::string> others = {"PRP_M3", "PRP_JJ", "PRP_M2", "PRP_AA", "PRP_M3", "PRP_M4", "PRP_QQ", "PRP_M2"};
         return Random::Shared().Pick(others);
     }
-    List<int> StopsAfterRespins() const override { return {3, 5, 11, 12, 3}; }
 
     void DescribeRespins(FinishedSpin& spin) const override {
         spin.gameId += "_RESPIN";

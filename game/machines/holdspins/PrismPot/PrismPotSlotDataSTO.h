@@ -23,11 +23,6 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     List<std::string> HeldByKind() const override { return {StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols}; }
     bool HasValue(const HoldSpinSymbolInfo& info) const override { return info.Value > 0 || info.JackpotEnum() != JackpotTypeEnum::None; }
     int NumberOfHeld() const override { return NumberOfProgs; }
-    void EndRespinFeature() override {
-        HoldSpinSlotDataSTO::EndRespinFeature();
-        for (std::string* cells : {&StuckProgSymbols, &StuckProg2Symbols, &StuckProg3Symbols}) cells->clear();
-        ProgSymbolsInfo.Clear();
-    }
 
     std::string RevealSymbolId;
     int NumberOfProgs = 0;

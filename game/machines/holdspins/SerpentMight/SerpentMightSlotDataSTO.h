@@ -7,12 +7,6 @@ struct SerpentMightSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return OrbsValues; }
     List<std::string> HeldByKind() const override { return {StuckBlueOrbs, StuckGoldOrbs}; }
     int NumberOfHeld() const override { return NumberOfOrbs; }
-    void EndRespinFeature() override {
-        HoldSpinSlotDataSTO::EndRespinFeature();
-        StuckBlueOrbs.clear();
-        StuckGoldOrbs.clear();
-        OrbsValues.Clear();
-    }
 
     std::string InnerSymbolId;
     std::int64_t RewardMultiplier = 0; // of a free spin's wins

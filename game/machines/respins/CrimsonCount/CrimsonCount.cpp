@@ -111,7 +111,7 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        const bool areRespinsWon = Record()->AwardsRespins();
+        const bool areRespinsWon = Run().IsWon();
         if (Data()->NumberOfFreeSpins > 0 || areRespinsWon)
             for (const auto& reel : Reels())
                 for (const auto& view : FeatureSymbolsOn(*reel)) Celebrate(view);
@@ -122,7 +122,6 @@ public:
         const auto finish = [this] {
             ResultsRenderer()->CalmFeatureSymbols();
             Base::PreOnAllReelsStopped();
-            ToggleSpinButtonInteraction(false);
         };
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
@@ -141,13 +140,6 @@ public:
     }
 
     void RecordSpinResultAnalytics(const std::string&) override { ReportSpin(*this, ExtraParam()); }
-
-    // The respins
-
-    void OnRespinAwardedSequenceComplete() override {
-        Base::OnRespinAwardedSequenceComplete();
-        ToggleSpinButtonInteraction(true);
-    }
 
     // The free game
 

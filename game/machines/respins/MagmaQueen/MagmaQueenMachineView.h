@@ -68,7 +68,6 @@ public:
 
 protected:
     void StartBought(int option) override;
-    List<int> StopsAfterRespins() const override { return {0, 0, 9, 1, 9}; }
 
 private:
     void UpdateAmounts();

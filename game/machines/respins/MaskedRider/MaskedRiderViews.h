@@ -82,7 +82,6 @@ public:
 
 protected:
     void PopulateReels() override;
-    List<int> StopsAfterRespins() const override { return {3, 5, 11, 12, 3}; }
 
 private:
     std::int64_t TimesBet(int multiplier, int fallback) const;

@@ -88,9 +88,11 @@ void View::PreOnAllReelsStopped() {
     CallAfter(UnlockSeconds, Hold("the opening rows", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
+List<int> View::LockedRows() const { return IsInFreeGame() && CurrentNSMSto()->IsRespin ? INIT_LOCKED_ROWS : CurrentNSMSto()->LockedRows; }
+
 bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
     const List<int> opening =
-        INIT_LOCKED_ROWS.Where([&](int row) { return !CurrentNSMSto()->LockedRows.Contains(row) && !currentUnlockedRows.Contains(row); });
+        INIT_LOCKED_ROWS.Where([&](int row) { return !LockedRows().Contains(row) && !currentUnlockedRows.Contains(row); });
     currentUnlockedRows.AddRange(opening);
     CurrentLocks()->ToggleLockedRows(false, opening, shouldPlayUnlockSound);
     StepBackFromOpenFloors();
@@ -107,7 +109,7 @@ void View::StepBackFromOpenFloors() {
 // The counter never counts down.
 void View::UpdateChipsCounter(bool shouldPlaySound) {
     const auto data = CurrentNSMSto();
-    const int target = IsInFreeGame() ? data->NumOfChips : data->IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;
+    const int target = IsInFreeGame() ? data->NumOfChips : IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;
     if (chips.Shown() >= target) return;
     const Ref<SceneObject> counter = &chipsCounter->OwnerSceneObject();
     Sequence::New(this)
@@ -118,7 +120,7 @@ void View::UpdateChipsCounter(bool shouldPlaySound) {
 }
 
 void View::UpdateWaysBadge() {
-    const int open = NUM_TOTAL_ROWS - (IsInFreeGame() ? CurrentNSMSto()->LockedRows : INIT_LOCKED_ROWS).Count();
+    const int open = NUM_TOTAL_ROWS - (IsInFreeGame() ? LockedRows() : INIT_LOCKED_ROWS).Count();
     WaysBadgeText->SetText(GetLocalizedString(Format("NeonStripMax{0}RowsWays", open)));
 }
 

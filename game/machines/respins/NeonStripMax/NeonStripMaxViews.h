@@ -72,6 +72,8 @@ public:
 
 private:
     Ptr<NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
+    // A free game that has waited for the respins' end begins with all shut.
+    List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
     // Answers whether any has opened. A row that is open stays so until the feature ends.
     bool UpdateLockStatus(bool shouldPlayUnlockSound);

@@ -232,12 +232,4 @@ void View::EndRespinGame() {
     Base::EndRespinGame();
 }
 
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<SacredBellsSlotDataSTO>(reply->CurrentGameSTO);
-    // The first grid may have ended before the second.
-    if (record->RespinsLeft(0) > 0 || record->RespinsLeft(1) == 0) return Base::ResumeGameSession(reply);
-    isHyperBonusActive = record->ResumeHyperBonus;
-    ResumeRespins(record);
-}
-
 }

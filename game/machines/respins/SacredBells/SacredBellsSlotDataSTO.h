@@ -47,6 +47,7 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
         return BaseGameRespinSymbols.Find([&](const auto& info) { return info && info->Col == col && info->Row == row; });
     }
 
+    SpinRun Run() const override { return {std::max(RespinsLeft(0), RespinsLeft(1)), IsRespin}; }
     int RespinsLeft(int grid) const { return grid == 0 ? NumberOfRespins : NumberOfAdditionalRespins; }
     int BellsHeld(int grid) const { return grid == 0 ? NumberOfRespinSymbols : NumberOfAdditionalRespinSymbols; }
     GridResult SecondGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
@@ -64,14 +65,6 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
         for (const Raise& raise : Raises(grid))
             if (raise.cell == cell) return raise.added;
         return 0;
-    }
-
-    void EndRespinFeature() override {
-        BaseRespinSlotDataSTO::EndRespinFeature();
-        IsRespinTriggered = HasDoubleMachines = HasBooster = HasExtraRespin = false;
-        NumberOfAdditionalRespins = 0;
-        CurrentAdditionalRespinSymbols.clear();
-        AdditionalRespinSymbolsInfo.Clear();
     }
 
     SacredBellsStateMap StateMap;

@@ -111,8 +111,6 @@ public:
     GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
     // Each grid that this respin has filled, and both together.
     std::string WordsOverGrid() const override;
-    int TotalNumOfRespins() const override { return Record() ? std::max(Record()->RespinsLeft(0), Record()->RespinsLeft(1)) : 0; }
-    bool IsEndOfRespinFeature() const override { return IsRespin() && TotalNumOfRespins() == 0; }
 
     int NumberOfGrids() const { return Record()->HasDoubleMachines ? 2 : 1; }
     const Grid& CellsOf(int number) const { return number == 0 ? grid : ExtraGrid(0); }
@@ -139,7 +137,6 @@ public:
     void OnResultRenderCompleted() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:

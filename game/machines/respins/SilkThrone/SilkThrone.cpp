@@ -170,8 +170,6 @@ protected:
         Base::StartBought(option);
     }
 
-    List<int> StopsAfterRespins() const override { return {5, 5, 5, 5, 5}; }
-
     // What the curtains have shown is on the grid by now.
     void SwapBaseGameSymbolsOnRespinEnd() override {
         for (const auto& reel : ColumnReels()) reel->Covers().Release();

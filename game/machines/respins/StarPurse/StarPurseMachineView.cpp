@@ -29,11 +29,6 @@ void View::PopulateIndependentReels() {
 
 // The base game
 
-void View::StartSpin() {
-    if (Record()->OwesBoughtSpin()) Record()->NumberOfRespins = 0; // it is on its way, and no respin
-    Base::StartSpin();
-}
-
 void View::PreOnAllReelsStopped() {
     if (Record()->WildSwitchSymbol.empty()) return Base::PreOnAllReelsStopped();
     Start(BringWilds(Hold("the saucers' wilds", {this, [this] { Base::PreOnAllReelsStopped(); }})));

@@ -32,7 +32,6 @@ public:
     void ClearRespinMachine() { respinMachineAnimator->SetTrigger("Clear"); }
     void ToggleRespinMachine(bool isShown);
 
-    void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;

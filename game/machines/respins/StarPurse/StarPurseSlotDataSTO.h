@@ -45,7 +45,7 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     // The next reply lists the held purses where they have fallen to, and so does this one from here on.
     List<StarPurseFall> LetPursesFall();
     // A bought spin costs nothing: its purchase has told of one respin, but of no purse.
-    bool OwesBoughtSpin() const { return AwardsRespins() && CurrentRespinSymbols.empty(); }
+    bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 
     List<std::string> RevealSymbols; // by reel, what its crop circles turn into
     std::string WildSwitchSymbol;

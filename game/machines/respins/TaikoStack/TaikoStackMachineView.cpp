@@ -66,7 +66,7 @@ void View::ToggleDoors(bool isOpen) {
 }
 
 void View::StartFreeGameSequence() {
-    HoldUntilReleased("the choice of the windows", Waits::ForPlayer);
+    SetRespins(Respins::Won); // until he has chosen the windows
     Base::StartFreeGameSequence();
 }
 
@@ -133,11 +133,10 @@ void View::SwitchToBaseGame() {
 
 // The collection has told the total, so no further message does.
 void View::OnRespinCompleteSequenceComplete() {
-    isRespinSequenceIntroCompleted = false;
     SwitchToBaseGame();
     ToggleDoors(true);
     FreeGame().GameEnded();
-    Release();
+    SetRespins(Respins::None);
     BecomeIdle();
     TellBattleOfResult();
     OnFeatureCompleteSequenceEnded();

@@ -55,14 +55,6 @@ public:
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
-    // The choice of a mode comes before the base would look for respins that have ended.
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        for (const auto& stored : {reply->BaseGameSlotData, reply->CurrentGameSTO})
-            if (const auto record = Cast<WyrmOrbMaxSlotDataSTO>(stored); record && record->NumberOfFreeSpins > 0)
-                record->EndRespinFeature();
-        Base::ResumeGameSession(reply);
-    }
-
     void StartSpin() override {
         if (Record()->IsRespinTriggered) respinInstructionsContainer->SetActive(false);
         ShowWildMultiplier(0);

@@ -5,11 +5,6 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct WyrmOrbMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    void EndRespinFeature() override {
-        BaseRespinSlotDataSTO::EndRespinFeature();
-        IsRespinTriggered = false;
-    }
-
     std::int64_t WildMultiplier = 0; // of this spin's wins; 0 for none
     int FreeGameModeIndex = 0;
     std::string RespinStops;        // "0@3,2@1,4@0,"

@@ -11,12 +11,6 @@ struct TwinGridSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return {{AdditionalSpinInfo.ResultIndices(), AdditionalSpinInfo.AdditionalSpinPayResults}};
     }
     GridResult TopGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
-    void EndRespinFeature() override {
-        BaseRespinSlotDataSTO::EndRespinFeature();
-        IsRespinTriggered = false;
-        CurrentAdditionalRespinSymbols.clear();
-        AdditionalRespinSymbolsInfo.Clear();
-    }
 
     bool IsRespinTriggered = false; // the respins' stops are still to be picked
     std::string RespinStops, AdditionalRespinStops;

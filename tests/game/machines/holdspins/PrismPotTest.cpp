@@ -116,7 +116,7 @@ TEST_F(PrismPotTest, PrizesInAFreeSpinPayAtOnceAndAreLit) {
 TEST_F(PrismPotTest, ThePrizesOfAFreeSpinThatWinRespinsRing) {
     Ask("respinsOnLastSpin");
     Spin();
-    PlayUntil([] { return View()->IsInFreeGame() && View()->IsHeld() && View()->CurrentRespinSTO()->AwardsRespins(); });
+    PlayUntil([] { return View()->IsInFreeGame() && View()->IsHeld() && View()->Run().IsWon(); });
     const List<Rules::Cell> held = View()->CurrentRespinSTO()->HeldCells();
     EXPECT_EQ(held.Count(), 6);
     for (const auto& reel : View()->Reels())

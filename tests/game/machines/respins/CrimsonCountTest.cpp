@@ -102,10 +102,7 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && Machine()->IsResultReceived(); }));
     for (; !Machine()->IsHeld(); Step()) ASSERT_TRUE(Machine()->SpinButton()->Interactable()) << "as in any spin";
-    while (!IsShown("respinAwardedSequence/message")) {
-        ASSERT_FALSE(Machine()->SpinButton()->Interactable());
-        Step();
-    }
+    for (; !IsShown("respinAwardedSequence/message"); Step()) ASSERT_NE(Machine()->Meaning(), SpinPress::SpinPaid);
     PlayUntil([&] { return replies.Count() == 2; });
     EXPECT_EQ(replies[1].record["ResultIndices"].Count(), 17);
     EXPECT_TRUE(Stuck().IsEmpty());

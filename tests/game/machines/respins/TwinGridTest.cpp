@@ -85,7 +85,7 @@ TEST_P(TwinGridTest, PicksOnBothGridsAreSentInCellOrderAndMatchedByAllDoubleEver
 TEST_P(TwinGridTest, NothingOnTheGridOutOfSightRingsForRespins) {
     Ask("respins");
     Spin();
-    PlayUntil([] { return View()->Record()->AwardsRespins() && View()->IsHeld(); });
+    PlayUntil([] { return View()->Run().IsWon() && View()->IsHeld(); });
     for (const auto& reel : View()->ExtraWindows().AllReels())
         for (const auto& symbol : reel->CurrentResultSymbols()) EXPECT_TRUE(symbol->IsDimmed()) << symbol->SymbolId();
     WaitIdle();

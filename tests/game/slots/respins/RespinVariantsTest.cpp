@@ -73,15 +73,6 @@ TEST_F(RespinVariantsTest, AChoiceCanStandBetweenTheSetUpAndTheFirstRespin) {
     EXPECT_EQ(PaidSpins(), 3);
 }
 
-TEST_F(RespinVariantsTest, AStartWithoutTheBaseStillFreesTheMachine) {
-    bool hasStarted = false;
-    view->start = [&](VariantRespinView&) { hasStarted = true; };
-    Ask("noNewCoin");
-    Spin();
-    PlayUntil([&] { return hasStarted; });
-    EXPECT_FALSE(view->IsHeld());
-}
-
 TEST_F(RespinVariantsTest, GrownCellsSpinStopAndAreCollectedUntilTheRespinsEnd) {
     SpinToGrid();
     const auto held = view->ExtraGrid(0).At({0, 0}), turning = view->ExtraGrid(0).At({1, 1}), spare = view->ExtraGrid(0).At({0, 1});

@@ -270,19 +270,11 @@ private:
             for (const char* sum : {"AccumulatedWinnings", "HyperSpinsWin", "WildFeatureWin"})
                 if (reply.record.Contains(sum)) total = std::max(total, reply.record[sum].AsInt64());
         }
-        // No reply has the sum of these respins, which stands there at their end.
-        const auto awardsRespins = [](const Reply& reply) {
-            return reply.record.Contains("RemainingRespins") || reply.record.Contains("NumberOfRespin");
-        };
-        if (replies.Any(awardsRespins)) offer = won;
-        // Free games that have waited for them count from nothing.
-        std::int64_t ofFreeGame = 0;
-        for (const Reply& reply : replies) ofFreeGame += reply.record["SlotConfigId"] == Plan().title ? 0 : reply.won;
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency()) << "the top bar's counter";
         EXPECT_THAT(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()),
-                    testing::AnyOf(total, offer.value_or(total), offer && ofFreeGame > 0 ? std::max(ofFreeGame, won - ofFreeGame) : total))
+                    testing::AnyOf(total, offer.value_or(total)))
             << "the win meter";
     }
 

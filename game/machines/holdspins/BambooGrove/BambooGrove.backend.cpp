@@ -161,7 +161,6 @@ void SpendGoldenPandas(Spin& spin, GroveState& state) {
 
 // The bamboo stays open until the next paid spin, also when the round has spent it.
 void SpendBamboo(Spin& spin, GroveRound& round) {
-    if (spin.cost == 0) spin.round.won = 0; // each respin is counted up by itself
     auto& bet = spin.State<GroveBet>();
     const bool startsFreeGame = !spin.step.again && spin.round.freeSpinsDue + spin.step.free > 0;
     if (startsFreeGame) {

@@ -11,16 +11,16 @@ MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogi
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     std::string NextModeTrigger() const override {
-        return IsEndOfLockWin() && OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGame" : Base::NextModeTrigger();
+        return IsOfLanterns() && OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGame" : Base::NextModeTrigger();
     }
 
     void ExecuteOnSequenceCompleteLogic() override {
-        if (IsEndOfLockWin()) Cast<BambooGroveMachineView>(OwnerMachineView())->OnLockWinOutroSequenceDone();
+        if (IsOfLanterns()) Cast<BambooGroveMachineView>(OwnerMachineView())->OnLockWinOutroSequenceDone();
         else Base::ExecuteOnSequenceCompleteLogic();
     }
 
 private:
-    bool IsEndOfLockWin() const { return Cast<BambooGroveMachineView>(OwnerMachineView())->Record()->IsEndOfLockWin(); }
+    bool IsOfLanterns() const { return Cast<BambooGroveMachineView>(OwnerMachineView())->LockWinOutro().Get() == this; }
 
     FIELDS(BambooGroveFreeOutroSequence, BaseFreeGameOutroSequenceView)
 };

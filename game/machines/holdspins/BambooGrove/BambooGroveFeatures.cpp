@@ -5,9 +5,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/machine/BehindWindow.h"
-#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/results/CallOutView.h"
-#include "game/slots/sequences/FreshReels.h"
 #include "game/slots/sequences/StageVeil.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
@@ -21,53 +19,30 @@ constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIn
 
 }
 
-void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    Base::OnSpinResultReadyEvent(event);
-    if (respinWinnings && Record()->IsRespin) *respinWinnings += Record()->AllWinnings();
-}
-
 void View::OnResultRenderCompleted() {
     const auto data = Record();
     if (data->IsLockWinTriggered() && !IsResuming()) return StartLockWinIntro();
-    if (IsInStandardGame() && !data->IsLockWin) {
-        if (data->IsRespinTriggered()) return StartRespinIntro();
-        if (data->IsEndOfRespin()) return StartRespinOutro();
-    }
-    Base::OnResultRenderCompleted();
+    if (!IsInStandardGame() || data->IsLockWin) return Base::OnResultRenderCompleted();
+    if (Run().IsWon()) StartRespinIntro();
+    else if (Run().IsOver()) StartRespinOutro();
+    else Base::OnResultRenderCompleted();
 }
 
 // Respins
 
 void View::StartRespinIntro() {
-    respinWinnings = Record()->AllWinnings();
-    ResultsRenderer()->OnGameChanged(true);
-    respinTotal->Announce(Format("{0} {1}", Record()->NumberOfRespin, GetLocalizedString("BambooGroveRespins")));
-    SetIsForcedDisabledSpinButton(true);
-    ToggleSpinButtonInteraction(false);
+    respinTotal->Announce(Format("{0} {1}", Run().left, GetLocalizedString("BambooGroveRespins")));
     homeViewAnimator->SetTrigger("TriggerRespin");
     ApplyMode(MachineMode::Respins);
     CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, [this] { Base::OnResultRenderCompleted(); }}));
 }
 
-// The win meter keeps their sum until the next win.
-std::int64_t View::TakeRespinWinnings() {
-    const auto won = std::exchange(respinWinnings, {});
-    if (!won) return 0;
-    ResultsRenderer()->OnGameChanged(false);
-    ResultsRenderer()->KeepWinsTextAt(*won);
-    return *won;
-}
-
 void View::StartRespinOutro() {
-    ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     ApplyMode(MachineMode::Base);
-    const std::int64_t won = TakeRespinWinnings();
+    const std::int64_t won = Record()->AccumulatedWinnings;
     if (won > 0) respinTotal->Tell(*this, Format(GetLocalizedString("BambooGroveRespinsWon"), FormatCount(won)), won);
     const auto goOn = [this, won] {
-        Record()->IsRespin = false;
-        SetIsForcedDisabledSpinButton(false);
-        ToggleSpinButtonInteraction(true);
         if (won > 0) respinTotal->LetAutoSpinsWait(*this);
         Base::OnResultRenderCompleted();
     };
@@ -77,9 +52,7 @@ void View::StartRespinOutro() {
 // Lock-win spins
 
 void View::StartLockWinIntro() {
-    TakeRespinWinnings();
-    BecomeIdle();
-    ToggleSpinButtonInteraction(false);
+    Base::OnResultRenderCompleted();
     ResultsRenderer()->CelebrateFeature();
     const auto showIntro = Hold("the lanterns that have won", {this, &View::ShowLockWinIntro});
     CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [=, this] { WhenInSight(this, showIntro); }});
@@ -105,7 +78,6 @@ void View::ShowLockWinIntro() {
 
 // Auto spins, and the free game, go on by themselves. Else the player starts each spin.
 void View::StartLockWinFeature(const std::string& lanterns) {
-    SetIsForcedDisabledSpinButton(false);
     ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
     dimmedDimableSymbols = true;
     for (const auto& reel : GroveReels()) {
@@ -113,7 +85,6 @@ void View::StartLockWinFeature(const std::string& lanterns) {
         reel->UpdateStickyLanternSymbols(lanterns);
     }
     ApplyMode(MachineMode::Respins);
-    ToggleSpinButtonInteraction(true);
 }
 
 void View::UpdateLockWinCounter(int spins) {
@@ -128,9 +99,7 @@ void View::GrowAdjacentLanterns(Delegate<void()> done) {
     CallAfter(LanternGrowthSeconds, std::move(done));
 }
 
-// Behind each lantern is a symbol of the strip, also where it has just rolled in.
 void View::StartCollectionSequence() {
-    ToggleSpinButtonInteraction(false);
     LockWinCounterContainer->SetActive(false);
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
@@ -138,9 +107,12 @@ void View::StartCollectionSequence() {
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
+// Behind each lantern is a symbol of the strip, also where it has just rolled in.
 void View::ReleaseLanterns() {
-    Record()->NewLanternSymbols.clear();
-    ShowLastFace(*this);
+    const auto face = ActiveController()->SlotFace();
+    for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))
+        if (const auto reel = Reels().At(cell.col))
+            reel->SwapSymbol(cell.row + reel->BufferSize() / 2, face.At(cell.col).At(cell.row), true);
     for (const auto& reel : GroveReels()) reel->ReleaseLanterns();
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveLanternReleaseSoundId());
     const auto startOutro = [this] {
@@ -152,30 +124,22 @@ void View::ReleaseLanterns() {
 }
 
 void View::OnLockWinOutroSequenceDone() {
-    const auto data = Record();
     ToggleNextButtonMode(false);
     dimmedDimableSymbols = false;
     for (const auto& reel : GroveReels()) {
         reel->ClearStickyLanterns();
         reel->ToggleReelSymbolsVisual(false);
     }
-    data->IsRespin = false;
-    data->ForgetFinishedFeature();
     ActiveReelExpansionController()->UpdateReelSet(ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id);
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && IsInStandardGame()) {
         const std::string currency = ActiveController()->CurrencyId();
-        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
+        doobers->CollectDoobers(Record()->TotalAdditionalPay, DooberManager::GetDooberTypeFromCurrencyId(currency));
         isLockWinCollected = true;
     }
 
-    if (IsFreeGameTriggered()) {
-        data->ProgressivesWins = 0;
-        data->ProgressiveVoId.clear();
-        SetCurrentMachineState(MachineState::Idle);
-        return StartFreeGameSequence();
-    }
-    ToggleSpinButtonInteraction(true);
-    Cast<BambooGroveResultsRenderer>(ResultsRenderer())->OnLockWinOutroSequenceComplete();
+    if (!IsFreeGameTriggered()) return Cast<BambooGroveResultsRenderer>(ResultsRenderer())->OnLockWinOutroSequenceComplete();
+    ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings());
+    StartFreeGameSequence();
 }
 
 bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
@@ -184,26 +148,14 @@ bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose)
 
 // Resuming. Nothing may spin until the lanterns hang again.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<BambooGroveSlotDataSTO>(reply->CurrentGameSTO),
-               ofBaseGame = Cast<BambooGroveSlotDataSTO>(reply->BaseGameSlotData);
-    const bool followsLanterns = ofBaseGame->IsEndOfLockWin();
-    record->ForgetFinishedFeature();
-    ofBaseGame->ForgetFinishedFeature();
     const auto release = Hold("the resumed feature", nullptr);
     Base::ResumeGameSession(reply);
-    // Lanterns that have led to a free game brought their winnings to the counter themselves.
-    if (followsLanterns && IsInFreeGame()) CorrectCoinCounter(*this, ofBaseGame->AccumulatedWinnings);
-    if (IsInStandardGame()) {
-        Replay(record);
-        ResultsRenderer()->KeepWinsTextAt(record->AllWinnings()); // the player may not have seen it
-    }
-    ApplyMode(record->HasFreeRespin() ? MachineMode::Respins : CurrentMode());
-    if (record->NumberOfLockWinSpins > 0) {
+    if (Record()->NumberOfLockWinSpins > 0) {
         homeViewAnimator->SetTrigger("TriggerLockWin");
-        StartLockWinFeature(record->CurrentLanternSymbols);
-    } else if (record->NumberOfRespin > 0) {
+        StartLockWinFeature(Record()->CurrentLanternSymbols);
+    } else if (Run().left > 0) {
         homeViewAnimator->SetTrigger("TriggerRespin");
-        SetIsForcedDisabledSpinButton(true);
+        ApplyMode(MachineMode::Respins);
     }
     release();
 }

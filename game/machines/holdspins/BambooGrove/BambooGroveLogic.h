@@ -25,15 +25,10 @@ private:
     Ptr<ExpansionState> currentState = Create<ExpansionState>();
 };
 
-// Spins of a feature are free. A covered cell counts as bamboo, and new lanterns of a lock-win spin come in place of the strip's symbols.
+// A covered cell counts as bamboo, and new lanterns of a lock-win spin come in place of the strip's symbols.
 template <class Mode> class BambooGroveLogic : public Mode, public IReelExpansionController {
 public:
     using Mode::Mode;
-
-    bool IsFreeOfCharge() const override {
-        const auto data = Record();
-        return data && data->HasFreeRespin();
-    }
 
     void UpdateReelSet(std::string_view setId) override { this->LoadReelSet(GameEngine::GetVO<SlotReelSetVO>(setId)); }
 
@@ -72,12 +67,6 @@ public:
         const auto data = Record();
         return data && data->ShouldResetState && data->BetMultiplier == CurrentSpinBetMultiplier();
     }
-    // When the free game starts.
-    void ClearRespinState() {
-        Record()->IsRespin = false;
-        Record()->ShouldResetState = true;
-    }
-
     void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override {
         BambooGroveLogic::OnNewGameReady(slotData);
         RefreshCurrentState(CurrentSpinBetMultiplier());
@@ -101,7 +90,6 @@ public:
     using BambooGroveLogic::BambooGroveLogic;
 
     std::string BambooForestSymbolId() const override { return GameSettings().BambooGroveBambooRedSymbolId(); }
-    bool CountsAsFreeSpin() const override { return !IsFreeOfCharge(); }
 
     void NewGameReadyToStart(std::int64_t playerBetMultiplier) override {
         BambooGroveLogic::NewGameReadyToStart(playerBetMultiplier);

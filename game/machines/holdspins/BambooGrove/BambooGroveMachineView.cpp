@@ -61,11 +61,6 @@ void View::ShowMode(MachineMode mode) {
     UpdateLockedSymbolsInAllReels(false);
 }
 
-bool View::BlockCriticalButtons() const {
-    const auto data = Record();
-    return (data && (data->HasFreeRespin() || data->IsRespin || data->IsLockWin)) || Base::BlockCriticalButtons();
-}
-
 void View::OnBettingChanged() {
     Base::OnBettingChanged();
     if (!IsInStandardGame() || IsSpinning()) return;
@@ -204,8 +199,6 @@ void View::PreOnAllReelsStopped() {
 
 void View::OnAllReelsStopped() {
     const auto data = Record();
-    if (IsInStandardGame() && data->IsRespinTriggered()) SetIsForcedDisabledSpinButton(true);
-    else if (data->IsLockWinTriggered() || IsFreeGameTriggered()) SetIsForcedDisabledSpinButton(false);
     UpdateLockedSymbolsInAllReels(false);
     // Some may have come to light behind bamboo.
     if (data->IsLockWin)
@@ -234,11 +227,8 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
 // The free game
 
 void View::StartFreeGameSequence() {
-    TakeRespinWinnings();
-    BGRBaseGameLogicController()->ClearRespinState();
     const List<Cell> cells = Rules::CellText::Read(Record()->RandomUnlockPositionStr);
     if (cells.IsEmpty()) return Base::StartFreeGameSequence();
-    ToggleSpinButtonInteraction(false);
     Start(UnlockForFreeGame(cells, Hold("the pandas' gift", {this, [this] { Base::StartFreeGameSequence(); }})));
 }
 

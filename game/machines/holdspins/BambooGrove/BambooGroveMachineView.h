@@ -28,14 +28,13 @@ public:
         return LanternValue([&](const auto& info) { return info.Col == cell.col && info.Row == cell.row; });
     }
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
-    std::optional<std::int64_t> WonByRespins() const { return respinWinnings; }
+    const Ref<BaseSlotGameUISequenceView>& LockWinOutro() const { return lockWinOutroSequence; }
 
     // Set-up and bet: BambooGroveMachineView.cpp
 
     void OnPopulate() override;
     void ShowMode(MachineMode mode) override;
     std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
-    bool BlockCriticalButtons() const override;
     void OnBettingChanged() override;
 
     // A spin
@@ -43,7 +42,6 @@ public:
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
-    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
     // The free game
@@ -91,7 +89,6 @@ private:
     // The features
     void StartRespinIntro();
     void StartRespinOutro();
-    std::int64_t TakeRespinWinnings();
     void StartLockWinIntro();
     void ShowLockWinIntro();
     void StartLockWinFeature(const std::string& lanterns);
@@ -100,8 +97,6 @@ private:
 
     Stages shows;
     Counter goldenPandas;
-    // Not known of respins that are resumed.
-    std::optional<std::int64_t> respinWinnings;
     bool isLockWinCollected = false, dimmedDimableSymbols = false;
     int lockWinSpinsLeft = 0;
 

@@ -1,13 +1,12 @@
 #pragma once
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
-#include "game/machines/kit/RespinSumRenderer.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
 // Leaves the end of the lock-win spins to the machine, and presents it once the lanterns are paid.
-class BambooGroveResultsRenderer : public RespinSumRenderer {
+class BambooGroveResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {
         if (BambooGroveMachine()->Record()->IsEndOfLockWin()) BambooGroveMachine()->StartCollectionSequence();
@@ -16,8 +15,6 @@ public:
     void OnLockWinOutroSequenceComplete() { Base::OnSpinStopped(); }
 
 protected:
-    std::optional<std::int64_t> WonByRespins() const override { return BambooGroveMachine()->WonByRespins(); }
-
     void ExecutePreHighlightAll() override {
         if (const int spins = BambooGroveMachine()->Record()->NumberOfLockWinSpins; spins > 0)
             BambooGroveMachine()->UpdateLockWinCounter(spins);
@@ -34,7 +31,7 @@ protected:
 private:
     Ref<BambooGroveMachineView> BambooGroveMachine() const { return Cast<BambooGroveMachineView>(parentMachineView); }
 
-    FIELDS(BambooGroveResultsRenderer, RespinSumRenderer)
+    FIELDS(BambooGroveResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
 }

@@ -59,25 +59,12 @@ struct BambooGroveLanternSymbolInfo {
 
 // Respins and lock-win spins each begin with a reply that only announces them.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
-    bool IsRespinTriggered() const { return !IsRespin && NumberOfRespin > 0; }
-    bool IsInRespin() const { return IsRespin && NumberOfRespin > 0; }
-    bool IsEndOfRespin() const { return IsRespin && NumberOfRespin < 1; }
+    // The last respin may win lock-win spins, so both are one run.
+    SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
-    bool IsInLockWin() const { return IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
-    bool HasFreeRespin() const { return NumberOfRespin > 0 || NumberOfLockWinSpins > 0; }
     // Lock-win spins on the last free spin leave no free spin to tell it by.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseSlotDataSTO::IsResumeFreeGame(); }
-
-    // The record outlives the feature that it has ended.
-    void ForgetFinishedFeature() {
-        if (NumberOfRespin < 1) IsRespin = false;
-        if (NumberOfLockWinSpins > 0) return;
-        IsLockWin = false;
-        CurrentLanternSymbols.clear();
-        NewLanternSymbols.clear();
-        LanternSymbolsInfo.Clear();
-    }
 
     BambooGroveReelExpansionStateMap StateMap;
     Ptr<BambooGroveReelExpansionStateEntry> FreeGameState;

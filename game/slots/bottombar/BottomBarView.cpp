@@ -47,6 +47,10 @@ void BottomBarView::AskForTap(bool isAsked) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("AsksForTap", isAsked);
 }
 
+void BottomBarView::TellThatHoldingPlaysAll(bool isSo) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("PlaysAllWhenHeld", isSo);
+}
+
 void BottomBarView::OfferHaste(bool isOffered) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("OffersHaste", isOffered);
 }

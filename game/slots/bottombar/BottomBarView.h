@@ -50,6 +50,8 @@ public:
     void ShowEndless(bool isEndless);
     // The spin button beckons when nobody has tapped it for a while, though the next spin is free.
     void AskForTap(bool isAsked);
+    // In turns with the line below it.
+    void TellThatHoldingPlaysAll(bool isSo);
     // Says on the grey spin button that a tap hurries the show.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();

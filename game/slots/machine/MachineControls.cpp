@@ -70,6 +70,7 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     bottomBarView->ShowStop(now == EndSpins || now == StopReels);
     bottomBarView->ShowEndless(now == EndSpins && orders == EndlessSpins);
     bottomBarView->AskForTap((now == Lent || now == SpinFree) && !line.empty());
+    bottomBarView->TellThatHoldingPlaysAll(now == SpinFree && !line.empty());
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 

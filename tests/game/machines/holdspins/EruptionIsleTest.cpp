@@ -69,6 +69,7 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_FALSE(Child("waysBadgeContainer")->IsActive());
     ASSERT_TRUE(StepUntil([] { return Machine()->IsReadyToSpin(); }));
     EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN");
+    EXPECT_TRUE(StepUntil([] { return IsShown("holdHint"); }, 5)) << "which plays all";
     Spin();
     EXPECT_EQ(TextOf("lockNWinSpinsText"), "2 SPINS LEFT");
     PlayUntilResult(2);

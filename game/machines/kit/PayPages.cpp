@@ -37,7 +37,6 @@ void PayPageLinesView::Populate(const std::string& slotConfigId) {
         if (!all.HasIndex(i)) {
             GameEngine::LogError("[Component name: {0}, Component type: {1}, Invalid index: {2}] Invalid line list index provided",
                                  OwnerSceneObject().Name(), GetClass().Name(), i);
-            if (logsEachMissingLine) continue;
             break;
         }
         lines.Add(all[i]);

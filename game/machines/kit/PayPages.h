@@ -34,12 +34,10 @@ public:
 
 private:
     int startIndex = 0, endIndex = 0;
-    // Else only the first index beyond the lines is logged.
-    bool logsEachMissingLine = false;
     Ref<PayPageGridView> gridView;
     Ref<SceneObject> layout;
 
-    FIELDS(PayPageLinesView, BasePayLinesView, startIndex, endIndex, logsEachMissingLine, gridView, layout)
+    FIELDS(PayPageLinesView, BasePayLinesView, startIndex, endIndex, gridView, layout)
 };
 
 // An info screen with further pages for the lines of another configuration, too many for one page.

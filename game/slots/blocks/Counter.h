@@ -20,6 +20,8 @@ public:
     void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }
+    // What it will show once it stands.
+    std::int64_t Target() const { return IsCounting() ? target : shown; }
     bool IsCounting() const { return tween.IsActive(); }
 
     // Each of these ends a running count, whose `done` is let go without a call.

@@ -151,7 +151,7 @@ void Renderer::OnSpinStopped() {
 }
 
 void Renderer::CalculateTotalWins(const SlotPayResults&) {
-    SetCurrentTotalWinnings(Logic()->AllWinnings());
+    SetCurrentTotalWinnings(Logic()->AllWinnings() - withheld);
     Advance();
 }
 
@@ -228,8 +228,9 @@ void Renderer::ExecuteMatchesWins() {
     }
     if (IsManualRacking()) return Advance();
     ownWait = "the win";
+    const bool isSeen = !HasCoinsToCount() && !IsMessageDue();
     TellWin(CurrentTotalWinnings(), {this, &Renderer::EndWinStep});
-    if (ShouldDrawLines()) StartLineDisplay();
+    if (!isSeen && ShouldDrawLines()) StartLineDisplay();
 }
 
 void Renderer::ExecuteFreeGameSequence() {

@@ -89,8 +89,13 @@ public:
     // For the report of a machine that does not come to rest; empty while idle.
     std::string WaitsFor() const;
 
-    // The win meter. Whoever else writes to it goes through this counter.
+    // The win meter. It remembers how much of a win he has seen: a show brings coins to it, and the win step counts on from there. With
+    // nothing to add, and nothing to celebrate, that step passes on.
     Counter& WinMeter() { return winMeter; }
+    void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
+    // Of this spin's win, for a show that comes after the win step, or takes its place.
+    void Withhold(std::int64_t coins) { withheld = coins; }
+    std::int64_t Withheld() const { return withheld; }
     // Without a duration the value shows at once and `onComplete` is not called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
     // For a sum that no result of this spin has counted, such as that of several spins. It stays while the next one starts.
@@ -99,7 +104,6 @@ public:
     void ClearMainWinnings();
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
-    void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
     // Counts and celebrates so many coins. `done` comes once nothing of it runs any more.
     void TellWin(std::int64_t coins, Delegate<void()> done);
     // Whatever celebrates a sum, be it a message or a coin shower, says so, and nothing celebrates the same sum again in this spin.
@@ -153,9 +157,13 @@ protected:
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
     // Starts the count and the celebration.
     virtual void RackWinnings();
+    // Whether the meter lacks any of the win yet.
+    bool HasCoinsToCount() const { return winMeter.Target() < AccumulatedWinnings(); }
+    // False for a win that the machine celebrates in its own way.
+    virtual bool HasMessage() const { return true; }
     // The closing message of a feature is about to celebrate the same sum.
     virtual bool IsToldNext() const;
-    virtual void TweenWinningsText(float duration);
+    virtual void TweenWinningsText(float seconds);
     virtual void OnWinsTextTweenCompleted();
     void KillMainWinningsTween(bool complete = true);
     virtual Ptr<SlotWinTunesEntryVO> GetWinTuneVO();
@@ -202,14 +210,14 @@ protected:
     std::string currentWinTuneSoundId;
     SlotPayResults lineByLineResults;
     int currentLineIndex = -1;
-    bool defaultCoinShowerDisplay = true;
     bool isAccumulateWinnings = false, shouldPlayIncrementSound = false;
 
     Ref<Label> lineWinText;
     Ref<WinLineView> lineRenderer;
 
 private:
-    // Whether the win is still to be praised, as no message has told it yet; and whether a shower will do so, which covers the reels.
+    // Whether the win is still to be celebrated, as no message has done so yet; and whether by a shower, which covers the reels.
+    double WinMultiplier() const;
     bool IsMessageDue() const;
     bool IsShowerDue() const;
 
@@ -223,7 +231,7 @@ private:
     void ShowFinalWin();
     void EndCount();
     void ShowBalance();
-    void CountWinMeter(float seconds);
+    void CountBalance(float seconds) const;
     void PlaySymbolSound(const SlotPayResult& result);
     void ClearLine();
     void ShowCaption(const std::string& text);
@@ -243,7 +251,7 @@ private:
     // The player has skipped a step of this spin, and can read its sum only while the next reels turn.
     bool isHurried = false;
     Counter winMeter;
-    std::int64_t celebrated = 0;
+    std::int64_t celebrated = 0, withheld = 0;
     List<std::string> symbolSounds;
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;

@@ -140,8 +140,7 @@ void Renderer::ShowCaption(const std::string& text) {
 }
 
 void Renderer::TogglePendingWin(bool isShown) {
-    // A cascade has counted it already.
-    const std::int64_t amount = isShown ? AccumulatedWinnings() - PreviousSpinAccumulatedWinnings() : 0;
+    const std::int64_t amount = isShown ? AccumulatedWinnings() - winMeter.Target() : 0;
     if (amount > 0) pendingWinText->SetText("+" + FormatCount(amount));
     pendingWinAnimator->SetBool("IsShown", amount > 0);
 }

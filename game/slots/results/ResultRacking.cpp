@@ -32,7 +32,7 @@ bool EndsFeature(const BaseSlotsMachineView& machine) {
 
 }
 
-std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings(); }
+std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings() - withheld; }
 std::int64_t Renderer::PreviousSpinAccumulatedWinnings() const { return Logic()->PreviousSpinAccumulatedWinnings(); }
 Ref<Animator> Renderer::WinBoxAnimator() const { return parentMachineView->WinBoxAnimator(); }
 
@@ -47,7 +47,7 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 }
 
 void Renderer::OnNewSpin() {
-    celebrated = 0;
+    celebrated = withheld = 0;
     isFeatureCelebrated = false;
     KillPreviousWinTimedTask();
     ClearMainWinnings();
@@ -79,7 +79,7 @@ void Renderer::ShowFinalWin() {
     if (winMeter.Shown() < 1) EmptyWinNumberText();
 }
 
-// What is left of it shows at once.
+// What is left to count shows at once.
 void Renderer::EndCount() {
     ClearMainWinnings();
     ShowFinalWin();
@@ -106,18 +106,23 @@ bool Renderer::IsToldNext() const {
     return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
 }
 
-bool Renderer::IsMessageDue() const { return defaultCoinShowerDisplay && !IsCelebrated(CurrentTotalWinnings()) && !IsToldNext(); }
+double Renderer::WinMultiplier() const { return double(CurrentTotalWinnings()) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1)); }
+
+bool Renderer::IsMessageDue() const {
+    return CurrentTotalWinnings() > 0 && HasMessage() && !IsCelebrated(CurrentTotalWinnings()) && !IsToldNext() &&
+           parentMachineView->WinMessageView()->Celebrates(WinMultiplier());
+}
 
 bool Renderer::IsShowerDue() const {
     const BaseSlotsMachineView& machine = *parentMachineView;
     return IsMessageDue() && coinShowerController->IsValidJackpotCoinShowerResult() &&
-           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() ||
-            machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier()));
+           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || machine.WinMessageView()->TriggersCoinShower(WinMultiplier()));
 }
 
 void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
     SetCurrentTotalWinnings(coins);
-    RackWinnings();
+    if (HasCoinsToCount() || IsMessageDue()) RackWinnings();
+    else CountBalance(Withheld::CountSeconds);
     win.Stop();
     win = Routines::Start(AwaitWin(std::move(done)));
 }
@@ -132,7 +137,6 @@ Routine Renderer::AwaitWin(Delegate<void()> done) {
 }
 
 void Renderer::EndWinStep() {
-    if (isAccumulateWinnings) RefreshCoinsText();
     KillLineDisplayTimedTask();
     ClearLine();
     if (HasWins()) HighlightAllWinningSymbols(false);
@@ -156,7 +160,7 @@ void Renderer::RackWinnings() {
     // A tune that was refused never starts; one that is only loading sets the pace when it does.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
-    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(Logic()->CurrentSpinWinMultiplier(), *coinShowerController);
+    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(WinMultiplier(), *coinShowerController);
 }
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
@@ -166,8 +170,8 @@ Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     // The tunes go by the credits of a plain spin. With the minimum of a side bet, a win of as many bets would count up for longer.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
-    shouldPlayIncrementSound = !machine.IsInStandardGame() && tune && !tune->StopsMusic && !machine.IncrementLoopId().empty() &&
-                               !machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
+    shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&
+                               !machine.IncrementLoopId().empty() && !machine.WinMessageView()->TriggersCoinShower(WinMultiplier());
     return tune;
 }
 
@@ -179,19 +183,18 @@ void Renderer::OnWinTuneStarted(const BaseAudioEvent& event) {
         AudioUtils::StopAudioClip(currentWinTuneSoundId);
         MuteLoop(parentMachineView->IncrementLoopId(), false);
     }
-    if (winMeter.IsCounting()) CountWinMeter(duration);
-    else TweenWinningsText(duration);
+    TweenWinningsText(duration);
 }
 
-void Renderer::TweenWinningsText(float duration) {
-    winMeter.Set(PreviousSpinAccumulatedWinnings());
-    CountWinMeter(duration);
-}
-
-void Renderer::CountWinMeter(float seconds) {
+void Renderer::TweenWinningsText(float seconds) {
     SetCurrentRackingDuration(seconds);
+    const bool isGrowing = winMeter.Shown() < AccumulatedWinnings();
     winMeter.CountTo(AccumulatedWinnings(), seconds, {this, &Renderer::OnWinsTextTweenCompleted});
-    StartWinningVfx();
+    if (isGrowing) StartWinningVfx();
+    CountBalance(seconds);
+}
+
+void Renderer::CountBalance(float seconds) const {
     const BaseSlotsMachineView& machine = *parentMachineView;
     if (machine.StatsView() && (machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce()))
         machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
@@ -213,6 +216,12 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
                                                                     onComplete();
                                                                 }});
     StartWinningVfx();
+}
+
+void Renderer::Bring(std::int64_t coins, float seconds, Delegate<void()> done) {
+    if (previousWinTimedTask) EmptyWinNumberText();
+    withheld -= std::min(withheld, coins);
+    SetWinsTextTo(Saturate::Add(winMeter.Target(), coins), int(seconds * 1000), std::move(done));
 }
 
 void Renderer::KeepWinsTextAt(std::int64_t value, int animationDurationMs) {

@@ -81,7 +81,7 @@ void CloudPupsMachineView::StartSpin() {
 }
 
 void CloudPupsMachineView::PreOnAllReelsStopped() {
-    uncollected = IsLastFreeSpin() ? TotalAdditionalPay() : 0;
+    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // the wolf brings it
     if (!IsInFreeGame() || Record()->TransferSymbols.IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(UpdateStickySymbols(Hold("the houses", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
@@ -215,7 +215,7 @@ Routine CloudPupsMachineView::CollectRents() {
         SymbolIn(*house)->ToggleAnimation(true);
     }
     if (!IsLastFreeSpin()) co_return;
-    if (const std::int64_t rents = SumOf(houses, &CloudPupsTransferSymbol::ExtraValue); rents > 0) Collect(rents, 1);
+    if (const std::int64_t rents = SumOf(houses, &CloudPupsTransferSymbol::ExtraValue); rents > 0) ResultsRenderer()->Bring(rents, 1);
     co_await Seconds{1.5};
     for (const auto& house : houses) {
         HouseAt(house->Place())->HideReward();
@@ -225,21 +225,7 @@ Routine CloudPupsMachineView::CollectRents() {
 
 // The wolf
 
-void CloudPupsMachineView::CountWinMeter(float seconds) {
-    ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), int(seconds * 1000));
-}
-
-void CloudPupsMachineView::Collect(std::int64_t coins, float seconds) {
-    uncollected = std::max<std::int64_t>(uncollected - coins, 0);
-    CountWinMeter(seconds);
-}
-
 Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
-    if (MatchesWinnings() > 0) {
-        CountWinMeter(1.5f);
-        Cast<CloudPupsResultsRenderer>(ResultsRenderer())->PlayCustomWinTune();
-        co_await Seconds{1.5};
-    }
     ToggleAllSymbolsAnimations(false);
     ResultsRenderer()->ClearAllSymbolsHighlights();
     const Houses houses = ListedHouses().Where([&](const auto& house) { return HouseAt(house->Place())->IsStanding(); });
@@ -268,13 +254,13 @@ Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
         poofVfx->SetActive(true);
         AudioUtils::PlayAudioClip(GameSettings().CloudPupsHouseCollapseSoundId());
         for (const auto& house : group) HouseAt(house->Place())->Fall(house->Value);
-        Collect(SumOf(group, &CloudPupsTransferSymbol::Value), 1.5f);
+        ResultsRenderer()->Bring(SumOf(group, &CloudPupsTransferSymbol::Value), 1.5f);
         co_await Seconds{2};
         poofVfx->SetActive(false);
     }
     wolfSkeleton->Play("Idle", {}, {}, true);
     for (const auto& house : houses) SymbolIn(*house)->ToggleImage(true);
-    Collect(uncollected, 0);
+    ResultsRenderer()->Bring(ResultsRenderer()->Withheld(), 0);
     done();
 }
 

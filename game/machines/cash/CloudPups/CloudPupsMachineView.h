@@ -31,8 +31,6 @@ public:
     void ShowMegahat();
     void ToggleLightBar(bool isLit) { lightBarAnimator->SetBool("LightBarToggle", isLit); }
     bool IsLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
-    // Paid with the last free spin, but still in the houses.
-    std::int64_t UncollectedWinnings() const { return uncollected; }
 
 protected:
     void StartBought(int option) override;
@@ -68,11 +66,7 @@ private:
     Routine FlyHat(Cell from, Cell to);
     Routine CollectRents();
     Routine CollectHouses(Delegate<void()> done);
-    // Takes coins out of the houses into the win meter.
-    void Collect(std::int64_t coins, float seconds);
-    void CountWinMeter(float seconds);
 
-    std::int64_t uncollected = 0;
     SymbolViews sawnSymbols;
 
     Ref<Wheel> wheel;

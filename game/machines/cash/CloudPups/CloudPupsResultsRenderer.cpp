@@ -27,13 +27,4 @@ void CloudPupsResultsRenderer::ExecutePreHighlightAll() {
     Machine().StartWheelSpin(ForThisStep({this, [this] { Base::ExecutePreHighlightAll(); }}));
 }
 
-void CloudPupsResultsRenderer::PlayCustomWinTune() {
-    const auto tunes = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>();
-    currentWinTuneVO = tunes->GetWinTune(*Machine().ActiveSlotsConfigVO(), Logic()->PlayerBet(), Machine().MatchesWinnings(),
-                                         Logic()->MinBet(), Machine().HasMysteryJackpotWins());
-    if (!currentWinTuneVO) return;
-    currentWinTuneSoundId = Machine().IsInFastResultMode() ? currentWinTuneVO->TurboReplacement : currentWinTuneVO->SoundId;
-    AudioUtils::PlayAudioClip(currentWinTuneSoundId);
-}
-
 }

@@ -30,9 +30,7 @@ public:
     }
 
     void StartSpin() override {
-        rackedWinnings = {};
         lastPotCoins = 0;
-        currentAccumulatedWins = ActiveController()->AccumulatedWinnings();
         currentMeterPoints = Data<SphinxRuleSlotDataSTO>()->MeterPoints;
         Base::StartSpin();
     }
@@ -70,8 +68,6 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // What the win box has got from the wilds; empty until they are collected.
-    const std::optional<std::int64_t>& RackedWinnings() const { return rackedWinnings; }
     // What the last pot has paid in this spin.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
@@ -139,7 +135,7 @@ private:
         effect->SetActive(true);
         const auto arrive = [=, this] {
             effect->SetActive(false);
-            AddToWins(value, 0.4f);
+            ResultsRenderer()->Bring(value, 0.4f);
         };
         Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad).OnComplete({this, arrive});
         symbol->UseRenderTarget(Layer::Emptied);
@@ -174,24 +170,13 @@ private:
         if (pot->IsLast()) CallOutView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);
         Routine opening = pot->Open();
         co_await opening;
-        AddToWins(pot->Coins(), pot->PourSeconds());
+        ResultsRenderer()->Bring(pot->Coins(), pot->PourSeconds());
         Routine pouring = pot->Pour();
         co_await pouring;
         ShowNextPot();
     }
 
-    void AddToWins(std::int64_t coins, float seconds) {
-        currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, coins);
-        ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, int(seconds * 1000));
-    }
-
     void EndCollection(const Delegate<void()>& done) {
-        rackedWinnings = currentAccumulatedWins;
-        // A win that is all in the meter by now is not counted again.
-        const auto renderer = ResultsRenderer();
-        if (currentAccumulatedWins == renderer->AccumulatedWinnings() &&
-            !WinMessageView()->TriggersCoinShower(ActiveController()->CurrentSpinWinMultiplier()))
-            renderer->NoteCelebrated(renderer->CurrentTotalWinnings());
         SetIsForcedDisabledSpinButton(false);
         ToggleSpinButtonInteraction(true);
         done();
@@ -214,8 +199,7 @@ private:
     }
 
     int currentMeterPoints = 0;
-    std::int64_t currentAccumulatedWins = 0, lastPotCoins = 0;
-    std::optional<std::int64_t> rackedWinnings;
+    std::int64_t lastPotCoins = 0;
 
     Ref<SkeletonAnimationControllerComponent> frameSkeleton;
     Ref<Meter> progressBar;
@@ -246,10 +230,6 @@ protected:
 // A scarab runs along each line that a wild multiplies. The last win of the list decides when the results go on.
 class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return Machine().RackedWinnings().value_or(Base::PreviousSpinAccumulatedWinnings());
-    }
-
     void OnNewSpin() override {
         ClearLines();
         Base::OnNewSpin();

@@ -47,16 +47,6 @@ using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicCon
 
 MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
 
-// Counts the win field on from what the coffers have brought there.
-class StormCofferResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return Saturate::Add(Base::PreviousSpinAccumulatedWinnings(), Cast<StormCofferMachineView>(parentMachineView)->CollectedCash());
-    }
-
-    FIELDS(StormCofferResultsRenderer, BaseSlotSymbolsResultRenderer)
-};
-
 // Shows the level's bonus symbol and what the level is about, over the machine.
 class StormCofferFreeIntroSequence : public BaseSlotGameUISequenceView {
 public:
@@ -110,7 +100,6 @@ protected:
     FIELDS(StormCofferFreeOutroSequence, BaseFreeGameOutroSequenceView)
 };
 
-COMPONENT(StormCofferResultsRenderer)
 COMPONENT(StormCofferFreeIntroSequence)
 COMPONENT(StormCofferFreeOutroSequence)
 

@@ -34,7 +34,6 @@ void StormCofferMachineView::SetBackgroundAnim(const std::string& name) {
 
 void StormCofferMachineView::StartSpin() {
     Base::StartSpin();
-    collectedCash = 0;
     if (!IsInFreeGame()) UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier(), true);
     reelExtenderAnimator->SetInteger("Reels", 0);
     cashMultiplierCounterView->ResetLastSelectedMultiplier();
@@ -105,8 +104,7 @@ Routine StormCofferMachineView::Collect(Delegate<void()> done) {
         collectionFxAnimator->SetActive(false);
         AudioUtils::PlayAudioClip(GameSettings().StormCofferCashCollectSoundId());
         row.PlayNext();
-        collectedCash = Saturate::Add(collectedCash, data->Multiplied(coffer->CashReward));
-        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(CountSeconds * 1000));
+        ResultsRenderer()->Bring(data->Multiplied(coffer->CashReward), CountSeconds);
         co_await Seconds{CountSeconds};
     }
     done();

@@ -27,8 +27,6 @@ public:
     bool HasWild(int reel) const;
     // Lights the reel that has just landed, if it opens the way for coffers that pay.
     void ExtendReelIfValid(int reel);
-    // What the coffers of this spin have paid so far.
-    std::int64_t CollectedCash() const { return collectedCash; }
 
 private:
     static constexpr float FlightSeconds = 0.5f, CountSeconds = 0.5f;
@@ -41,8 +39,6 @@ private:
     Ref<StormCofferReelSymbolView> SymbolOf(const StormCofferCashRewardInfo& coffer) const;
     Routine Collect(Delegate<void()> done);
     void Fly(Vec2 from, Vec2 to);
-
-    std::int64_t collectedCash = 0;
 
     // Lights as many of the last reels as it is told.
     Ref<Animator> reelExtenderAnimator;

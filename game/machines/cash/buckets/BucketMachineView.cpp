@@ -199,7 +199,7 @@ void BucketMachineView::ReceiveCoins(std::int64_t coins) {
     notes.PlayNext();
     Burst(WinNumberText()->OwnerSceneObject(), coins);
     collected = Saturate::Add(collected, coins);
-    ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
+    ResultsRenderer()->Bring(coins, countSeconds);
 }
 
 void BucketMachineView::EnlargeValues() {

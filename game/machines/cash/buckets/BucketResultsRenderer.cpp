@@ -28,18 +28,7 @@ protected:
 
 }
 
-// Counts the win box on from what the buckets have brought there.
 class BucketResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return Saturate::Add(Base::PreviousSpinAccumulatedWinnings(), Cast<BucketMachineView>(parentMachineView)->CollectedWinnings());
-    }
-
-    bool IsManualRacking() const override {
-        if (!onlyBucketsPayInFreeGame || !parentMachineView->IsInFreeGame()) return Base::IsManualRacking();
-        return !parentMachineView->HasJackpotWins();
-    }
-
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
@@ -58,10 +47,7 @@ protected:
         WinMeter().CountTo(AccumulatedWinnings(), 1, {this, [this] { OnWinsTextTweenCompleted(); }});
     }
 
-private:
-    bool onlyBucketsPayInFreeGame = false;
-
-    FIELDS(BucketResultsRenderer, BaseSlotSymbolsResultRenderer, onlyBucketsPayInFreeGame)
+    FIELDS(BucketResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
 COMPONENT(BucketResultsRenderer)

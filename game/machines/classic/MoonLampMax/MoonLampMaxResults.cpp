@@ -7,28 +7,18 @@ namespace Com::Velquor::Corvane::MoonLampMax {
 // Shows all wins of a grid in the time of one line, each kind in a colour of its own, and makes noise only while coins are added.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 protected:
-    void SetWinsText() override {
-        Base::SetWinsText();
+    void CountPay(std::int64_t pay) override {
+        Base::CountPay(pay);
+        if (pay < 1) return;
         AudioUtils::PlayAudioClip(parentMachineView->OwnSetting("WildCascadeIncrementSoundId"));
         WinBoxAnimator()->SetBool("IsRacking", true);
     }
 
-    void RackCascade() override {
-        if (parentMachineView->IsFreeGameTriggered()) parentMachineView->ToggleSpinButtonInteraction(false);
-        Base::RackCascade();
-    }
-
     void OnWinTuneStarted(const BaseAudioEvent& event) override {
         const BaseSlotsMachineView& machine = *parentMachineView;
-        if (machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin()) shouldPlayIncrementSound = !machine.HasJackpotWins();
-        else if (isCascade) shouldPlayIncrementSound = false;
-        shouldPlayIncrementSound &= IsCoinIncrease() && !machine.IncrementLoopId().empty();
+        if (machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin())
+            shouldPlayIncrementSound = HasCoinsToCount() && !machine.HasJackpotWins() && !machine.IncrementLoopId().empty();
         Base::OnWinTuneStarted(event);
-    }
-
-    void TweenWinningsText(float duration) override {
-        Base::TweenWinningsText(duration);
-        if (!IsCoinIncrease()) StopWinningVfx();
     }
 
     int LineDisplayTimeMS() const override { return Base::LineDisplayTimeMS() / std::max(CurrentPayResult().Count(), 1); }
@@ -48,9 +38,6 @@ protected:
     }
 
 private:
-    // Whether the racking has anything left to count.
-    bool IsCoinIncrease() const { return PreviousSpinAccumulatedWinnings() < AccumulatedWinnings(); }
-
     int colorIndex = 0;
     Ptr<SlotsPayTableEntryVO> lastPayEntry;
 

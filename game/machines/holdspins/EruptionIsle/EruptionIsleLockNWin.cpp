@@ -147,14 +147,12 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
         doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
                                 DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+    ResultsRenderer()->NoteCelebrated(ActiveController()->AllWinnings());
     std::exchange(onFeatureCollected, nullptr)();
 }
 
-// The spins of Lock N Win light no lines. The last one's win has been collected before its results begin.
+// The spins of Lock N Win light no lines.
 class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    bool IsManualRacking() const override { return Data().Run().IsOver() || Base::IsManualRacking(); }
-
 protected:
     void ExecuteHighlightAllWinningSymbols() override {
         if (Data().IsLockNWinSpin) Advance();

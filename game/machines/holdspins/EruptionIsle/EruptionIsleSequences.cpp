@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 class EruptionIsleFeatureOutroSequence : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Collect, Message, Finish };
-    static constexpr int CountMS = 500;
+    static constexpr float CountSeconds = 0.5f;
     static constexpr double SparkSeconds = 0.75;
 
     using BaseSlotGameUISequenceView::StartSequence;
@@ -88,19 +88,16 @@ private:
     Routine StartCollectionSequence() {
         const auto machine = EruptionIsleMachine();
         const auto renderer = machine->ResultsRenderer();
-        std::int64_t collected = 0;
-        renderer->ClearMainWinnings();
         RisingScale row;
         row.Begin(machine->CurrentBlockSymbols().Count());
         for (const auto& block : machine->CurrentBlockSymbols()) {
             machine->NoteProgress();
-            collected = Saturate::Add(collected, block->BlockInfo->Value);
             Answer<> landed, counted;
             Send(&machine->CollectionFxAnimator()->OwnerSceneObject(), *block, machine->CollectionTarget()->WorldPosition(), landed);
             co_await landed;
             machine->CollectionFxAnimator()->OwnerSceneObject().SetActive(false);
             row.PlayNext();
-            renderer->SetWinsTextTo(collected, CountMS, counted);
+            renderer->Bring(block->BlockInfo->Value, CountSeconds, counted);
             co_await counted;
         }
         NextStep();

@@ -70,12 +70,8 @@ void CascadeMachineView::SwapBlownUpSymbols(int step) {
 
 // Its results
 
-std::int64_t CascadeResultsRenderer::PreviousSpinAccumulatedWinnings() const {
-    return isCascade ? currentWins : Base::PreviousSpinAccumulatedWinnings();
-}
-
 void CascadeResultsRenderer::OnNewSpin() {
-    isCascade = hasBell = false;
+    isCascade = false;
     Base::OnNewSpin();
 }
 
@@ -84,19 +80,10 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
     isCascade = true;
     OverwriteCurrentStep(ResultStepEnum::HighlightAll);
-    Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>()));
+    Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));
 }
 
-Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data) {
-    // Each step takes the machine over from the one before, as a single hold would run out of patience. The last to let go racks.
-    const Delegate<void()> rackIfLast{this, [this] {
-                                          if (!parentMachineView->IsHeld()) RackCascade();
-                                      }};
-    Delegate<void()> release = machine->Hold("the cascade", rackIfLast);
-
-    // The meter may still show the previous spin's win.
-    currentWins = Base::PreviousSpinAccumulatedWinnings();
-    if (currentWins == 0) EmptyWinNumberText();
+Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data, Delegate<void()> done) {
     ShowGrid(data->SlotPayResultInfos, data->GetOriginalPay());
 
     for (int step = 0; step < data->BlowUpLocations.Count(); ++step) {
@@ -104,7 +91,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
             GameEngine::LogError("Step {0} of the cascade does not fit the reels of [{1}]", step, machine->Title());
             break;
         }
-        std::exchange(release, machine->Hold("the cascade", rackIfLast))();
+        machine->NoteProgress();
         nextRemoval = machine->SymbolsRemovedIn(step);
         LightNextRemoval();
         const double pause = PauseOf(StepPauseMS);
@@ -119,10 +106,11 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults, data->GetResultPayByIndex(step));
     }
 
-    double pause = HasNothingToShow() ? 0 : PauseOf(GameSettings().LineDisplayTimeMS());
-    for (; pause > 0 && !IsBellOver(); pause -= Clock::DeltaTime()) co_await NextFrame{};
+    machine->NoteProgress();
+    if (freeSpinsBell) co_await freeSpinsBell; // the free spins that it has announced follow its end
+    else if (!currentPayResult.IsEmpty()) co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
-    release();
+    done();
 }
 
 double CascadeResultsRenderer::PauseOf(int milliseconds) const {
@@ -135,11 +123,6 @@ void CascadeResultsRenderer::ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, 
     CountPay(pay);
     ForceDrawLines();
     HighlightAllWinningSymbols(true);
-}
-
-void CascadeResultsRenderer::CountPay(std::int64_t pay) {
-    currentWins = Saturate::Add(currentWins, pay);
-    if (pay > 0) SetWinsText();
 }
 
 void CascadeResultsRenderer::ClearGrid() {
@@ -160,7 +143,7 @@ void CascadeResultsRenderer::LightNextRemoval() {
 
 void CascadeResultsRenderer::ForceDrawLines() {
     currentLineIndex = -1;
-    lineByLineResults = ShouldDrawLines() ? CurrentPayResult() : SlotPayResults();
+    lineByLineResults = Base::ShouldDrawLines() ? CurrentPayResult() : SlotPayResults();
     if (!lineByLineResults.IsEmpty()) DrawNextLine();
 }
 
@@ -177,22 +160,7 @@ void CascadeResultsRenderer::RingFreeSpinsBell() {
                                                                         : "";
     if (bell.empty()) return;
     CelebrateFeature();
-    hasBell = AudioUtils::PlayAudioClip(bell);
-    if (hasBell) freeSpinsBell = Routines::Start(HearOut({bell}));
-}
-
-bool CascadeResultsRenderer::HasNothingToShow() const { return currentPayResult.IsEmpty() && !freeSpinsBell; }
-
-void CascadeResultsRenderer::RackCascade() {
-    if (HasWins() && !IsBellOver() && !IsAllTold()) TellWin(CurrentTotalWinnings(), {this, &CascadeResultsRenderer::EndWinStep});
-    else Advance();
-}
-
-// Between free spins the balance stands still, so a count that adds nothing would only keep the player waiting.
-bool CascadeResultsRenderer::IsAllTold() const {
-    const BaseSlotsMachineView& machine = *parentMachineView;
-    return HasNothingToShow() && !machine.IsInStandardGame() && currentWins >= AccumulatedWinnings() &&
-           !machine.WinMessageView()->Celebrates(Logic()->CurrentSpinWinMultiplier());
+    if (AudioUtils::PlayAudioClip(bell)) freeSpinsBell = Routines::Start(HearOut({bell}));
 }
 
 }

@@ -43,14 +43,13 @@ private:
            reelCascadeTime)
 };
 
-// Shows a cascade grid by grid, whether a grid wins or not, counts along and racks the total at the end. Until then the machine is held.
+// Shows a cascade grid by grid, whether a grid wins or not, and counts along. Until its end the machine is held.
 class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    static constexpr int StepPauseMS = 3000, StepCountMS = 1000;
+    static constexpr int StepPauseMS = 3000;
+    static constexpr float StepCountSeconds = 1;
 
-    bool IsManualRacking() const override { return isCascade; }
     SlotPayResults CurrentPayResult() const override { return isCascade ? currentPayResult : Base::CurrentPayResult(); }
-    std::int64_t PreviousSpinAccumulatedWinnings() const override;
     void OnNewSpin() override;
 
 protected:
@@ -59,32 +58,26 @@ protected:
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
 
-    // The meter counts up to what the cascade has won so far.
-    virtual void SetWinsText() { SetWinsTextTo(currentWins, StepCountMS); }
-    virtual void ForceDrawLines();
-    virtual void RackCascade();
+    // Each grid has shown its own.
+    bool ShouldDrawLines() const override { return !isCascade && Base::ShouldDrawLines(); }
 
-    bool isCascade = false;
+    virtual void CountPay(std::int64_t pay) {
+        if (pay > 0) Bring(pay, StepCountSeconds);
+    }
+    virtual void ForceDrawLines();
 
 private:
-    Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data);
+    Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data, Delegate<void()> done);
     void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
-    void CountPay(std::int64_t pay);
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();
-    // The free spins that the bell has announced follow its end.
-    bool IsBellOver() const { return hasBell && !freeSpinsBell; }
-    // Of the last grid.
-    bool HasNothingToShow() const;
-    bool IsAllTold() const;
     double PauseOf(int milliseconds) const;
 
     SlotPayResults currentPayResult;
     SymbolViews nextRemoval;
-    std::int64_t currentWins = 0;
     Running freeSpinsBell;
-    bool hasBell = false;
+    bool isCascade = false;
 
     FIELDS(CascadeResultsRenderer, BaseSlotSymbolsResultRenderer)
 };

@@ -2,10 +2,6 @@
 
 namespace Com::Velquor::Corvane {
 
-std::int64_t CollectingResultsRenderer::PreviousSpinAccumulatedWinnings() const {
-    return parentMachineView->IsInBonusGame() ? AccumulatedWinnings() - CurrentTotalWinnings() : Base::PreviousSpinAccumulatedWinnings();
-}
-
 void CollectingResultsRenderer::OnComponentDestroyed() {
     StopCollecting();
     Base::OnComponentDestroyed();

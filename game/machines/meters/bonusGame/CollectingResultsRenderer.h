@@ -5,10 +5,6 @@ namespace Com::Velquor::Corvane {
 
 // Before a spin's wins are shown, lights the symbols that it has collected for the bonus game, waits, and takes them to the meter.
 class CollectingResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    // In the bonus game, too, the win meter goes on from what was won before the spin.
-    std::int64_t PreviousSpinAccumulatedWinnings() const override;
-
 protected:
     void OnComponentDestroyed() override;
 

@@ -21,10 +21,8 @@ constexpr float RewardCountSeconds = 1, RewardDismissSeconds = 0.3f, OutroEntran
 
 // The results
 
-// Of the wins on the reels only a mystery jackpot is celebrated.
 void EmberHawkResultsRenderer::ExecuteMatchesWins() {
     if (IsWheelDue()) return Machine().StartWheel({this, [this] { OnWheelSequenceStopped(ResultStepEnum::MatchesWin); }});
-    SetDefaultCoinShowerDisplay(Machine().HasMysteryJackpotWins());
     Base::ExecuteMatchesWins();
 }
 
@@ -37,22 +35,18 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
             if (const auto symbol = reel->GetSymbolView(row); symbol->IsWinning()) symbol->Ring(true);
 }
 
-void EmberHawkResultsRenderer::PreStartWheelSpin() {
-    isSpinningWheel = true;
-    currentWins = previousWins = 0;
-}
-
 // The tune is that of this one win.
-void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool showsShower, Delegate<void()> done) {
-    previousWins = std::exchange(currentWins, Saturate::Add(currentWins, amount));
+void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
-    SetDefaultCoinShowerDisplay(showsShower);
+    isJackpotWedge = isJackpot;
+    Withhold(Withheld() - amount);
     TellWin(amount, std::move(done));
 }
 
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     const float seconds = GameSettings().EmberHawkWinAnimationTime();
-    isSpinningWheel = false;
+    isJackpotWedge = false;
+    Withhold(0);
     KeepWinsTextAt(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
     // The tune of a large win has stopped the music.
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());

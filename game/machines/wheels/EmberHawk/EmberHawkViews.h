@@ -9,12 +9,9 @@ namespace Com::Velquor::Corvane::EmberHawk {
 // Adds the wheel's wins to the meter one by one, while the win step stays open.
 class EmberHawkResultsRenderer : public DialResultsRenderer {
 public:
-    std::int64_t AccumulatedWinnings() const override { return isSpinningWheel ? currentWins : Base::AccumulatedWinnings(); }
-    std::int64_t PreviousSpinAccumulatedWinnings() const override { return isSpinningWheel ? previousWins : 0; }
-
     void HighlightAllWinningSymbols(bool playSounds) override;
 
-    void PreStartWheelSpin();
+    void PreStartWheelSpin() { Withhold(Logic()->AccumulatedWinnings()); }
     void OnWheelNonJPWin(std::int64_t amount) { TellWheelWin(amount, false, {}); }
     // `done` comes when its coin shower has closed.
     void OnWheelJackpot(std::int64_t amount, Delegate<void()> done) { TellWheelWin(amount, true, std::move(done)); }
@@ -23,12 +20,13 @@ public:
 
 protected:
     void ExecuteMatchesWins() override;
+    // Of the reels' wins only a mystery jackpot is celebrated, and of the wheel's its jackpot.
+    bool HasMessage() const override { return isJackpotWedge || Machine().HasMysteryJackpotWins(); }
 
 private:
-    void TellWheelWin(std::int64_t amount, bool showsShower, Delegate<void()> done);
+    void TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done);
 
-    bool isSpinningWheel = false;
-    std::int64_t currentWins = 0, previousWins = 0;
+    bool isJackpotWedge = false;
 
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
 };

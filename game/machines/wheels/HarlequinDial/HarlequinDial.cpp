@@ -116,6 +116,7 @@ private:
     }
 
     void CollectCredits() {
+        ResultsRenderer()->NoteCelebrated(Data()->AllWinnings());
         FlyLastPrize(*this, Data()->TotalAdditionalPay);
         OnWheelStopped();
     }
@@ -131,12 +132,12 @@ void HarlequinDialWheelSequenceView::ExecuteOnSequenceCompleteLogic() {
     Cast<HarlequinDialMachineView>(OwnerMachineView())->OnWheelSequenceComplete();
 }
 
-// After a wheel only a jackpot is still to be counted.
+// Turns the wheel before it counts the win.
 class HarlequinDialResultsRenderer : public DialResultsRenderer {
 protected:
     void ExecuteMatchesWins() override {
         if (!IsWheelDue()) return Base::ExecuteMatchesWins();
-        Machine().StartWheel(ForThisStep({this, [this] { Machine().HasJackpotWins() ? Base::ExecuteMatchesWins() : Advance(); }}));
+        Machine().StartWheel(ForThisStep({this, [this] { Base::ExecuteMatchesWins(); }}));
     }
 
     FIELDS(HarlequinDialResultsRenderer, DialResultsRenderer)

@@ -62,9 +62,6 @@ CONFIG_TABLE(NeonBayDialWedgesInfo, NeonBayDialWedgesInfoVO)
 // a bought one is paid when it has stopped.
 class NeonBayDialMachineView : public BaseSlotsMachineView {
 public:
-    // The part of this spin's win that the meter has counted before the results.
-    std::int64_t CountedPrize() const { return countedPrize; }
-
     void OnPopulate() override {
         Base::OnPopulate();
         wheelView->Populate();
@@ -88,7 +85,6 @@ public:
     void StartSpin() override {
         Base::StartSpin();
         previousFSState = CurrentFSState();
-        countedPrize = 0;
     }
 
     // Only every other reel has wheels.
@@ -202,10 +198,10 @@ private:
         baseFSMeter->Increment();
         if (IsFreeGameTriggered()) return;
         HomeViewAnimator()->SetTrigger("TriggerBaseGame");
-        if (Data()->TotalAdditionalPay < 1) return;
-        countedPrize = Data()->TotalAdditionalPay;
-        FlyPrize(*this, countedPrize);
-        ResultsRenderer()->SetWinsTextTo(countedPrize, 1000);
+        const std::int64_t prize = Data()->TotalAdditionalPay;
+        if (prize < 1) return;
+        FlyPrize(*this, prize);
+        ResultsRenderer()->Bring(prize, 1);
     }
 
     // The reels
@@ -236,7 +232,6 @@ private:
 
     // The meters of the chosen bet before this spin or purchase.
     NeonBayDialStateEntry previousFSState;
-    std::int64_t countedPrize = 0;
 
     Ref<Animator> baseMachineAnimator;
     Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
@@ -245,16 +240,6 @@ private:
     Ref<Skeleton> wildMultiplierSkeleton;
 
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
-};
-
-// Counts on from the wheel's prize, which is on the meter already.
-class NeonBayDialResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return std::max(Cast<NeonBayDialMachineView>(parentMachineView)->CountedPrize(), Base::PreviousSpinAccumulatedWinnings());
-    }
-
-    FIELDS(NeonBayDialResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
 // Has an overlay of each kind ready for each of its rows.
@@ -286,7 +271,6 @@ public:
 };
 
 COMPONENT(NeonBayDialMachineView)
-COMPONENT(NeonBayDialResultsRenderer)
 COMPONENT(NeonBayDialReelView)
 COMPONENT(NeonBayDialHyperBonusPopupView)
 

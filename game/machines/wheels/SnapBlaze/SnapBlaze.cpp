@@ -151,11 +151,7 @@ protected:
             Cast<SnapBlazeMachineView>(parentMachineView)->HighlightSymbols(GameSettings().SnapBlazeJackpotSymbolId());
     }
 
-    void ExecuteMatchesWins() override {
-        SetDefaultCoinShowerDisplay(!Cast<SnapBlazeMachineView>(parentMachineView)->HasWonFixedJackpot());
-        Base::ExecuteMatchesWins();
-        SetDefaultCoinShowerDisplay(true);
-    }
+    bool HasMessage() const override { return !Cast<SnapBlazeMachineView>(parentMachineView)->HasWonFixedJackpot(); }
 
     FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)
 };

@@ -38,14 +38,10 @@ private:
 class SirenCoveMachineView : public BaseSlotsMachineView {
 public:
     void OnAllReelsStopped() override {
-        repeated = 0;
         if (!IsInFreeGame() || Data<SirenCoveSlotDataSTO>()->MermaidMultiplier <= 1) return Base::OnAllReelsStopped();
         Start(PearlSequence(Hold("the mermaids' pearls", {this, [this] { Base::OnAllReelsStopped(); }})));
         NoteProgress();
     }
-
-    // What this spin's mermaids have brought to the win meter so far.
-    std::int64_t RepeatedWinnings() const { return repeated; }
 
 private:
     static constexpr float ShowSeconds = 1.1f, AmountSeconds = 0.8f, HideSeconds = 1.6f, SwimSeconds = 0.9f, CountSeconds = 0.3f,
@@ -79,8 +75,7 @@ private:
         amount->SetWorldPosition(pearl);
         const auto arrive = [=, this] {
             amount->Get<Animator>()->SetTrigger("Arrive");
-            repeated += coins;
-            ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(CountSeconds * 1000));
+            ResultsRenderer()->Bring(coins, CountSeconds);
             Tween::After(SplashSeconds, {this, [amount] { amount->Destroy(); }});
         };
         Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)
@@ -107,25 +102,12 @@ private:
 
     static constexpr float ArcHeight = 0.5f; // world units
 
-    std::int64_t repeated = 0;
-
     Ptr<Template> swimmingAmount;
 
     FIELDS(SirenCoveMachineView, BaseSlotsMachineView, swimmingAmount)
 };
 
-// Its win meter goes on from what the mermaids have brought there.
-class SirenCoveResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::int64_t PreviousSpinAccumulatedWinnings() const override {
-        return Saturate::Add(Base::PreviousSpinAccumulatedWinnings(), Cast<SirenCoveMachineView>(parentMachineView)->RepeatedWinnings());
-    }
-
-    FIELDS(SirenCoveResultsRenderer, BaseSlotSymbolsResultRenderer)
-};
-
 COMPONENT(SirenCoveReelSymbolView)
 COMPONENT(SirenCoveMachineView)
-COMPONENT(SirenCoveResultsRenderer)
 
 }

@@ -24,6 +24,7 @@ void AnnouncementView::AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::s
 
 BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {
     return {{Step::Message, At(0), Visible(introAnimator, true)},
+            {Step::Message, At(0), OpenButton()},
             {Step::Message, At(0.5), Ready(readSeconds > 0 ? int(readSeconds * 1000) : ShortAutoDismissMS())},
             {Step::Finish, At(0), Visible(introAnimator, false)},
             {Step::Finish, At(0.5), Done()}};

@@ -13,13 +13,15 @@ struct LoneBatch {
     std::string player = "p";
     std::int64_t secret = 7;
 
-    Pelmont::BaseBatchResponse Send(const TestBackend& backend) const {
-        const HostReply reply =
-            backend.Core().OnRequest({.method = "POST",
-                                      .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", player, secret),
-                                      .body = "batch=" + Url::Escape(entry),
-                                      .headers = {{Pelmont::RequestIdHeader, requestId}, {Pelmont::GameLaunchesHeader, launch}}});
-        return *FromJson<Pelmont::BaseBatchResponse>(reply.body);
+    Pelmont::BaseBatchResponse Send(const TestBackend& backend) const { return *FromJson<Pelmont::BaseBatchResponse>(Post(backend)); }
+    // The reply's text, which a broken line may have cut.
+    std::string Post(const TestBackend& backend) const {
+        return backend.Core()
+            .OnRequest({.method = "POST",
+                        .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", player, secret),
+                        .body = "batch=" + Url::Escape(entry),
+                        .headers = {{Pelmont::RequestIdHeader, requestId}, {Pelmont::GameLaunchesHeader, launch}}})
+            .body;
     }
 };
 

@@ -18,7 +18,7 @@ public:
     std::string Send(const std::string& entry) {
         static int requests = 0;
         const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};
-        return ToJson(batch.Send(backend));
+        return batch.Post(backend);
     }
     std::string Fetch() { return Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {

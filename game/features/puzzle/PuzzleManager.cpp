@@ -46,21 +46,12 @@ Ptr<PuzzleInfo> PuzzleManager::ActivePuzzleInfo() {
     const Ptr<PuzzleInfo> info = GameEngine::GetStateController<PuzzleState>()->Records().PuzzleInfo;
     if (!info || !info->PuzzleEvent) return nullptr;
     if (!info->PuzzleTO) info->PuzzleTO = Create<PlayerPuzzleTO>();
-    if (info->PuzzleEvent->Time().IsActive() && !std::exchange(hasCheckIfEventEndedListener, true))
-        GameEngine::AddOnUpdateListener({this, &PuzzleManager::CheckIfEventEnded});
     return info;
 }
 
 bool PuzzleManager::IsEventActive() {
     const Ptr<PuzzleInfo> info = ActivePuzzleInfo();
     return info && info->PuzzleEvent->Time().IsActive();
-}
-
-void PuzzleManager::CheckIfEventEnded(float) {
-    if (const Ptr<PuzzleInfo> info = ActivePuzzleInfo(); info && !info->PuzzleEvent->Time().HasEnded()) return;
-    hasCheckIfEventEndedListener = false;
-    GameEngine::RemoveOnUpdateListener({this, &PuzzleManager::CheckIfEventEnded});
-    GameEngine::DispatchEvent(PuzzleGameEvent::PuzzleEventEnded);
 }
 
 PuzzleMilestoneList PuzzleManager::PuzzlePieceMilestones() { return ActiveMilestones().Where(GivesPiece); }

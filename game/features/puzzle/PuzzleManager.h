@@ -26,7 +26,7 @@ class PuzzleManager : public Object, public virtual IPuzzle {
 public:
     static constexpr int TotalNumberOfPieces = 15;
 
-    // Empty without a puzzle. Asking while it runs also starts the watch for its end.
+    // Empty without a puzzle.
     Ptr<PuzzleInfo> ActivePuzzleInfo();
     bool IsEventActive();
     std::optional<std::int64_t> EarnedPoints() override { return ActivePuzzleInfo() ? std::optional(Points()) : std::nullopt; }
@@ -69,10 +69,8 @@ private:
     Routine SavePlacement(int index);
     Routine Claim(std::string milestoneId);
     void OnPuzzlePieceServiceResponse(const PuzzleServiceResponse& reply);
-    void CheckIfEventEnded(float);
 
     List<int> unconfirmedPieces;
-    bool hasCheckIfEventEndedListener = false;
 };
 
 PuzzleManager& Puzzle();

@@ -1,12 +1,21 @@
 #include "game/features/puzzle/PuzzleState.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/time/CallAt.h"
 #include "game/features/puzzle/PuzzleManager.h"
 #include "game/features/puzzle/PuzzleNotices.h"
 
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(PuzzleState)
+
+void PuzzleState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
+    StandingShare::TakePayload(reply, road);
+    eventEnd.Stop();
+    const Ptr<PuzzleInfo>& info = Records().PuzzleInfo;
+    if (info && info->PuzzleEvent && info->PuzzleEvent->Time().IsActive())
+        eventEnd = CallAt(info->PuzzleEvent->Time().end, {this, [] { GameEngine::DispatchEvent(PuzzleGameEvent::PuzzleEventEnded); }});
+}
 
 void PuzzleState::TakeBatchReply(const BaseBatchResponse& reply) {
     const auto share = reply.Shares.As<PuzzleBatchShare>();

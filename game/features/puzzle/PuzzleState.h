@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 
@@ -12,9 +13,11 @@ public:
     bool HasAnnounced(const PuzzleMilestoneVO& milestone) const { return announced.Contains(milestone.Id); }
 
 private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
     List<std::string> announced;
+    Running eventEnd;
 };
 
 }

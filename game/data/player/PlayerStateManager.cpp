@@ -169,9 +169,8 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
     const auto reply = validation.Reply();
     if (!validation || !Stats().IsAbout(*reply)) co_return OnStateServiceFailed(validation);
 
-    const bool isLatest = syncStats && validation.IsLatest();
-    if (isLatest && Stats().CoinsDiffer()) Stats().SetPlayerStatsTO(reply->PlayerTO);
-    if (!isLatest || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
+    if (syncStats && Stats().CoinsDiffer()) Stats().SetPlayerStatsTO(validation, reply->PlayerTO);
+    if (!syncStats || !Stats().IsComparable(validation) || AgreesWith(*reply->PlayerTO, casinoGame, competitiveGameId)) {
         Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
         co_return Conclude(true);
     }
@@ -216,9 +215,9 @@ void PlayerStateManager::Conclude(bool isInSync) {
     std::exchange(syncResultCallback, {})(isInSync);
 }
 
-bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo) {
+bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const BaseServiceCall& purchase, const PlayerStatsTO& serverStatsTo) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
-    if (Stats().CoinsDiffer() || client.IsEqualTO(serverStatsTo)) {
+    if (!Stats().IsComparable(purchase) || client.IsEqualTO(serverStatsTo)) {
         WarnOfInvitationalMismatch(serverStatsTo, client);
         return true;
     }
@@ -229,13 +228,15 @@ bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serv
     return false;
 }
 
-bool PlayerStateManager::OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo) {
+bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo) {
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
-    Stats().ChangePlayer(linkedStatsTo);
+    const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
+    if (isAnother) Stats().ChangePlayer(linkedStatsTo);
+    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // by his bonus
     CommitState(true);
-    if (const std::int64_t gain = Saturate::Subtract(linkedStatsTo->RegularCurrency, before->RegularCurrency))
+    if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);
-    return before->PlayerId != linkedStatsTo->PlayerId;
+    return isAnother;
 }
 
 std::string PlayerStateManager::TryToGetPlayerIdFromAvailableSources() {

@@ -43,9 +43,9 @@ public:
     // Takes the backend's record in place of the local one.
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
     // After a purchase; a mismatch shows the error popup.
-    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo);
+    bool ValidateOnPlayerStatsRecieved(const BaseServiceCall& purchase, const PlayerStatsTO& serverStatsTo);
     // True when the linked account is another player.
-    bool OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo);
+    bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);
     // For the support link, also when the game could not start.
     static std::string TryToGetPlayerIdFromAvailableSources();
     // In the order in which they get a reply.

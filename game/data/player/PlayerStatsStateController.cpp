@@ -97,12 +97,13 @@ void PlayerStatsStateController::ClearData() {
     record = Create<Backend::PlayerStatsTO>();
 }
 
-void PlayerStatsStateController::SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats) {
-    if (!stats) return;
-    if (!IsNewPlayer() && stats->PlayerId != record->PlayerId)
-        return GameEngine::LogWarning("A record of player [{0}] came for player [{1}]", stats->PlayerId, record->PlayerId);
-    ChangePlayer(std::move(stats));
+bool PlayerStatsStateController::SetPlayerStatsTO(const BaseServiceCall& call, const Ptr<Backend::PlayerStatsTO>& stats) {
+    if (!stats || !call.IsLatest() || stats->PlayerId != PlayerId()) return false;
+    ChangePlayer(stats);
+    return true;
 }
+
+bool PlayerStatsStateController::IsComparable(const BaseServiceCall& call) const { return call.IsLatest() && !coinsDiffer; }
 
 void PlayerStatsStateController::ChangePlayer(Ptr<Backend::PlayerStatsTO> stats) {
     const Ptr<Backend::PlayerStatsTO> before = record;
@@ -155,13 +156,8 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
         CorvaneEngine::SetActiveChatServer(servers->ChatServerUrl);
         CorvaneEngine::SetActiveRaidServer(servers->RaidServerUrl);
     }
-    const std::int64_t coinsBefore = record->RegularCurrency;
     switch (road) {
-    case RecordsRoad::Fetch:
-        SetPlayerStatsTO(reply.PlayerTO);
-        if (const std::int64_t gain = Saturate::Subtract(player.RegularCurrency, coinsBefore))
-            GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);
-        break;
+    case RecordsRoad::Fetch: ChangePlayer(reply.PlayerTO); break;
     case RecordsRoad::Validation:
         UpdateNextBonusCount(player.NextBonusCount);
         UpdateDailyLoginCount(player.DailyLoginCount);

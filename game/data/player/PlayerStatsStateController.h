@@ -7,6 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
+class BaseServiceCall;
+
 // The one owner of the player's balances and progress, and the storage that rewards and costs end in. `CorvaneEngine::PlayerStats()`.
 // The sums (AppendRegularCurrency, UpdateXP ...) are the Ledger's; here each of their changes becomes a PlayerStatsEvent and is saved.
 class PlayerStatsStateController : public PlayerRecordsController, public IStorage, public Rules::Ledger {
@@ -17,10 +19,12 @@ public:
 
     PlayerStatsStateController();
 
-    // A blank record while there is no player. Setting an empty one changes nothing, nor does that of another player. Coins also move by
-    // other lines than the gateway's, so a record may take this one's place only if the gateway calls its reply the latest.
+    // A blank record while there is no player.
     const Ptr<Backend::PlayerStatsTO>& PlayerStatsTO() const { return record; }
-    void SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats);
+    // Takes the record that a call has brought in place of this one, unless his coins may have changed since, or it is another player's.
+    bool SetPlayerStatsTO(const BaseServiceCall& call, const Ptr<Backend::PlayerStatsTO>& stats);
+    // Whether the balances that a call has brought must be his.
+    bool IsComparable(const BaseServiceCall& call) const;
     // For the account that he has linked, which may be another.
     void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);
 

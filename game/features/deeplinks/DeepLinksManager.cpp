@@ -111,9 +111,8 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     }
     WriteUnclaimedIdsToLocalData();
     // While he plays, his balance lacks what the record holds of a spin on show, or the record lacks a bet.
-    if (awarded.IsLatest() && GameEngine::GetService<IWhereabouts>()->StaysInLobby())
-        CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);
-    else
+    if (!GameEngine::GetService<IWhereabouts>()->StaysInLobby() ||
+        !CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded, awarded->PlayerStatsTO))
         for (const Ptr<DeepLinkVO>& link : awarded->AwardedLinksVOs)
             if (link) Payout().Store(link->RewardType1, link->RewardAmount1);
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));

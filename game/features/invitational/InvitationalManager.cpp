@@ -175,10 +175,11 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    if (purchase.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(purchase->PlayerTO);
+    // A code that he had already was free.
+    if (const auto player = CorvaneEngine::PlayerStats(); !player->SetPlayerStatsTO(purchase, purchase->PlayerTO)) player->OnCoinsDiffer();
     Schedules().InvitationalCode = purchase->InvitationalCode;
     if (cost) Schedules().InvitationalSeats = 1;
-    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh); // a code that he had already was free
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
     GameEngine::Dispatch<InvitationalEvent>(InvitationalEvent::OnCodePurchasedWithEconomyItem);
     SaveCodePurchased();
 }

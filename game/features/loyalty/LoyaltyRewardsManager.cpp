@@ -154,7 +154,7 @@ Routine LoyaltyRewardsManager::BookRoom(Ptr<LoyaltyRewardsTileVO> tile) {
 
     BookingTO = booked->BookingTO;
     StoreGems(-BookingTO->TotalGem);
-    if (booked.IsLatest()) CorvaneEngine::PlayerStats()->SetPlayerStatsTO(booked->PlayerTO);
+    CorvaneEngine::PlayerStats()->SetPlayerStatsTO(booked, booked->PlayerTO);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
     if (booked->PlayerToken) PlayerToken() = *booked->PlayerToken;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

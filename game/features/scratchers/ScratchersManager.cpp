@@ -77,8 +77,8 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
 
     // The reply can't know what he has earned since the call left, such as a tournament's prize. Either failure ends in the error popup,
     // whose restart brings the backend's balance. One that differs is due to what his other device has played.
-    const bool isPaid =
-        collect && (!collect.IsLatest() || collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency());
+    const auto player = CorvaneEngine::PlayerStats();
+    const bool isPaid = collect && (!player->IsComparable(collect) || collect->PlayerRegularCurrency == player->RegularCurrency());
     if (collect && !isPaid)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(), "ScratcherView.OnRewardServiceSuccess",
                                                           "Scratcher collection does not match");

@@ -64,12 +64,13 @@ void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StorePro
     }
 }
 
-void TakeState(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
+void TakeState(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
+    const auto reply = purchase.Reply();
     const auto player = CorvaneEngine::PlayerStats();
     PlayerShare::Distribute(StoreReply{*reply->PlayerTO, reply->Shares});
     if (reply->VIPStatusTO) player->SetVIPStatusTO(reply->VIPStatusTO);
     const auto state = Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>());
-    if (!isLatest || state->ValidateOnPlayerStatsRecieved(*reply->PlayerTO))
+    if (state->ValidateOnPlayerStatsRecieved(purchase, *reply->PlayerTO))
         player->PlayerStatsTO()->TotalPayments = reply->PlayerTO->TotalPayments;
 }
 
@@ -163,12 +164,13 @@ void StoreManager::TryAwardPurchase() {
 Routine StoreManager::AwardPurchase(Ptr<IAPTransaction> transaction) {
     auto purchase = PurchaseStoreProductService(*transaction, PurchaseEmail());
     co_await purchase;
-    if (purchase) OnProductPurchaseServiceSuccess(purchase.Reply(), purchase.IsLatest());
+    if (purchase) OnProductPurchaseServiceSuccess(purchase);
     else if (purchase.HasCome()) OnProductPurchaseServiceFailure(purchase.Reply());
     // Else the gateway has given up and said so. The next start takes the purchase up.
 }
 
-void StoreManager::OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest) {
+void StoreManager::OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase) {
+    const auto reply = purchase.Reply();
     // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
     const Ptr<StoreProductVO> product = RowNamed<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(reply);
@@ -181,7 +183,7 @@ void StoreManager::OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProduc
     StoreGoods(*reply, *product);
     currentTransaction->State = TransactionState::InternalSuccess;
     RecordPurchase(product->RewardSystemEnum() == StoreRewardSystemEnum::DailyRewards ? 0 : reply->AmountRewarded);
-    TakeState(reply, isLatest);
+    TakeState(purchase);
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, currentTransaction, reply);
     ConfirmPurchase();
     ClearCurrentTransaction();

@@ -12,6 +12,7 @@ namespace Com::Velquor::Corvane {
 
 class PurchaseFlow;
 class StoreView;
+template <class Response> class ServiceCall;
 
 // The store's service. It takes a receipt from the app store to the backend, stores what that grants, tells the game, and only then
 // finishes the purchase at the app store. A screen sells through `PurchaseFlow`.
@@ -108,7 +109,7 @@ private:
     void OnInitiatePurchaseCallback(Ptr<IAPTransaction> transaction);
     void TryAwardPurchase();
     Routine AwardPurchase(Ptr<IAPTransaction> transaction);
-    void OnProductPurchaseServiceSuccess(const Ptr<PurchaseStoreProductServiceResponse>& reply, bool isLatest);
+    void OnProductPurchaseServiceSuccess(const ServiceCall<PurchaseStoreProductServiceResponse>& purchase);
     void OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProductServiceResponse>& reply);
     void FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply);
     void OnGrantedGoodsFetched();

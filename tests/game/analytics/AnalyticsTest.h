@@ -40,7 +40,7 @@ public:
         stats->PremiumCurrency = 7;
         stats->TotalPayments = 1000;
         stats->Created = ServerTime::UtcNow().AddHours(-73).ToString("u");
-        Player()->SetPlayerStatsTO(stats);
+        Player()->ChangePlayer(stats);
         CorvaneEngine::SetGameMode(GameMode::Standard);
     }
 

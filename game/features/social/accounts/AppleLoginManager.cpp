@@ -135,7 +135,7 @@ Routine AppleLoginManager::Link(LinkProfileCallback onResult) {
         co_return OnLinkFailed(link);
     }
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
-    const bool requiresRestart = TakeLinkedPlayer(*link.Reply(), link.IsLatest());
+    const bool requiresRestart = TakeLinkedPlayer(link);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordAppleLogin(callSign, last_name, email);
     TellOfLink(onResult, requiresRestart, link->LoginBonus);
 }

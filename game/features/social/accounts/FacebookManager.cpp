@@ -162,7 +162,7 @@ Routine FacebookManager::Link(LinkProfileCallback onResult) {
     co_await link;
     if (!link) co_return Network()->LogOut(), onResult(false, false, 0);
     if (!link->PlayerStatsTO) co_return onResult(true, false, 0);
-    TellOfLink(onResult, TakeLinkedPlayer(*link.Reply(), link.IsLatest()), link->LoginBonus);
+    TellOfLink(onResult, TakeLinkedPlayer(link), link->LoginBonus);
 }
 
 // The profile

@@ -27,13 +27,9 @@ bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {
     return lookup.IsAccountExists && lookup.Info && lookup.Info->PlayerId != player.PlayerId && player.FacebookId == 0;
 }
 
-bool LoginProvider::TakeLinkedPlayer(const LinkAccountServiceResponse& link, bool isLatest) {
-    const auto player = CorvaneEngine::PlayerStats();
-    bool requiresRestart = false;
-    if (isLatest || link.PlayerStatsTO->PlayerId != player->PlayerId())
-        requiresRestart = GameEngine::GetService<PlayerStateManager>()->OnPlayerAccountLinked(link.PlayerStatsTO);
-    else player->OnCoinsDiffer();
-    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link.Shares.As<InboxShare>()->InboxTO);
+bool LoginProvider::TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link) {
+    const bool requiresRestart = GameEngine::GetService<PlayerStateManager>()->OnPlayerAccountLinked(link, link->PlayerStatsTO);
+    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link->Shares.As<InboxShare>()->InboxTO);
     return requiresRestart;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/features/social/SocialContract.h"
 
@@ -15,7 +16,7 @@ protected:
     // The account is another player's, and this one could not be reached again after a switch.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // From here on the device plays as the linked player, also after a kill. True when he is another player than before.
-    static bool TakeLinkedPlayer(const LinkAccountServiceResponse& link, bool isLatest);
+    static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
     // The welcome comes also when whoever has asked is gone: another player needs the restart that it leads to.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };

@@ -5,6 +5,7 @@
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
 #include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerServices.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -229,8 +230,10 @@ TEST_F(PlayerStateManagerTest, ALinkedAccountReplacesThePlayerAndIsSavedAtOnce) 
     List<std::int64_t> changes;
     GameEngine::AddEventListener("PlayerStatsEvent.OnRegularCurrencyChange",
                                  {this, [&](const Ptr<IGameEvent>& event) { changes.Add(Cast<ICountEvent>(event)->Count()); }});
-    EXPECT_FALSE(State()->OnPlayerAccountLinked(same));
-    EXPECT_TRUE(State()->OnPlayerAccountLinked(other));
+    const auto link = FetchPlayerService({});
+    ASSERT_TRUE(StepUntil([&] { return link.IsOver(); }));
+    EXPECT_FALSE(State()->OnPlayerAccountLinked(link, same));
+    EXPECT_TRUE(State()->OnPlayerAccountLinked(link, other));
     EXPECT_THAT(changes, testing::ElementsAre(-999'600));
     Kill();
     EXPECT_EQ(PlayerStateManager::TryToGetPlayerIdFromAvailableSources(), "other");

@@ -38,10 +38,10 @@ protected:
     void CalmDown() {
         weather.SetFair(true);
         const auto isWayOut = [](const std::string& name) {
-            return List<std::string>{"closeButton",      "backButton",    "homeButton", "secondaryButton",  "createButton",
-                                     "payButton",        "confirmButton", "spinButton", "collectButton",    "continueButton",
-                                     "fullScreenButton", "tapButton",     "nextButton", "clanRejectButton", "primaryButton",
-                                     "proceedButton",    "swatch0"}
+            return List<std::string>{"closeButton",      "backButton",    "homeButton",  "secondaryButton",  "createButton",
+                                     "payButton",        "confirmButton", "spinButton",  "collectButton",    "continueButton",
+                                     "fullScreenButton", "tapButton",     "nextButton",  "clanRejectButton", "primaryButton",
+                                     "proceedButton",    "swatch0",       "revealButton"}
                 .Contains(name);
         };
         const auto backOut = [&](const Ref<Selectable>& control) {

@@ -107,7 +107,8 @@ private:
     ClanQuest(Call& call, Ptr<Clan> clan) : call(call), clan(clan), log(call.Core().Store().Shared().Get<ClanQuestLog>(clan->ClanId)) {}
 
     static Ptr<Clan> ClanWithQuests(Call& call) {
-        return AreQuestsOn(call) && call.Config().FlagSetting("IsClanEventsEnabled") ? ClanOf(call) : nullptr;
+        const Ptr<Clan> clan = AreQuestsOn(call) ? ClanOf(call) : nullptr;
+        return clan && call.Config().FlagSetting("IsClanEventsEnabled") ? clan : nullptr;
     }
     bool HasBegun() const { return call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId); }
     List<Ptr<QuestVO>> Rows() const { return QuestRun::Playable(call, true, LargestUsualBet(call, *clan)); }

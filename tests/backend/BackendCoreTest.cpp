@@ -56,8 +56,6 @@ BaseServiceResponse Join(Call& call) {
 
 class BackendCoreTest : public EngineTest {
 protected:
-    void SetUp() override { UseEmptyTables(); }
-
     HostReply Request(const char* method, std::string target, std::string body = {}, List<HttpHeader> headers = {}) {
         return backend.Core().OnRequest({method, std::move(target), std::move(body), std::move(headers)});
     }
@@ -77,13 +75,10 @@ protected:
         }
         return said;
     }
-    // There is no configuration, but features look into its tables for every batch and socket.
-    void UseEmptyTables() { backend.Core().Config().Use(R"({ "Settings": [{ "Id": "IsClanEventsEnabled", "Value": "False" }] })"); }
     void Restart() {
         backend.Kill();
         Step();
         backend.Start();
-        UseEmptyTables();
     }
 
     const ServiceMethod methods[4] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
@@ -108,8 +103,7 @@ TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
 }
 
 TEST_F(BackendCoreTest, APlayersPictureIsOneOfThoseOnOffer) {
-    backend.Core().Config().Use(R"({"Settings": [{"Id": "CompetitiveProfileAvatars", "Value": "avatarFox&avatarOwl"},
-                                                {"Id": "IsClanEventsEnabled", "Value": "False"}]})");
+    backend.Core().Config().Use(R"({"Settings": [{"Id": "CompetitiveProfileAvatars", "Value": "avatarFox&avatarOwl"}]})");
     const auto save = [&](std::string_view picture) {
         return Said(Batch(Format("playerService/saveProfile/p1/1/null/{0}", Url::Escape(picture))))[0];
     };
@@ -145,7 +139,6 @@ TEST_F(BackendCoreTest, ADamagedStoreLocksNobodyOut) {
 
         backend.Start();
         ExpectError("was damaged", 1);
-        SetUp();
         EXPECT_THAT(Said(Batch("jar/add/1")), ElementsAre("101"));
         EXPECT_EQ(Files::Read(store + ".damaged"), bytes);
     }

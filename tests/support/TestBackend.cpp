@@ -1,6 +1,7 @@
 #include "tests/support/TestBackend.h"
 #include "backend/Call.h"
 #include "engine/core/JsonScanner.h"
+#include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/InProcess.h"
 #include "framework/services/gateway/BatchRecords.h"
@@ -37,7 +38,8 @@ TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
 
 void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
-    if (options.cookedFolder.empty()) core->Config().Use("{}");     // no tables, for the features that look into them unasked
+    // Features look into their tables for every batch.
+    if (!Files::FolderExists(options.cookedFolder + "/cdn/ClientConfigs")) core->Config().Use("{}");
     InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // connections last only as long as this core
 }
 

@@ -62,21 +62,17 @@ Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
     Routine turn = TurnWheel();
     co_await turn;
 
-    const std::int64_t won = Data()->AllWinnings();
-    const bool hasWonSpins = IsFreeGameTriggered();
-    if (hasWonSpins) {
+    if (IsFreeGameTriggered()) {
         showResults();
-    } else {
-        co_await Seconds{PauseSeconds};
-        wheelOutroView->Tell(this, Data()->TotalAdditionalPay, told);
-        co_await told;
-        FlyPrize(*this, won);
+        ToggleWheelStage(false);
+        co_return;
     }
+    co_await Seconds{PauseSeconds};
+    wheelOutroView->Tell(this, Data()->TotalAdditionalPay, told);
+    co_await told;
+    CountToldPrize(*this, Data()->AllWinnings(), PauseSeconds);
     if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
-    if (won > 0) ResultsRenderer()->SetWinsTextTo(won, int(PauseSeconds * 1000));
     ToggleWheelStage(false);
-    if (hasWonSpins) co_return;
-
     co_await Seconds{PauseSeconds};
     // The results end the display of lines, and would leave the one that it has come to on the reels.
     ResultsRenderer()->ClearAllSymbolsHighlights();

@@ -70,10 +70,9 @@ private:
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// Leaves the count of a wheel's spin to the machine.
+// Can show the lines while a wheel's prize is counted.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    bool IsManualRacking() const override { return Cast<WheelMachineView>(parentMachineView)->WheelWon(); }
     void CheckMatchWinLine();
 
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)

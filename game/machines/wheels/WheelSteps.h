@@ -17,6 +17,14 @@ inline float FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) 
     return doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
 }
 
+// The wheel has told this sum, so the meter takes it over, and nothing celebrates it again.
+inline void CountToldPrize(const BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
+    if (sum < 1) return;
+    FlyPrize(machine, sum);
+    machine.ResultsRenderer()->KeepWinsTextAt(sum, int(seconds * 1000));
+    machine.ResultsRenderer()->NoteCelebrated(sum);
+}
+
 // For a prize with which the results end: the next auto spin waits for its coins.
 inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
     const float seconds = FlyPrize(machine, amount);

@@ -232,6 +232,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
     }
 
+    if (!IsSpinPaidAtOnce()) WithholdResumedCoins(*this, record->AccumulatedWinnings);
     if (IsInStandardGame() && Run().left > 0) return;
     ActiveController()->InitiateReelSymbols();
     const List<int> indices = Data()->ResultIndices;
@@ -240,8 +241,6 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         SetReelDisplayedSymbolOnResume(record, Reels()[i], isBeforeFirstSpin ? -1 : indices[i]);
     if (IsInStandardGame() || IsInCompetitiveGame()) return;
 
-    // As in an unbroken feature, its winnings reach the counter only at its end.
-    if (record->AccumulatedWinnings > 0) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
     ResultsRenderer()->ResumeSession(Data());
 }
 

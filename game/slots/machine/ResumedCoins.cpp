@@ -5,9 +5,9 @@
 
 namespace Com::Velquor::Corvane {
 
-void CorrectCoinCounter(const BaseSlotsMachineView& machine, std::int64_t by) {
+void WithholdResumedCoins(const BaseSlotsMachineView& machine, std::int64_t coins) {
     if (machine.IsInCompetitiveGame()) return;
-    machine.StatsView()->AnimateCurrencyById(machine.ActiveController()->CurrencyId(), 0, by);
+    machine.StatsView()->AnimateCurrencyById(machine.ActiveController()->CurrencyId(), 0, -coins);
 }
 
 }

@@ -130,7 +130,7 @@ std::string Completed::SoundOf(const std::string& setting) const {
 // Its collection
 
 std::int64_t Completed::WonBeforeCollection() const {
-    return RespinMachineView->CollectsInWinMeter() ? RespinMachineView->ResultsRenderer()->PreviousSpinAccumulatedWinnings() : 0;
+    return RespinMachineView->CollectsInWinMeter() ? RespinMachineView->ResultsRenderer()->WinMeter().Target() : 0;
 }
 
 void Completed::StartCollectionSequence() {

@@ -221,12 +221,11 @@ void Renderer::ExecuteAdditionalSpinsSequence() {
 }
 
 void Renderer::ExecuteMatchesWins() {
-    if (!HasWins()) return Advance();
-    if (isHurried && (IsManualRacking() || !IsShowerDue())) {
+    if (!HasWins() || IsManualRacking()) return Advance();
+    if (isHurried && !IsShowerDue()) {
         EndCount();
         return Advance();
     }
-    if (IsManualRacking()) return Advance();
     ownWait = "the win";
     const bool isSeen = !HasCoinsToCount() && !IsMessageDue();
     TellWin(CurrentTotalWinnings(), {this, &Renderer::EndWinStep});

@@ -196,8 +196,9 @@ void Renderer::TweenWinningsText(float seconds) {
 
 void Renderer::CountBalance(float seconds) const {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    if (machine.StatsView() && (machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce()))
-        machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
+    if (!machine.StatsView() || !(machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce())) return;
+    const std::int64_t told = withheld > 0 ? CurrentTotalWinnings() : PlayerStatsView::ToBalance;
+    machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds, told);
 }
 
 void Renderer::OnWinsTextTweenCompleted() {
@@ -220,7 +221,9 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
 
 void Renderer::Bring(std::int64_t coins, float seconds, Delegate<void()> done) {
     if (previousWinTimedTask) EmptyWinNumberText();
-    withheld -= std::min(withheld, coins);
+    const std::int64_t released = std::min(withheld, coins);
+    withheld -= released;
+    SetCurrentTotalWinnings(CurrentTotalWinnings() + released);
     SetWinsTextTo(Saturate::Add(winMeter.Target(), coins), int(seconds * 1000), std::move(done));
 }
 

@@ -52,16 +52,6 @@ public:
     FIELDS(PalmIsleIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// Leaves all money of the wheel and the cash spins to the machine's own count.
-class PalmIsleResultsRenderer : public BaseRespinResultRenderer {
-public:
-    bool IsManualRacking() const override {
-        return RespinMachine()->IsInRespinFeature() || parentMachineView->Data<PalmIsleSlotDataSTO>()->ShouldStartWheel();
-    }
-
-    FIELDS(PalmIsleResultsRenderer, BaseRespinResultRenderer)
-};
-
 // Its total is that of all cash spins.
 class PalmIsleRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 public:
@@ -99,7 +89,7 @@ private:
         Routine collection = machine->CollectOrbReels(0.25f);
         co_await collection;
         Answer<> counted;
-        machine->ResultsRenderer()->SetWinsTextTo(machine->WonInRespins(), machine->PrizeCountMS, counted);
+        machine->ResultsRenderer()->Bring(machine->TotalAdditionalPay(), machine->PrizeCountSeconds, counted);
         co_await counted;
         NextStep();
     }
@@ -122,7 +112,6 @@ public:
 
 COMPONENT(PalmIsleReelView)
 COMPONENT(PalmIsleIndependentReelView)
-COMPONENT(PalmIsleResultsRenderer)
 COMPONENT(PalmIsleRespinCompleteSequenceView)
 COMPONENT(PalmIsleHyperBonusPopupView)
 

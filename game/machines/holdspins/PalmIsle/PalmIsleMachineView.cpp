@@ -60,7 +60,10 @@ void View::StartSpin() {
 
 // What the orbs start is held from here on, or a tap on the results would spin as soon as it is over.
 void View::OnAllReelsStopped() {
-    if (shows.IsAnyDue()) startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
+    if (shows.IsAnyDue()) {
+        startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
+        ResultsRenderer()->Withhold(TotalAdditionalPay());
+    }
     Base::OnAllReelsStopped();
     if (IsRespin()) orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
 }
@@ -173,7 +176,7 @@ void View::RackWinningsAfterCashPrize(Done done) {
     const Done shown = Join(2, std::move(done));
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
     GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, shown);
-    CallAfter(1, {this, [this, shown] { ResultsRenderer()->SetWinsTextTo(TotalAdditionalPay(), PrizeCountMS, shown); }});
+    CallAfter(1, {this, [this, shown] { ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, shown); }});
 }
 
 // The cash spins
@@ -199,8 +202,8 @@ Routine View::PlayFullGrid(Done done) {
     CallOutView::Of(*this)->Tell(Format("×{0}", Record()->CashSpinsLevel), called);
     co_await called;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
-    ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS, counted);
-    StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), float(PrizeCountMS) / 1000);
+    ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, counted);
+    StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), PrizeCountSeconds);
     co_await multiplied;
     co_await counted;
     NoteProgress();

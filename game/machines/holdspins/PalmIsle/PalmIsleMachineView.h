@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::PalmIsle {
 // grid is paid times the meter's level, brings further cash spins and starts empty again.
 class PalmIsleMachineView : public HoldSpinMachineView {
 public:
-    static constexpr int PrizeCountMS = 2500;
+    static constexpr float PrizeCountSeconds = 2.5f;
 
     std::string RespinSetId() const override { return GameSettings().PalmIsleCashSpinSetId(); }
     std::string RespinMusicLoopId() const override { return GameSettings().PalmIsleFeaturesIntroLoopSoundId(); }

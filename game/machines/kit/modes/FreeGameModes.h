@@ -101,7 +101,7 @@ public:
             this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
         this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
         // What the spin has won reaches the counter with the free game's winnings.
-        CorrectCoinCounter(*this, -record->AccumulatedWinnings);
+        WithholdResumedCoins(*this, record->AccumulatedWinnings);
         this->StartBaseGameAudio();
         StartFreeGameSequence();
     }

@@ -7,7 +7,6 @@
 #include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/machine/LastLook.h"
-#include "game/slots/machine/ResumedCoins.h"
 
 namespace Com::Velquor::Corvane::ObeliskLords {
 
@@ -97,10 +96,7 @@ public:
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        if (Run().left < 1) return;
-        HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
-        // What came before the first bonus spin is paid.
-        if (Run().hasBegun) CorrectCoinCounter(*this, -Record()->AccumulatedWinnings);
+        if (Run().left > 0) HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
     }
 
 private:

@@ -204,9 +204,7 @@ private:
     // The win meter counts while the message comes.
     void TellWin() {
         Base::StartRespinEndSequence();
-        const auto renderer = ResultsRenderer();
-        renderer->SetWinsTextTo(renderer->PreviousSpinAccumulatedWinnings());
-        renderer->SetWinsTextTo(renderer->AccumulatedWinnings(), 1000);
+        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), 1000);
     }
 
     List<std::int64_t> stakes;

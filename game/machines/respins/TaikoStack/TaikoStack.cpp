@@ -130,16 +130,6 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
-// The free game's win is counted up by its collection.
-class TaikoStackResultsRenderer : public BaseRespinResultRenderer {
-public:
-    bool IsManualRacking() const override { return RespinMachine()->IsRespin(); }
-
-    FIELDS(TaikoStackResultsRenderer, BaseRespinResultRenderer)
-};
-
-COMPONENT(TaikoStackResultsRenderer)
-
 // Collects all windows in ten seconds at most, however many coins they hold, and tells the total behind closed doors.
 class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:

@@ -65,7 +65,7 @@ public:
     void OnResultRenderCompleted() override {
         lights.Show(MachineStates::Idle);
         if (!IsGrandCoinFeatureWon()) return Base::OnResultRenderCompleted();
-        Start(CountLineWin(Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer)));
+        Start(PlayOffers(Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer)));
     }
 
 private:
@@ -76,24 +76,14 @@ private:
         return row ? std::optional(OfferStop{row->IsMultiplier, row->Value}) : std::nullopt;
     }
 
-    // Before the offers that the spin has also won.
-    Routine CountLineWin(Done done) {
+    Routine PlayOffers(Done done) {
+        Answer<> announced, told;
+        Answer<std::int64_t> taken;
         logoGlowAnimator->SetBool("IsAnimating", true);
-        if (MatchesWinnings() > 0) {
-            StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
-            ResultsRenderer()->SetWinsTextTo(MatchesWinnings());
-            co_await Seconds{PauseSeconds};
-        }
         ResultsRenderer()->ClearResults(false);
         ToggleAllSymbolsAnimations(false);
         Reels()[CoinReel]->GetSymbolView(0)->ToggleAnimation(true);
         co_await Seconds{PauseSeconds};
-        Start(PlayOffers(done));
-    }
-
-    Routine PlayOffers(Done done) {
-        Answer<> announced, told;
-        Answer<std::int64_t> taken;
         AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureWinSoundId());
         featureIntroView->Tell(this, 0, announced);
         co_await announced;
@@ -116,9 +106,8 @@ private:
         CarryToMessage(*this, offerBoard->OfferText(), {this, tell});
         co_await told;
         if (taken.value > 0) {
-            ResultsRenderer()->ResetCurrentTotalWinnings();
             FlyPrize(*this, taken.value);
-            ResultsRenderer()->SetWinsTextTo(taken.value, 1000);
+            ResultsRenderer()->KeepWinsTextAt(Data()->AllWinnings(), 1000);
         }
         if (IsAutoSpin()) co_await Seconds{PauseSeconds};
         ToggleContent(false);
@@ -156,13 +145,10 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// Of a cherry's win it lights only the cherries, and its wilds dance along. The line win of a spin that wins the offers is left to the
-// machine.
+// Of a cherry's win it lights only the cherries, and its wilds dance along.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
     static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";
-
-    bool IsManualRacking() const override { return Cast<GrandCoinMachineView>(parentMachineView)->IsGrandCoinFeatureWon(); }
 
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);

@@ -96,24 +96,12 @@ private:
     FIELDS(SwiftPotDialMachineView, PotWheelMachineView, animators, boughtSign, boughtText)
 };
 
-// Counts nothing for a purchase, and draws no lines beside a win of nothing, such as the wheels'.
+// Draws no lines beside a win of nothing, such as the wheels'.
 class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
 protected:
-    void CalculateTotalWins(const SlotPayResults& payResults) override {
-        if (!IsHyperBonusPurchase() && !Cast<SwiftPotDialMachineView>(parentMachineView)->IsHyperBonusCashWin())
-            return Base::CalculateTotalWins(payResults);
-        SetCurrentTotalWinnings(0);
-        Advance();
-    }
-
-    void ExecuteMatchesWins() override { IsHyperBonusPurchase() ? Advance() : Base::ExecuteMatchesWins(); }
-
     bool ShouldDrawLines() const override {
         return Base::ShouldDrawLines() && CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
     }
-
-private:
-    bool IsHyperBonusPurchase() const { return Machine().IsHyperBonusActive() && Machine().Data()->CurrentSpin == 0; }
 
     FIELDS(SwiftPotDialResultsRenderer, PotWheelResultsRenderer)
 };

@@ -47,9 +47,6 @@ CONFIG_TABLE(ZanyCoinWedgesInfo, ZanyCoinWedgesInfoVO)
 // before the wheels turn, and the spin's results are held back until they have shown it.
 class ZanyCoinMachineView : public BaseSlotsMachineView {
 public:
-    // Whether the machine has counted this spin's wins itself.
-    bool HasCountedWins() const { return hasCountedWins; }
-
     void OnPopulate() override {
         Base::OnPopulate();
         wheels->Populate(this);
@@ -65,12 +62,7 @@ public:
         if (!IsInStandardGame()) return;
         Record()->FeatureStops = resumed->FeatureStops;
         if (offerBoard->HasOffers())
-            Start(PlayOffers(0, Hold("the offers", {this, &ZanyCoinMachineView::OnFeatureRewardSequenceComplete}, Waits::ForPlayer)));
-    }
-
-    void StartSpin() override {
-        hasCountedWins = false;
-        Base::StartSpin();
+            Start(PlayOffers(Hold("the offers", {this, &ZanyCoinMachineView::OnFeatureRewardSequenceComplete}, Waits::ForPlayer)));
     }
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
@@ -144,7 +136,6 @@ public:
 protected:
     // The reels show the wheels that were bought.
     void StartBought(int) override {
-        hasCountedWins = false;
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
         KeepJackpotSecret();
@@ -193,13 +184,13 @@ private:
         wheels->ToggleStage(false);
         RecordRespins();
         if (offerBoard->HasOffers()) {
-            Start(PlayOffers(Saturate::Add(MatchesWinnings(), RespinReward()), done));
+            Start(PlayOffers(done));
             co_return;
         }
         if (IsFreeGameTriggered()) {
             Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
         } else if (!HasJackpotWins()) {
-            CountWins(Data()->AllWinnings());
+            CountToldPrize(*this, Data()->AllWinnings(), CountSeconds);
             co_await Seconds{CountSeconds};
         }
         done();
@@ -258,13 +249,6 @@ private:
         GameEngine::DebugMsg("Auto Spin Left-{0}", NumberOfAutoSpins());
     }
 
-    void CountWins(std::int64_t total) {
-        hasCountedWins = true;
-        if (total < 1) return;
-        FlyPrize(*this, total);
-        ResultsRenderer()->SetWinsTextTo(total, CountMS);
-    }
-
     void RecordPrize(const char* idEnding, const char* featureType, std::int64_t amount, const std::string& parameter) const {
         RecordSpinResultWith([&](FinishedSpin& spin) {
             spin.gameId += idEnding;
@@ -280,8 +264,8 @@ private:
 
     // The offers
 
-    // The last message tells them together with what the player has seen before.
-    Routine PlayOffers(std::int64_t shownWin, Done done) {
+    // The last message tells them together with what the spin has won before.
+    Routine PlayOffers(Done done) {
         Answer<> announced, told;
         Answer<std::int64_t> taken;
         wheels->DeselectRightWheel();
@@ -304,17 +288,17 @@ private:
         co_await taken;
         co_await Seconds{0.5};
         AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());
-        const std::int64_t total = Saturate::Add(shownWin, taken.value);
+        const std::int64_t total = Data()->AllWinnings();
         offerOutroView->Tell(this, total, told);
         co_await told;
         featureArea->SetActive(false);
-        CountWins(total);
+        CountToldPrize(*this, total, CountSeconds);
         if (IsAutoSpin()) co_await Seconds{1.5};
         done();
     }
 
     TimedCall wheelsRest;
-    bool hasCountedWins = false, isSpinRecorded = false;
+    bool isSpinRecorded = false;
 
     Ref<ZanyCoinWheels> wheels;
     Ref<SceneObject> featureArea;
@@ -325,19 +309,11 @@ private:
            jackpotIntroView, offerIntroView, offerOutroView)
 };
 
-// Leaves the count of the wheels' coins and of an offer to the machine, and draws no lines while a symbol has won nothing.
+// Draws no lines while a symbol has won nothing.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
-public:
-    bool IsManualRacking() const override { return Cast<ZanyCoinMachineView>(parentMachineView)->HasCountedWins(); }
-
 protected:
     bool ShouldDrawLines() const override {
         return Base::ShouldDrawLines() && CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
-    }
-
-    void ExecuteMatchesWins() override {
-        if (IsManualRacking()) CheckMatchWinLine();
-        Base::ExecuteMatchesWins();
     }
 
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)

@@ -206,7 +206,7 @@ Routine OfferBoard::RequestReward() {
 void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
     const auto logic = machine->ActiveController();
     const auto data = logic->Data<OfferSlotDataSTO>();
-    data->TotalAdditionalPay = Saturate::Add(data->TotalAdditionalPay, amount);
+    for (auto* sum : {&data->TotalAdditionalPay, &data->AccumulatedWinnings}) *sum = Saturate::Add(*sum, amount);
     logic->StoreAdditionalPayIfApplicable(logic->Coins(amount));
     std::exchange(rewarded, nullptr)(amount);
     data->FeatureStops.Clear();

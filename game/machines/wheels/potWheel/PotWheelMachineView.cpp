@@ -249,15 +249,14 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
     }
     OnWheelSequenceComplete();
     wheelStage->SetBool("IsForward", false);
-    if (!isCash) showResults();
-    Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
-    if (!isCash) co_return;
-
-    const std::int64_t won = Data()->AllWinnings();
+    if (!isCash) {
+        showResults();
+        co_return;
+    }
     prizeAnimator->SetTrigger("Dismiss");
-    FlyPrize(*this, won);
+    CountToldPrize(*this, Data()->AllWinnings(), PauseSeconds);
+    Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
     ResetWheel();
-    ResultsRenderer()->SetWinsTextTo(won, int(PauseSeconds * 1000));
     co_await Seconds{PauseSeconds};
     ToggleWheelLights(true);
     SetMachineVisual("IsIdle");

@@ -41,8 +41,6 @@ public:
     std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
 
     PotWheelFeatureType Feature() const { return Record() ? Record()->FeatureTypeEnum() : PotWheelFeatureType::None; }
-    // Then the machine counts the win, and not its renderer.
-    bool ShowsCash() const { return Feature() == PotWheelFeatureType::Cash && wheelView->CanShow(*Record()); }
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
 
 protected:
@@ -99,11 +97,8 @@ private:
            machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
-// Leaves a coin prize to the machine, and does not pause among the pale symbols of the pots' game.
+// Does not pause among the pale symbols of the pots' game.
 class PotWheelResultsRenderer : public WheelResultsRenderer {
-public:
-    bool IsManualRacking() const override { return Machine().ShowsCash(); }
-
 protected:
     void ExecuteHighlightAllWinningSymbols() override;
     const PotWheelMachineView& Machine() const { return *Cast<PotWheelMachineView>(parentMachineView); }

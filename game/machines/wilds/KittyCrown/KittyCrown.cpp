@@ -6,7 +6,6 @@
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
@@ -114,7 +113,6 @@ public:
         const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
         ActiveController()->SetCurrentSpinData(record);
         LandCats(StickCats(), {}, 0);
-        if (record->ResumeBaseGame) CorrectCoinCounter(*this, -record->AccumulatedWinnings);
         UpdateNoWinSpinCounter();
     }
 

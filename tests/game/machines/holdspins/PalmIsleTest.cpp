@@ -107,6 +107,8 @@ TEST_F(PalmIsleTest, TheWheelMultipliesTheCashThatHasWonIt) {
     PlayUntil([] { return OrbMeter() == "3,500"; });
     PlayUntil([] { return TextOf("wheelView/orbMeterView/orbValueText") == "3,500"; });
     AwaitWheelsWin();
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency() - 10500)
+        << "it gives the prize away";
     EXPECT_EQ(Centre("cashMultiplierTile/amount"), "3 X");
     StepSeconds(1);
     EXPECT_EQ(Centre("cashMultiplierTile/amount"), "10,500");

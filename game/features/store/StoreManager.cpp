@@ -211,9 +211,8 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
 }
 
-// A reply that was lost has told of them, so they come with the player, and only in the lobby.
+// A reply that was lost has told of them, so they come with his next full record.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
-    isInOfferUpsellFlow = false; // it would keep the player's record away
     const auto player = CorvaneEngine::PlayerStats();
     // This run has begun with what an earlier one was granted, so his balance isn't known to lack it.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();

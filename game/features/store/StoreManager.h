@@ -90,8 +90,8 @@ public:
     static List<Ptr<OfferUpSell>> ActiveUpSells();
     static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
     static bool IsProductCurrentlyGenericUpsell(const StoreProductVO& product) { return bool(ActiveUpSellForProduct(product)); }
-    bool IsInOfferUpsellFlow() const override { return isInOfferUpsellFlow; }
-    void SetIsInOfferUpsellFlow(bool value) { isInOfferUpsellFlow = value; }
+    bool IsInOfferUpsellFlow() const override { return bool(chainPopup); }
+    void OnChainStepShown(Ref<Object> popup) { chainPopup = std::move(popup); }
     void ResetOfferUpsell();
 
     GameServiceTypeEnum GameServiceType() const override { return InAppPurchaseManager::GameServiceType(); }
@@ -125,7 +125,8 @@ private:
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;
-    bool isLoadingStore = false, isInOfferUpsellFlow = false;
+    Ref<Object> chainPopup; // offers the next step
+    bool isLoadingStore = false;
 };
 
 // Throws before the start-up has made it.

@@ -95,10 +95,8 @@ void StoreManager::ResetOfferUpsell() { Start(ResettingOfferUpsell()); }
 Routine StoreManager::ResettingOfferUpsell() {
     auto reset = ResetOfferUpsellService(GameEngine::CurrentPlatform(), {.hasSpinner = false});
     co_await reset;
-    if (reset) {
-        isInOfferUpsellFlow = false;
-        GameEngine::GetStateController<StoreState>()->Records().LastPurchase.UpsellStep = 0;
-    } else GameEngine::LogEntry("Unable to reset offer upsell");
+    if (reset) GameEngine::GetStateController<StoreState>()->Records().LastPurchase.UpsellStep = 0;
+    else GameEngine::LogEntry("Unable to reset offer upsell");
 }
 
 }

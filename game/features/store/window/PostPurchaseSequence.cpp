@@ -29,10 +29,8 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// Who hasn't paid for an upsell after all, as when his card was refused, still has it before him. The flag must not outlast the popup, or
-// the lobby would never refresh the player again.
+// If he hasn't paid for an upsell after all, as when his card was refused, he still has it before him.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
-    Store().SetIsInOfferUpsellFlow(false);
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();
     return upsellPopupView || (isUnpaid && cachedStoreEvent && TryDisplayUpsell());
@@ -95,11 +93,7 @@ bool PostPurchaseSequence::TryDisplayUpsell() {
                          Reply().AmountRewarded, chain ? chain->ToString() : "");
     if (!showUpsell) return false;
     const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
-    if (const Ptr<OfferUpSell> campaign = StoreManager::ActiveUpSellForProduct(*product)) {
-        Store().SetIsInOfferUpsellFlow(TryDisplayChainStep(*campaign));
-        return Store().IsInOfferUpsellFlow();
-    }
-    Store().SetIsInOfferUpsellFlow(false); // its campaign has ended meanwhile
+    if (const Ptr<OfferUpSell> campaign = StoreManager::ActiveUpSellForProduct(*product)) return TryDisplayChainStep(*campaign);
     return !product->UpSellProductId.empty() &&
            ShowUpsellPopup(product->UpSellAssetId, GameEngine::GetVO<StoreProductVO>(product->UpSellProductId), Reply().AmountRewarded);
 }
@@ -117,6 +111,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         GameEngine::LogWarning("Unable to show the popup of the offer upsell");
         return false;
     }
+    Store().OnChainStepShown(upsellPopupView);
     // A VIP gets more at the tile than the step's percentage counts from.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);

@@ -45,10 +45,6 @@ protected:
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    void ExecuteMatchesWins() override {
-        if (Machine().IsInFreeGame() && Machine().IsFeature()) Machine().ToggleSpinButtonInteraction(true);
-        Base::ExecuteMatchesWins();
-    }
     // A sun that landed beside the orbs has won nothing.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 

@@ -88,7 +88,6 @@ void FalconDiscMachineView::PreOnAllReelsStopped() {
     if (IsFeatureTrigger() || (IsInFreeGame() && Record()->FreeGameMode == FG_MODE_FREE_SPINS))
         for (const auto& reel : OrbReels()) reel->UpdateStickySymbols();
     Base::PreOnAllReelsStopped();
-    if (IsInFreeGame() && IsFeature()) ToggleSpinButtonInteraction(false);
 }
 
 void FalconDiscMachineView::OnAllReelsStopped() {

@@ -35,12 +35,6 @@ public:
         Base::StartSpin();
     }
 
-    // A button that went grey with the reply would tell of the wilds before the reels do.
-    void PreOnAllReelsStopped() override {
-        SetIsForcedDisabledSpinButton(ShouldConvertWilds());
-        Base::PreOnAllReelsStopped();
-    }
-
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Base) {
             for (const auto& lamp : meterSkeletonArray) {
@@ -75,9 +69,9 @@ public:
         const auto& wilds = Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList;
         if (wilds.Any([&](const auto& wild) { return !wild || !WildAt(*wild); })) {
             GameEngine::LogWarning("The reply lists a wild that is none.");
-            return EndCollection(done);
+            return done();
         }
-        Start(Collect(wilds, Hold("the wilds' collection", {this, [=, this] { EndCollection(done); }})));
+        Start(Collect(wilds, Hold("the wilds' collection", done)));
     }
 
     Ref<SphinxRuleReelSymbolView> SymbolAt(Cell cell) const {
@@ -174,12 +168,6 @@ private:
         Routine pouring = pot->Pour();
         co_await pouring;
         ShowNextPot();
-    }
-
-    void EndCollection(const Delegate<void()>& done) {
-        SetIsForcedDisabledSpinButton(false);
-        ToggleSpinButtonInteraction(true);
-        done();
     }
 
     // Beyond it the meter stands still.

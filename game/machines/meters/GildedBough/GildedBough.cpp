@@ -124,7 +124,6 @@ protected:
         if (apples.IsEmpty()) return Base::ExecutePreHighlightAll();
 
         for (const auto& apple : apples) apple->ToggleAnimation(true);
-        machine.ToggleSpinButtonInteraction(false);
         AudioUtils::PlayAudioClip(GameSettings().GIBOrbShootSoundId());
         if (machine.IsInFreeGame()) {
             const auto data = machine.Data<GildedBoughSlotDataSTO>();
@@ -133,12 +132,11 @@ protected:
         } else if (machine.IsFreeGameTriggered()) {
             CelebrateFeature(); // on from the bell
         }
-        const auto goOn = [this, &machine, next = Continuation()] {
+        const auto goOn = [this] {
             CalmFeatureSymbols();
-            machine.ToggleSpinButtonInteraction(true);
-            next();
+            Advance();
         };
-        CallAfter(ApplesSeconds, {this, goOn});
+        CallAfter(ApplesSeconds, machine.Hold("the apples", ForThisStep({this, goOn})));
     }
 
     FIELDS(GildedBoughResultsRenderer, BaseSlotSymbolsResultRenderer)

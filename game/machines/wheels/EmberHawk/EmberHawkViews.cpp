@@ -52,7 +52,6 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
-    Machine().ToggleSpinButtonInteraction(!Machine().IsAutoSpin());
     CallAfter(seconds, Continuation());
 }
 

@@ -28,16 +28,8 @@ void DialMachineView::OnWheelStopped() {
 }
 
 void DialMachineView::OnResultRenderCompleted() {
-    if (std::exchange(isWheelDisplayed, false)) {
-        wheelView->Close();
-        ToggleSpinButtonInteraction(true);
-    }
+    if (std::exchange(isWheelDisplayed, false)) wheelView->Close();
     Base::OnResultRenderCompleted();
-}
-
-void DialResultsRenderer::ExecutePreHighlightAll() {
-    if (IsWheelDue()) parentMachineView->ToggleSpinButtonInteraction(false);
-    Base::ExecutePreHighlightAll();
 }
 
 void DialResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {

@@ -54,7 +54,6 @@ public:
     void HighlightAllWinningSymbols(bool playSounds) override;
 
 protected:
-    void ExecutePreHighlightAll() override;
     virtual bool IsWheelSymbol(const BaseReelSymbolComponent& symbol, int /*row*/) const { return symbol.IsScatterSymbol(); }
 
     DialMachineView& Machine() const { return *Cast<DialMachineView>(parentMachineView); }

@@ -227,6 +227,33 @@ TEST_F(ResultsTest, ABigWinCountsWithTheMeterAndHoldsTheSpinUntilItHasClosed) {
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, WhoHurriesTheLightsOfABigWinGetsToItsShower) {
+    Land("bigWin");
+    AwaitStep(HighlightAll);
+    machine->SkipWinnings();
+    EXPECT_EQ(renderer->CurrentResultStep(), MatchesWin);
+    Step();
+    EXPECT_TRUE(Shower());
+    EXPECT_FALSE(machine->SpinButton()->Interactable());
+    AwaitRest();
+    ExpectSpinEndedOnceWithItsWin();
+}
+
+TEST_F(ResultsTest, WhatAShowHasBroughtToTheMeterIsNotCountedAgain) {
+    std::int64_t leftToCount = 0;
+    const auto bring = [&] { renderer->Bring(machine->ActiveController()->AllWinnings() - leftToCount, 0); };
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, bring});
+    for (const bool isAllSeen : {true, false}) {
+        leftToCount = isAllSeen ? 0 : 1;
+        Land("win");
+        const std::string brought = Meter();
+        AwaitStep(MatchesWin);
+        EXPECT_EQ(Meter(), brought);
+        EXPECT_EQ(SecondsUntil([&] { return machine->IsAtRest(); }) < 0.2, isAllSeen);
+        ExpectSpinEndedOnceWithItsWin();
+    }
+}
+
 TEST_F(ResultsTest, InTurboModeOnlyWhatABigWinsMessageWillCoverIsShownForLonger) {
     machine->OnTurboModeButtonToggle(true);
     for (const auto& [win, seconds] : {std::pair{"niceWin", 0.33}, {"bigWin", 0.7}}) {

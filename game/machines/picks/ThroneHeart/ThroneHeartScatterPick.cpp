@@ -1,4 +1,7 @@
-// Before the free game the player taps a scatter, which shows the symbol that will be stacked. Any of them shows the same.
+// Before the free game the player taps a scatter, which shows the symbol that will be stacked. Any of them shows the same, and the rest
+// show the others then.
+#include "engine/core/values/NonZero.h"
+#include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -19,9 +22,12 @@ struct ThroneHeartEvent : BaseSlotGameEvent {
 
 namespace {
 
-void ShowChosenSymbol(const Ref<Image>& image, const BaseSlotsMachineView& machine) {
-    if (const auto chosen = Cast<ThroneHeartBaseGameLogicController>(machine.BaseGameLogicController())->ChosenSymbolVo())
-        ImageExtension::LoadSprite(image, chosen->SpriteAssetId);
+Ptr<SlotSymbolVO> ChosenSymbol(const BaseSlotsMachineView& machine) {
+    return Cast<ThroneHeartBaseGameLogicController>(machine.BaseGameLogicController())->ChosenSymbolVo();
+}
+
+void ShowSymbol(const Ref<Image>& image, const Ptr<SlotSymbolVO>& symbol) {
+    if (symbol) ImageExtension::LoadSprite(image, symbol->SpriteAssetId);
 }
 
 }
@@ -41,16 +47,23 @@ public:
     }
 
     void PickScatter() {
-        ShowChosenSymbol(chosenSymbolImage, *Machine());
-        chosenSymbolAnimator->OwnerSceneObject().SetActive(true);
-        chosenSymbolAnimator->SetTrigger("showSymbol");
+        Open(ChosenSymbol(*Machine()), "showSymbol");
         GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolPicked);
     }
+    // Beside the one that he has picked.
+    void ShowOther(const Ptr<SlotSymbolVO>& symbol) { Open(symbol, "showOther"); }
+    bool IsOpen() const { return chosenSymbolAnimator->OwnerSceneObject().IsActive(); }
 
     // The machine's message tells those in view, for there are dozens more in the pool.
     void ToggleButton(bool isShown) { scatterButton->OwnerSceneObject().SetActive(isShown); }
 
 private:
+    void Open(const Ptr<SlotSymbolVO>& symbol, std::string_view trigger) {
+        ShowSymbol(chosenSymbolImage, symbol);
+        chosenSymbolAnimator->OwnerSceneObject().SetActive(true);
+        chosenSymbolAnimator->SetTrigger(trigger);
+    }
+
     void Cover() {
         chosenSymbolAnimator->OwnerSceneObject().SetActive(false);
         ToggleButton(false);
@@ -81,7 +94,7 @@ protected:
 
     Rows CreateTimetable() override {
         const BaseSlotsMachineView& machine = *OwnerMachineView();
-        ShowChosenSymbol(chosenSymbolImage, machine);
+        ShowSymbol(chosenSymbolImage, ChosenSymbol(machine));
         return {{Step::Pick, At(0), Trigger(machine.HomeViewAnimator(), machine.AnimatorFreeGameTriggerName())},
                 {Step::Pick, At(0), Active(pickAnimator, true)},
                 {Step::Pick, At(0), {this, &ThroneHeartFreeGamesSequenceView::OpenPick}},
@@ -131,6 +144,18 @@ private:
         StopWaiting();
         AudioUtils::PlayAudioClip(GameSettings().ThroneHeartBonusPickSoundId());
         std::exchange(endPick, nullptr)();
+        ShowOthers();
+    }
+
+    // Each as often as the next.
+    void ShowOthers() {
+        const auto chosen = ChosenSymbol(*OwnerMachineView());
+        const auto others =
+            GameSettings().ThroneHeartStackedSymbolIds().Where([&](const std::string& id) { return !chosen || id != chosen->Id; });
+        auto thrones = ScattersInView().Where([](const auto& throne) { return !throne->IsOpen(); });
+        Random::Shared().Shuffle(thrones);
+        for (int i = 0; i < thrones.Count(); ++i)
+            thrones[i]->ShowOther(GameEngine::GetVO<SlotSymbolVO>(others[i % NonZero(others.Count())]));
     }
 
     void StopWaiting() {

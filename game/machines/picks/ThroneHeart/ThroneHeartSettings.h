@@ -19,6 +19,7 @@ struct ThroneHeartSettings : MachineSettings {
     SETTING(Text, ThroneHeartFreeGameStackSetId)
     SETTING(Text, ThroneHeartHeartSymbolId)
     SETTING(Text, ThroneHeartHeartWinAssetId)
+    SETTING(Texts, ThroneHeartStackedSymbolIds)
     SETTING(Int, ThroneHeartBaseGameStackSize)
     SETTING(Int, ThroneHeartFreeGameStackSize)
     SETTING(Int, ThroneHeartHeartTriggerNum)

@@ -205,24 +205,17 @@ private:
         }
         wheels->ToggleStage(true);
         for (int turn = 0; turn < spins.Count(); ++turn) {
-            Answer<> leftStopped, told, rightStopped;
+            Answer<> leftStopped, rightStopped;
             wheels->SpinLeft(spins[turn], turn, leftStopped);
             co_await leftStopped;
             co_await Seconds{3.2}; // with its lights, and then with the prize in the middle
             if (spins[turn].Kind() == ZanyCoinFeatureType::ZanyCoin) co_return;
-            IntroOf(spins[turn].Kind())->Tell(this, 0, told);
-            co_await told;
             wheels->SpinRight(spins[turn], rightStopped);
             co_await rightStopped;
             const bool isLast = turn + 1 == spins.Count();
             if (!isLast) ResultsRenderer()->SetWinsTextTo(Saturate::Add(MatchesWinnings(), spins[turn].RewardAmount), CountMS);
             co_await Seconds{isLast ? 1.7 : CountSeconds};
         }
-    }
-
-    const Ref<WheelMessageView>& IntroOf(ZanyCoinFeatureType type) const {
-        using enum ZanyCoinFeatureType;
-        return type == Respin ? respinIntroView : type == FreeSpins ? freeSpinsIntroView : jackpotIntroView;
     }
 
     // What all turns before the last have paid.
@@ -303,10 +296,9 @@ private:
     Ref<ZanyCoinWheels> wheels;
     Ref<SceneObject> featureArea;
     Ref<OfferBoard> offerBoard;
-    Ref<WheelMessageView> respinIntroView, freeSpinsIntroView, jackpotIntroView, offerIntroView, offerOutroView;
+    Ref<WheelMessageView> offerIntroView, offerOutroView;
 
-    FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, respinIntroView, freeSpinsIntroView,
-           jackpotIntroView, offerIntroView, offerOutroView)
+    FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, offerIntroView, offerOutroView)
 };
 
 // Draws no lines while a symbol has won nothing.

@@ -25,6 +25,8 @@ struct MachineHooks : Registered<MachineHooks> {
         void (*show)(const Spin&, Rules::Face&) = nullptr;
         // The faces and their wins are known: may add wins and pay, and award spins through the step.
         void (*settle)(Spin&) = nullptr;
+        // The wins of a face as `settle` will multiply them. The least win of a spin reckons with that.
+        std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
         // Has the last word on the fields of every record, the new game's too.
         void (*describe)(Spin&) = nullptr;
         // What the player has collected for: a spin of the base game that names it costs nothing, and `prepare` starts the feature.

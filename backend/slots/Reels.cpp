@@ -98,6 +98,13 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
+    // From now on its coins are what the machine will pay.
+    void CountWorth() {
+        for (const MachineHooks::Set& hooks : spin->machine.hooks)
+            if (hooks.worth) worth = hooks.worth;
+        Judge();
+    }
+
     void Start() {
         const List<Rules::PayLine>& lines = spin->Payer().Rules().lines;
         if (lineCount > 0 && !lines.IsEmpty()) line = &lines[spin->random.Index(lines.Count())];
@@ -119,7 +126,7 @@ public:
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.show) hooks.show(*spin, face);
 
-        coins = double(spin->Payer().Total(face));
+        coins = double(worth ? worth(*spin, face) : spin->Payer().Total(face));
         miss = WinMiss(win, coins) + ScatterMiss() + LineMiss() + LostJackpots();
         for (const auto& [symbol, range] : counts) miss += range.Miss(face.Count(symbol));
         for (const Placed& wanted : cells) miss += face[wanted.cell] != wanted.symbol;
@@ -132,6 +139,8 @@ public:
     double coins = 0, miss = 0;
 
 private:
+    decltype(MachineHooks::Set::worth) worth = nullptr;
+
     // On a line, or anywhere on the reel where ways pay.
     template <class Fits> bool HasAny(const Rules::PayLine* on, int col, Fits fits) const {
         const Face& face = window->face;
@@ -314,7 +323,10 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
     };
     spin.isAsWished = search(WinRange(spin, spin.step.win), !spin.step.show.IsEmpty());
     double coins = 0;
-    for (const Goal& goal : goals) coins += goal.coins;
+    for (Goal& goal : goals) {
+        if (least > 0) goal.CountWorth();
+        coins += goal.coins;
+    }
     const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
     // A bought game wins hardly more than is needed, as its price reckons with that.
     if (coins < needed || (spin.round.isBought && needed > 0)) {

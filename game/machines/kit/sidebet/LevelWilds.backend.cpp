@@ -17,6 +17,16 @@ void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild) {
     spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? LevelMultiplier(spin) : 1; });
 }
 
+std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild) {
+    const SymbolNumber symbol = spin.Symbol(wild);
+    std::int64_t worth = 0;
+    for (const Rules::Win& win : spin.Payer().Wins(face)) {
+        const bool isMultiplied = win.cells.Any([&](Cell cell) { return face[cell] == symbol; });
+        worth = Saturate::Add(worth, Saturate::Multiply(win.Amount(), isMultiplied ? LevelMultiplier(spin) : 1));
+    }
+    return worth;
+}
+
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs) {
     spin.record.SlotFace = Text::Replace(spin.record.SlotFace, wild, Format(shownAs, LevelMultiplier(spin)));
 }

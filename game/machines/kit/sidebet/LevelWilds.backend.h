@@ -10,6 +10,8 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 
 // For a `settle` hook: multiplies the wins in which it takes part, each once, however many of it they have.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
+// For a `worth` hook: the wins of a face with that multiplier.
+std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
 // For a `describe` hook: the record names it as the reels show it, "IM_Wild{0}X".
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
 // By which the level multiplies.

@@ -52,8 +52,7 @@ void Prepare(Spin& spin) {
     }
     ++voyage.BGSpin;
     if (!IsWildSpin(spin)) return;
-    // The player has waited for it. Its wilds multiply as much as a higher bet costs.
-    spin.round.owed = Saturate::Multiply(spin.machine.plan.minBets[0], spin.round.multiplier);
+    spin.round.owed = spin.Bet(); // the player has waited for it
     spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);
     LayWilds(spin, CellText::Read(voyage.BGStucks));
 }
@@ -73,9 +72,11 @@ void Settle(Spin& spin) {
     stuck = CellText::Write(cells, {'@', ','});
 }
 
+std::int64_t Worth(const Spin& spin, const Face& face) { return WorthWithLevelWild(spin, face, Wild); }
+
 void NameWilds(Spin& spin) { NameLevelWild(spin, Wild, WildOfLevel); }
 
-const MachineHooks hooks("ReefCaptain", {.prepare = Prepare, .show = TurnWheels, .settle = Settle, .describe = NameWilds});
+const MachineHooks hooks("ReefCaptain", {.prepare = Prepare, .show = TurnWheels, .settle = Settle, .worth = Worth, .describe = NameWilds});
 
 }
 

@@ -1,3 +1,5 @@
+#include "backend/slots/MachineVisit.h"
+#include "engine/assets/CookedContent.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/slots/SlotMachine.h"
@@ -33,6 +35,17 @@ struct ReefCaptainTest : MachineFixture {
         WaitIdle();
     }
 };
+
+TEST_F(ReefCaptainTest, TheWildSpinWinsItsBetAgainAtEachLevel) {
+    for (int level = 0; level < 4; ++level) {
+        Server::MachineVisit visit{.machine = &Server::Machine::OfTitle(CookedContent::Folder(), "ReefCaptain"), .session = {.seed = 1}};
+        for (int spin = 1; spin <= 400; ++spin) {
+            visit.won = visit.cost = 0;
+            visit.Play({10, level});
+            EXPECT_TRUE(spin % 10 > 0 || visit.won >= visit.cost) << level;
+        }
+    }
+}
 
 TEST_F(ReefCaptainTest, MarkedCellsAreWildInTheVoyagesLastSpinAndFreeInTheNext) {
     Enter("ReefCaptain");

@@ -167,7 +167,11 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
     if (itemId.empty()) return;
     // From some bet on, a higher chance alone would not keep up with it.
-    const StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
+    StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
+    // His first find is as large as a friend's gift, as a single point is worth less than a spin.
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
+        drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);
     Account(call).Grant(drop.StorageItemId, drop.AmountToStore);
     reply.Ensure("Rewards").Add(JsonValueOf(drop));
 }

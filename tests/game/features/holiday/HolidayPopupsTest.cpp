@@ -20,6 +20,10 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct HolidayPopupsTest : HolidayTest {
+    void FindPointsWithEachSpin() {
+        AddRows(R"({"SlotSpinHolidayRewards": [{"Id": "FrostFairLevel1", "HolidayEventId": "FrostFair", "SlotBetLevel": 1,
+                                                "RewardDropWeight": "HolidayEventPoints~1", "TotalWeight": 1}]})");
+    }
     // The bronze box then always holds 7,000 coins and this.
     void FillBronzeBox(std::string_view extra) {
         AddRows(
@@ -46,9 +50,18 @@ struct HolidayPopupsTest : HolidayTest {
     }
 };
 
+TEST_F(HolidayPopupsTest, TheFirstFindIsWorthATrade) {
+    FindPointsWithEachSpin();
+    StartIn(1);
+    for (const char* found : {"+40", "+1"})
+        Play(Format(
+            "enter ScorchPepper 10 \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave \n wait lobby \n"
+            "expect holidayStorageItemView/itemAmountText {0}",
+            found));
+}
+
 TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
-    AddRows(R"({"SlotSpinHolidayRewards": [{"Id": "FrostFairLevel1", "HolidayEventId": "FrostFair", "SlotBetLevel": 1,
-                                            "RewardDropWeight": "HolidayEventPoints~1", "TotalWeight": 1}]})");
+    FindPointsWithEachSpin();
     StartIn(1, {"HolidayEventPoints 18"});
     Play("enter ScorchPepper 10 \n wait idle");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();

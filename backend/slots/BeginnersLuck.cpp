@@ -23,9 +23,8 @@ struct Beginning {
     int Spins = 0;
     std::int64_t Staked = 0;                     // on them
     Dictionary<std::string, int> SpinsToFeature; // that are left, for each of his first machines
-    bool IsOver = false;
 
-    FIELDS(Beginning, void, Spins, Staked, SpinsToFeature, IsOver)
+    FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
 };
 
 struct BeginnersLuckSwitch : FeatureSwitch {
@@ -72,19 +71,11 @@ void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session,
     if (IsSwitchedOff<BeginnersLuckSwitch>(call)) return;
 
     const Beginning& beginning = call.Player().Peek<Beginning>();
-    if (beginning.IsOver) return;
     const bool isUsual = beginning.Spins == 0 || bet / 2 <= beginning.Staked / beginning.Spins;
     const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
     if (left && *left == 1 && isUsual) session.asked.Add(FeatureOf(machine));
     for (const auto& [spin, win] : Wins)
         if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win"); // after the feature, if both are due
-}
-
-void EndBeginnersLuck(Call& call) {
-    PlayerStore& store = call.Core().Store();
-    store.Undo();
-    call.Player().Get<Beginning>()->IsOver = true;
-    store.Accept();
 }
 
 }

@@ -11,7 +11,4 @@ struct SlotSession;
 // far more than before he gets a plain win, or it would pay to know when the others come.
 void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session, std::int64_t bet);
 
-// Ends it for good, also if the request fails: only a changed game asks for what is not offered.
-void EndBeginnersLuck(Call& call);
-
 }

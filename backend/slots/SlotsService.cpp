@@ -112,10 +112,8 @@ private:
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
         const RoundState& bet = spin.round;
-        if (!IsOffered(bet.multiplier)) {
-            EndBeginnersLuck(call);
+        if (!IsOffered(bet.multiplier))
             Throw(Format("{0} offers the player no multiplier {1} in the room {2}", plan.title, bet.multiplier, NameOf(lobby)));
-        }
         // Where there are no levels, a purchase may name its option here, and a client that has resumed it goes on doing so.
         if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));

@@ -90,12 +90,6 @@ TEST_F(SlotsServiceTest, ItDoesNotPayToKnowWhenANewcomerWins) {
     for (int spin = 1; spin < 20; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
     Spin("SavannaHunt", 50);
     EXPECT_THAT(backend.Command("why"), testing::HasSubstr("spin \"win\": cost 5,000"));
-
-    EXPECT_EQ(Spin("SavannaHunt", 10'000)["ResultCode"], 1);
-    ExpectError("no multiplier 10000", 1);
-    for (int spin = 21; spin < 40; ++spin) backend.Command("next lose"), Spin("SavannaHunt", 10);
-    Spin("SavannaHunt", 10);
-    EXPECT_THAT(backend.Command("why"), testing::Not(testing::HasSubstr("megaWin"))) << "his game is not the real one";
 }
 
 TEST_F(SlotsServiceTest, ABetIsOpenInItsRoomAndFromItsLevelOn) {
@@ -356,7 +350,6 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
 
 TEST_F(SlotsServiceTest, ABetThatIsNotOfferedOrCannotBePaidIsRefused) {
     backend.Command("set PlayerStatsTO.RegularCurrency 2499");
-    Spin("SavannaHunt", 11); // which costs him a beginner's luck
     const std::string before = backend.Command("dump");
     const struct {
         const char *method, *fields, *reason;

@@ -3,20 +3,18 @@
 
 namespace Com::Velquor::Server {
 
-// What the developer's console can switch off for all players has a class of its own below this one, by whose name that is stored.
-struct FeatureSwitch {
-    bool IsOff = false;
+// What the developer's console can switch off for all players, by the command of its name or together with all others:
+//
+//     const FeatureSwitch puzzleSwitch("puzzle"); // "puzzle off", "features off"
+class FeatureSwitch : public Registered<FeatureSwitch> {
+public:
+    explicit FeatureSwitch(const char* name) : name(name) {}
 
-    FIELDS(FeatureSwitch, void, IsOff)
+    bool IsOff(const Call& call) const;
+    // For the words "on" and "off"; false for any other.
+    bool TryTurn(const Call& call, std::string_view word) const;
+
+    const std::string name;
 };
-
-template <class Switch> bool IsSwitchedOff(const Call& call) { return call.Core().Store().Shared().Peek<Switch>().IsOff; }
-
-// For the words "on" and "off"; false for any other.
-template <class Switch> bool TrySwitch(const Call& call, std::string_view word) {
-    if (word != "on" && word != "off") return false;
-    call.Core().Store().Shared().Get<Switch>()->IsOff = word == "off";
-    return true;
-}
 
 }

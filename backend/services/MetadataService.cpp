@@ -1,25 +1,21 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
+#include "backend/dev/FeatureSwitch.h"
 #include "framework/services/metadata/MetadataRecords.h"
 
 namespace Com::Velquor::Server {
 namespace {
 
-struct SocialLoginSwitch {
-    bool IsOn = true;
-
-    FIELDS(SocialLoginSwitch, void, IsOn)
-};
+const FeatureSwitch socialSwitch("social");
 
 Pelmont::RequestMetadataResponse Metadata(Call& call) {
     Pelmont::RequestMetadataResponse reply;
-    reply.EnableSocialMediaLogin = call.Core().Store().Shared().Peek<SocialLoginSwitch>().IsOn;
+    reply.EnableSocialMediaLogin = !socialSwitch.IsOff(call);
     return reply;
 }
 
 std::string SwitchSocialLogin(Call& call, const DevCommand::Words& words) {
-    if (words[0] != "on" && words[0] != "off") Throw("Say on or off");
-    call.Core().Store().Shared().Get<SocialLoginSwitch>()->IsOn = words[0] == "on";
+    if (!socialSwitch.TryTurn(call, words[0])) Throw("Say on or off");
     return "ok";
 }
 

@@ -27,9 +27,7 @@ struct Beginning {
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
 };
 
-struct BeginnersLuckSwitch : FeatureSwitch {
-    FIELDS(BeginnersLuckSwitch, FeatureSwitch)
-};
+const FeatureSwitch luckSwitch("luck");
 
 // The feature that the machine has most often. A few classic machines have none, and a big win in its place.
 std::string FeatureOf(const Machine& machine) {
@@ -56,7 +54,7 @@ void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
 }
 
 std::string SwitchLuck(Call& call, const DevCommand::Words& words) {
-    call.Core().Store().Shared().Get<BeginnersLuckSwitch>()->IsOff = words[0] == "off";
+    if (!luckSwitch.TryTurn(call, words[0])) Throw("It is on or off");
     return "ok";
 }
 
@@ -68,7 +66,7 @@ const DevCommand luckCommand("luck <on|off>", SwitchLuck);
 void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session, std::int64_t bet) {
     const bool isFree = session.asked.IsEmpty() && session.scripts.IsEmpty() && !session.round;
     if (!isFree || session.lobbyType != NameOf(LobbyTypeEnum::Lobby) || !IsNewcomer(call)) return;
-    if (IsSwitchedOff<BeginnersLuckSwitch>(call)) return;
+    if (luckSwitch.IsOff(call)) return;
 
     const Beginning& beginning = call.Player().Peek<Beginning>();
     const bool isUsual = beginning.Spins == 0 || bet / 2 <= beginning.Staked / beginning.Spins;

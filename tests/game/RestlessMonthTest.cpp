@@ -42,9 +42,7 @@ protected:
     RestlessMonthTest() {
         Random::SeedAll(seed);
         WallClock::Advance(TimeSpan::FromDays(whim.Index(365)));
-        for (const char* feature : {"holiday on", "chain on", "pass on", "journey on", "puzzle on", "offers on", "social on", "quest on",
-                                    "raid on", "chests on", "tournament on", "mini on", "clan live", "jackpot live"})
-            backend.Command(feature);
+        for (const char* command : {"features on", "luck off", "clan live", "jackpot live"}) backend.Command(command);
         AddRows(JsonValue::Object({{"Settings", backend.Table("Settings")}, {"HolidayEvents", backend.Table("HolidayEvents")}}).ToText());
     }
 

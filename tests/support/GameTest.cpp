@@ -80,20 +80,8 @@ UnstartedGameTest::UnstartedGameTest()
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
     Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // and is complete from the start
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
-    backend.Command("luck off");                             // nor is his first spins' luck lent to him
-    backend.Command("holiday off");                          // as in the client's configuration
-    backend.Command("chain off");                            // no chain sale pops up
-    backend.Command("pass off");                             // no toast of the game pass drops in
-    backend.Command("journey off");                          // nor one of the journey
-    backend.Command("puzzle off");                           // or the puzzle
-    backend.Command("offers off");                           // and no offer interrupts the lobby
-    backend.Command("social off");                           // nobody is asked to sign in
-    backend.Command("quest off");                            // no task is announced
-    backend.Command("raid off");                             // no raid is on, so none offers its energy
-    backend.Command("chests off");                           // nor that of a chest
+    backend.Command("features off");                         // no popup, toast or widget comes by itself
     backend.Command("clan still");                           // bots neither answer nor play in a clan
-    backend.Command("tournament off");                       // no toast tells of a tier or a rank
-    backend.Command("mini off");                             // no widget stands beside the reels
 }
 
 void UnstartedGameTest::ShareDownload(const std::string& bundle) {

@@ -28,9 +28,7 @@ struct ChainPosition {
     FIELDS(ChainPosition, void, Info)
 };
 
-struct ChainSalesSwitch : FeatureSwitch {
-    FIELDS(ChainSalesSwitch, FeatureSwitch)
-};
+const FeatureSwitch chainSwitch("chain");
 
 ChainSalesPlayerInfoTO& PositionOf(Call& call) { return call.Player().Get<ChainPosition>()->Info; }
 ChainLevels AllChainLevels(Call& call) { return call.Config().Rows<ChainSalesLevelVO>("ChainSalesLevels").Values(); }
@@ -56,7 +54,7 @@ void EndSaleIfDue(Call& call) {
         PostUnlocked(call, CurrentLevel(call));
         PositionOf(call).LevelId.clear();
     }
-    const bool isInvited = call.Player().Peek<PlayerStatsTO>().Level >= FirstChainLevel && !IsSwitchedOff<ChainSalesSwitch>(call);
+    const bool isInvited = call.Player().Peek<PlayerStatsTO>().Level >= FirstChainLevel && !chainSwitch.IsOff(call);
     const List<Ptr<ChainSalesVO>> sales = isInvited ? call.Config().Rows<ChainSalesVO>("ChainSales").Values() : List<Ptr<ChainSalesVO>>();
     if (sales.IsEmpty()) return;
     const Occurrence run = ChainRuns.Latest(call.Now());
@@ -100,7 +98,7 @@ void DeliverLevel(Call& call, Purchase& purchase) {
 }
 
 std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<ChainSalesSwitch>(call, words[0])) return "ok";
+    if (chainSwitch.TryTurn(call, words[0])) return "ok";
     const TimeSpan length = words.Count() > 1 ? TimeSpan::FromSeconds(std::stoll(words[1])) : ChainRuns.length;
     BeginSale(call, call.Config().Row<ChainSalesVO>("ChainSales", words[0]), call.Now(), call.Now() + length.WholeMilliseconds());
     return "ok";

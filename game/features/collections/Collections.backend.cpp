@@ -50,9 +50,7 @@ struct KeptAlbum {
     FIELDS(KeptAlbum, void, Run, IsRewardClaimed, PrestigeCount, Collected)
 };
 
-struct ChestSwitch : FeatureSwitch {
-    FIELDS(ChestSwitch, FeatureSwitch)
-};
+const FeatureSwitch chestSwitch("chests");
 
 // The cards that a command has put into the player's next chests.
 struct StackedCards {
@@ -324,7 +322,7 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const std::string& seasonId
 
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
     const std::optional<int> betLevel = DropLevelOf(spin);
-    if (!betLevel || IsSwitchedOff<ChestSwitch>(call)) return;
+    if (!betLevel || chestSwitch.IsOff(call)) return;
     if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
 
     Random random;
@@ -360,7 +358,7 @@ void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
 // Commands
 
 std::string SwitchChests(Call& call, const DevCommand::Words& words) {
-    if (!TrySwitch<ChestSwitch>(call, words[0])) Throw("Chests are on or off");
+    if (!chestSwitch.TryTurn(call, words[0])) Throw("Chests are on or off");
     return "ok";
 }
 
@@ -397,7 +395,7 @@ const PlayerPayloadHook seasonsShare(AddSeasons);
 // Not in the last week, which is too short for an album, and not for who has had cards of it already.
 const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
     const SeasonPlan* plan = Album::Plans(call).Find([](const SeasonPlan* each) { return !each->IsMini(); });
-    if (!plan || IsSwitchedOff<ChestSwitch>(call)) return nullptr;
+    if (!plan || chestSwitch.IsOff(call)) return nullptr;
     if (const Album album(call, *plan); !album.collected.CollectedCards.IsEmpty() || album.kept->PrestigeCount > 0) return nullptr;
     const Occurrence run = plan->schedule.Latest(call.Now());
     return Create<WhatsNewTO>(WhatsNewTO{.Id = Format("Album{0}", run.number),

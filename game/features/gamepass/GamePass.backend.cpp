@@ -42,9 +42,7 @@ struct SeasonPass {
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
 };
 
-struct SeasonPassSwitch : FeatureSwitch {
-    FIELDS(SeasonPassSwitch, FeatureSwitch)
-};
+const FeatureSwitch passSwitch("pass");
 
 SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
 // The one before it, for what is ordered in it and paid for later.
@@ -135,7 +133,7 @@ void BeginSeason(Call& call) {
 
 bool ArePassesOn(Call& call) {
     return !call.Config().Rows<GamePassLevelsVO>("GamePassLevels").IsEmpty() && call.Config().FlagSetting("IsGamePassEnabled") &&
-           !IsSwitchedOff<SeasonPassSwitch>(call);
+           !passSwitch.IsOff(call);
 }
 
 void BeginSeasonIfDue(Call& call) {
@@ -206,7 +204,7 @@ void DeliverPassProduct(Call& call, Purchase& purchase) {
 }
 
 std::string RunPassCommand(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<SeasonPassSwitch>(call, words[0])) return "ok";
+    if (passSwitch.TryTurn(call, words[0])) return "ok";
     if (!call.Player().Has<SeasonPass>()) Throw("The player has no pass");
     SeasonPass& pass = PassOf(call);
     if (words[0] == "exp") GainPassExp(call, std::stoll(words[1]));

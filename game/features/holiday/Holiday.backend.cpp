@@ -38,9 +38,7 @@ struct HolidayProgress {
     FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday, HasTraded)
 };
 
-struct HolidaySwitch : FeatureSwitch {
-    FIELDS(HolidaySwitch, FeatureSwitch)
-};
+const FeatureSwitch holidaySwitch("holiday");
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
 
@@ -49,7 +47,7 @@ DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); 
 HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
 
 Ptr<HolidayEventsVO> HolidayEventAt(Call& call, DateTime time) {
-    if (IsSwitchedOff<HolidaySwitch>(call)) return nullptr;
+    if (holidaySwitch.IsOff(call)) return nullptr;
     for (const auto& [id, event] : call.Config().Rows<HolidayEventsVO>("HolidayEvents"))
         if (const auto [start, end] = event->RunAt(time, CalendarUtcOffset(call)); start <= time && time <= end) return event;
     return nullptr;
@@ -343,7 +341,7 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, con
 
 // The clock goes back to an event, not forward, so that no login bonus comes first.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<HolidaySwitch>(call, words[0])) return "ok";
+    if (holidaySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "days") {
         SetCalendarClaimCount(call, {}, words[1]);
     } else {

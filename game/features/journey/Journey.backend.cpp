@@ -43,9 +43,7 @@ struct Travels {
     FIELDS(Travels, void, Data, MapsBegun, Stage, Bet, Untold)
 };
 
-struct JourneySwitch : FeatureSwitch {
-    FIELDS(JourneySwitch, FeatureSwitch)
-};
+const FeatureSwitch journeySwitch("journey");
 
 Travels& TravelsOf(const Call& call) { return *call.Player().Get<Travels>(); }
 
@@ -133,9 +131,7 @@ void TellLocation(Call& call, OtherMembers& news) {
     if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
 }
 
-bool AreJourneysOn(Call& call) {
-    return !call.Config().Rows<JourneyTitlesVO>("JourneyTitles").IsEmpty() && !IsSwitchedOff<JourneySwitch>(call);
-}
+bool AreJourneysOn(Call& call) { return !call.Config().Rows<JourneyTitlesVO>("JourneyTitles").IsEmpty() && !journeySwitch.IsOff(call); }
 
 void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (AreJourneysOn(call)) payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
@@ -215,7 +211,7 @@ BaseServiceResponse ResetJourney(Call& call) {
 }
 
 std::string RunJourneyCommand(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<JourneySwitch>(call, words[0])) return "ok";
+    if (journeySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "step") FinishLocation(call);
     else if (words[0] == "upto") FinishLocationsUpTo(call, {}, std::stoi(words[1]));
     else if (words[0] == "end") ExpireMap(call, {}, std::stoi(words[1]));

@@ -23,9 +23,7 @@ struct PlayersOffers {
     FIELDS(PlayersOffers, void, BoughtRuns, OnlyOfferId)
 };
 
-struct OffersSwitch : FeatureSwitch {
-    FIELDS(OffersSwitch, FeatureSwitch)
-};
+const FeatureSwitch offersSwitch("offers");
 
 const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
 
@@ -72,7 +70,7 @@ bool IsFreeAnyway(Call& call, const StoreOfferTO& offer) {
 
 OfferSource::Offers OffersOfPlayer(Call& call) {
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
-    const bool isOff = IsSwitchedOff<OffersSwitch>(call);
+    const bool isOff = offersSwitch.IsOff(call);
     const OfferSource::Offers offers = RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
         if (const std::int64_t* bought = own->BoughtRuns.Find(offer->OfferId); bought && *bought == offer->StartTime) return false;
         if (IsFreeAnyway(call, *offer)) return false;
@@ -97,7 +95,7 @@ void CloseBoughtOffers(Call& call, Purchase& purchase) {
 }
 
 std::string ChooseOffers(Call& call, const DevCommand::Words& words) {
-    const bool isSwitch = TrySwitch<OffersSwitch>(call, words[0]);
+    const bool isSwitch = offersSwitch.TryTurn(call, words[0]);
     if (isSwitch && !call.HasPlayer()) return "ok";
     const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
     own->OnlyOfferId = isSwitch ? "" : RowOf(call, words[0]).Id;

@@ -37,12 +37,10 @@ struct PuzzleTable {
     FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold, Ahead, WeekAhead)
 };
 
-struct PuzzleSwitch : FeatureSwitch {
-    FIELDS(PuzzleSwitch, FeatureSwitch)
-};
+const FeatureSwitch puzzleSwitch("puzzle");
 
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
-bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !IsSwitchedOff<PuzzleSwitch>(call); }
+bool ArePuzzlesOn(Call& call) { return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !puzzleSwitch.IsOff(call); }
 
 // Points
 
@@ -159,7 +157,7 @@ MilestoneClaimedResponse ClaimMilestone(Call& call, const std::string&, const st
 }
 
 std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<PuzzleSwitch>(call, words[0])) return "ok";
+    if (puzzleSwitch.TryTurn(call, words[0])) return "ok";
     PuzzleTable& table = TableOf(call);
     if (words[0] == "begin") BeginPuzzle(call, call.Config().Row<PuzzleVO>("Puzzles", words[1]));
     else if (words[0] == "points") GainPuzzlePoints(call, std::max<std::int64_t>(0, std::stoll(words[1])));

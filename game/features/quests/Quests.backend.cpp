@@ -26,9 +26,7 @@ constexpr int QuestsPerDay = 3;
 constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
 constexpr int KnownGames = 10;
 
-struct QuestSwitch : FeatureSwitch {
-    FIELDS(QuestSwitch, FeatureSwitch)
-};
+const FeatureSwitch questSwitch("quest");
 
 struct QuestLog {
     QuestTO Quest;
@@ -203,7 +201,7 @@ CollectQuestItemServiceResponse CollectQuestItem(Call& call, const std::string& 
 BaseServiceResponse CheckForNewQuest(Call&) { return {}; }
 
 std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
-    if (TrySwitch<QuestSwitch>(call, words[0])) return "ok";
+    if (questSwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "deal") {
         QuestBook(call).Deal(call.Config().Row<QuestVO>("Quests", words[1]));
     } else if (words[0] == "end") {
@@ -228,6 +226,6 @@ const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | en
 
 }
 
-bool AreQuestsOn(Call& call) { return !IsSwitchedOff<QuestSwitch>(call); }
+bool AreQuestsOn(Call& call) { return !questSwitch.IsOff(call); }
 
 }

@@ -26,9 +26,7 @@ namespace {
 
 constexpr int TournamentsAhead = 6, TrophyRanks = 3;
 
-struct TournamentsSwitch : FeatureSwitch {
-    FIELDS(TournamentsSwitch, FeatureSwitch)
-};
+const FeatureSwitch tournamentSwitch("tournament");
 
 // The player in one tournament.
 struct TournamentEntry {
@@ -306,7 +304,7 @@ void ShowTrophies(Call& call, LoadPlayerProfileServiceResponse& profile) {
 
 std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
-    if (TrySwitch<TournamentsSwitch>(call, verb)) return "ok";
+    if (tournamentSwitch.TryTurn(call, verb)) return "ok";
     const std::string name = words.At(2);
     const TournamentSeries* named = TournamentSeries::All().Find([&](const TournamentSeries* each) {
         return name.empty() ? each->set.source == TournamentDataSource::Regular : each->set.name == name;
@@ -340,12 +338,9 @@ const DevCommand tournamentCommand("tournament <on | off | starts <in seconds> |
 
 }
 
-bool AreTournamentsOff(const Call& call) { return IsSwitchedOff<TournamentsSwitch>(call); }
+bool AreTournamentsOff(const Call& call) { return tournamentSwitch.IsOff(call); }
 
-std::int64_t CoinsWonBy(const Spin& spin) {
-    if (spin.record.IsFromCIVT || spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return 0;
-    return spin.record.WinningsWithMystery();
-}
+std::int64_t CoinsWonBy(const Spin& spin) { return spin.IsForCoins() ? spin.record.WinningsWithMystery() : 0; }
 
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) {
     return FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT ? 0 : amount;

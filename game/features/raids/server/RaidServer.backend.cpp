@@ -19,9 +19,7 @@ namespace {
 
 using Arguments = List<std::string>;
 
-struct RaidsSwitch : FeatureSwitch {
-    FIELDS(RaidsSwitch, FeatureSwitch)
-};
+const FeatureSwitch raidSwitch("raid");
 
 // The token follows from the player's secret, so no document that the console could dump holds it.
 std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
@@ -104,7 +102,7 @@ void RaidIfDue(Call& call) {
 
 // A bot comes while the player is away, or busy elsewhere in the game.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
-    if (IsSwitchedOff<RaidsSwitch>(call)) return;
+    if (raidSwitch.IsOff(call)) return;
     reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});
     RaidIfDue(call);
 });
@@ -127,7 +125,7 @@ const ItemKeeper items({.keeps = IsRaidItem,
 
 std::string Arrange(Call& call, const DevCommand::Words& words) {
     const std::string& what = words[0];
-    if (TrySwitch<RaidsSwitch>(call, what)) return "ok";
+    if (raidSwitch.TryTurn(call, what)) return "ok";
     if (what == "attack") Raider(call).SufferBotRaid();
     else if (what == "enemy") Cheat(call, {}, "setNextOpponent", {words[1]});
     else if (what == "chests") Cheat(call, {}, "setNextOpponentsChestValues", {words[1]});

@@ -56,9 +56,7 @@ const List<MiniPlan>& MiniPlans() {
     return plans;
 }
 
-struct MiniTournamentsSwitch : FeatureSwitch {
-    FIELDS(MiniTournamentsSwitch, FeatureSwitch)
-};
+const FeatureSwitch miniSwitch("mini");
 
 // The player in one cycle, until he has lost it or claimed its prize.
 struct MiniEntry {
@@ -87,7 +85,7 @@ struct LastTeamScore {
     FIELDS(LastTeamScore, void, Time)
 };
 
-bool AreMinisOff(const Call& call) { return IsSwitchedOff<MiniTournamentsSwitch>(call); }
+bool AreMinisOff(const Call& call) { return miniSwitch.IsOff(call); }
 
 // Without its machines, which the standings need not repeat with every spin.
 MiniTournamentTO RecordOf(const MiniPlan& plan) {
@@ -336,7 +334,7 @@ MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const std::string
 
 std::string ChangeMini(Call& call, const DevCommand::Words& words) {
     const std::string& verb = words[0];
-    if (TrySwitch<MiniTournamentsSwitch>(call, verb)) return "ok";
+    if (miniSwitch.TryTurn(call, verb)) return "ok";
     const std::int64_t number = Parse::Long(words[1]).value();
     if (verb == "starts" || verb == "ends") return ToText(MoveClockTo(call, Cycles, verb == "starts", number).start);
 

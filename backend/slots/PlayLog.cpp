@@ -137,7 +137,7 @@ void LogPlay(Call& call, const std::string& text) {
 
 void LogSpin(Call& call, const Spin& spin, const std::string& outcome) {
     const char* kind = spin.kind == Spin::Kind::Purchase ? "purchase" : spin.kind == Spin::Kind::Respin ? "respin" : "spin";
-    const char* purse = spin.record.IsFromCIVT ? " in chips" : spin.record.LobbyType == "Battle" ? " in a battle" : "";
+    const char* purse = spin.IsForChips() ? " in chips" : spin.IsInBattle() ? " in a battle" : "";
     LogPlay(call, Format("{0}, {1}{2}: cost {3:n0}, won {4}{5}; {6}", spin.mode.id, kind, outcome.empty() ? "" : " \"" + outcome + "\"",
                          spin.cost, WinsOf(spin.record), purse, Holding(call)));
 }

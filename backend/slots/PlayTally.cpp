@@ -24,7 +24,7 @@ void Tell(Call& call, const PlayTally& tally) {
 void TallySpin(Call& call, const Spin& spin, JsonValue&) { Tell(call, {call, spin}); }
 
 void TallyOffer(Call& call, const Round& round, std::int64_t coins) {
-    if (!FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT) Tell(call, {call, call.Player().Peek<SlotSession>().title, coins});
+    if (!round.IsForChips()) Tell(call, {call, call.Player().Peek<SlotSession>().title, coins});
 }
 
 const SpinHook tallies({.answer = TallySpin, .offerTaken = TallyOffer});
@@ -32,7 +32,7 @@ const SpinHook tallies({.answer = TallySpin, .offerTaken = TallyOffer});
 }
 
 PlayTally::PlayTally(Call& call, const Spin& played) : call(call), title(played.machine.plan.title) {
-    if (played.record.IsFromCIVT) return;
+    if (played.IsForChips()) return;
     spin = &played;
     coins = played.record.WinningsWithMystery();
 }

@@ -51,6 +51,8 @@ struct RoundState {
 
 // An open round between two requests, with what a resume answers.
 struct Round : RoundState {
+    bool IsForChips() const { return lastRecord["IsFromCIVT"] == true; }
+
     JsonValue baseRecord, lastRecord;
 
     FIELDS(Round, RoundState, baseRecord, lastRecord)

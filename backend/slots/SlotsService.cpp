@@ -74,7 +74,7 @@ public:
             account.AppendInvitationalCurrency(-spin.cost);
             account.AppendInvitationalCurrency(spin.record.AllWinnings());
         } else {
-            if (spin.cost > 0) account.Bet(spin.cost, EarnsFragments(spin.round.multiplier));
+            if (spin.cost > 0) account.Bet(spin.cost, EarnsFragments(spin));
             account.Win(spin.record.AllWinnings());
         }
         if (!IsInBattle()) account.Win(spin.record.MysteryProgressivesWins);
@@ -164,12 +164,9 @@ private:
         return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? OfChips : ""));
     }
 
-    bool EarnsFragments(std::int64_t multiplier) const {
-        using enum Rules::BetLadder;
-        const auto ladder = lobby == LobbyTypeEnum::TEAM_MT ? Both : lobby == LobbyTypeEnum::HRR ? HighRoller : Regular;
-        const int level = Rules::BetLevelOf(multiplier, machine.plan.multipliers, machine.plan.highRollerMultipliers, ladder);
-        return level >=
-               call.Config().WholeSetting(ladder == HighRoller ? "HighRollerMinimumBetLevelToEarnGems" : "MinimumBetLevelToEarnGems");
+    bool EarnsFragments(const Spin& spin) const {
+        return spin.BetLevel() >= call.Config().WholeSetting(lobby == LobbyTypeEnum::HRR ? "HighRollerMinimumBetLevelToEarnGems"
+                                                                                         : "MinimumBetLevelToEarnGems");
     }
 };
 

@@ -3,10 +3,20 @@
 #include "engine/core/Json.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
 
 namespace CellText = Rules::CellText;
+
+int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier) {
+    using enum Rules::BetLadder;
+    const auto is = [&](Corvane::LobbyTypeEnum room) { return lobbyType == NameOf(room); };
+    return Rules::BetLevelOf(multiplier, machine.multipliers, machine.highRollerMultipliers,
+                             is(Corvane::LobbyTypeEnum::TEAM_MT) ? Both
+                             : is(Corvane::LobbyTypeEnum::HRR)   ? HighRoller
+                                                                 : Regular);
+}
 
 Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random)
     : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round), states(states), random(random) {

@@ -4,6 +4,7 @@
 #include "backend/slots/SlotSession.h"
 #include "engine/core/Json.h"
 #include "engine/core/values/WeightedDraw.h"
+#include "game/GameModeEnum.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
 #include <functional>
@@ -28,6 +29,9 @@ struct Window {
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
 };
 
+// On the ladder of that room.
+int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier);
+
 // One record in the making: a spin's, a purchase's or a new game's.
 class Spin {
 public:
@@ -38,6 +42,12 @@ public:
     // Also true of the respins that such a spin has won.
     bool IsInBaseGame() const { return mode.name.empty(); }
     bool IsInFreeGame() const { return mode.name == "Free"; }
+
+    // What pays for it, and gets its win.
+    bool IsForChips() const { return record.IsFromCIVT; }
+    bool IsInBattle() const { return record.LobbyType == NameOf(Corvane::LobbyTypeEnum::Battle); }
+    bool IsForCoins() const { return !IsForChips() && !IsInBattle(); }
+    int BetLevel() const { return BetLevelIn(record.LobbyType, machine.plan, round.multiplier); }
 
     std::int64_t Bet() const;
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }

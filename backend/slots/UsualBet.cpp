@@ -35,8 +35,7 @@ std::int64_t StepOf(const BettingHabit& habit) {
 }
 
 void FollowBet(Call& call, const Spin& spin, JsonValue&) {
-    const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
-    if (!isForCoins || spin.cost <= 0 || spin.kind == Spin::Kind::Purchase) return;
+    if (!spin.IsForCoins() || spin.cost <= 0 || spin.kind == Spin::Kind::Purchase) return;
     const std::int64_t usual = UsualBet(call);
     const std::int64_t next =
         usual <= 0 ? spin.cost : usual + std::int64_t(std::ceil(double(std::min(spin.cost - usual, usual)) / SpinsToFollow));

@@ -12,7 +12,6 @@
 #include "engine/core/text/Text.h"
 #include "game/casino/jackpots/Pool.backend.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
-#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
 
@@ -140,17 +139,14 @@ std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
 }
 
 bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
-    using enum Rules::BetLadder;
-    const MachinePlan& plan = spin.machine.plan;
-    const auto ladder = spin.record.LobbyType == "HRR" ? HighRoller : spin.record.LobbyType == "TEAM_MT" ? Both : Regular;
-    const std::string_view room = ladder == HighRoller ? HighRollerRoom : spin.record.LobbyType == "Battle" ? BattleRoom : LobbyRoom;
+    const bool isHighRoller = spin.record.LobbyType == NameOf(Corvane::LobbyTypeEnum::HRR);
+    const std::string_view room = isHighRoller ? HighRollerRoom : spin.IsInBattle() ? BattleRoom : LobbyRoom;
     if (pool.row.PoolId != room || !pool.IsOpen()) return false;
-    if (!pool.Games().IsEmpty() && !pool.Games().Contains(plan.title)) return false;
+    if (!pool.Games().IsEmpty() && !pool.Games().Contains(spin.machine.plan.title)) return false;
     if (room == BattleRoom) return true; // a battle has no meter that would lock at its lowest stake
-    const std::string& levels = call.Config().Setting(ladder == HighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives"
-                                                                           : "BetLevelsToUnlockMysteryProgressives");
-    return Text::Split(levels, '&')
-        .Contains(ToText(Rules::BetLevelOf(spin.round.multiplier, plan.multipliers, plan.highRollerMultipliers, ladder)));
+    const std::string& levels =
+        call.Config().Setting(isHighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives" : "BetLevelsToUnlockMysteryProgressives");
+    return Text::Split(levels, '&').Contains(ToText(spin.BetLevel()));
 }
 
 // A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel, another jackpot or a feature
@@ -168,7 +164,7 @@ void PlayForMysteries(Call& call, Spin& spin) {
         if (!Pool::IsMystery(*row)) continue;
         Pool pool(call, *row);
         if (!PlaysForMystery(call, pool, spin)) continue;
-        if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
+        if (!spin.IsForChips()) pool.Feed(spin.cost);
         if (!best || id == asked || (best->row.Id != asked && pool.Size() > best->Size())) best.emplace(pool);
     }
     if (!best || !CanShowMystery(spin)) return;
@@ -184,8 +180,7 @@ void PlayForMysteries(Call& call, Spin& spin) {
 void SettleJackpots(Call& call, Spin& spin) {
     if (spin.cost > 0) PlayForMysteries(call, spin);
     for (const auto& [id, row] : Pool::Rows(call)) {
-        if (Pool::IsMystery(*row) || spin.record.IsFromCIVT || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0)
-            continue;
+        if (Pool::IsMystery(*row) || spin.IsForChips() || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0) continue;
         Pool pool(call, *row);
         pool.Feed(spin.cost);
         if (spin.jackpotsWon.Contains(id))

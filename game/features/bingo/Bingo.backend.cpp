@@ -7,7 +7,6 @@
 #include "backend/slots/UsualBet.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
-#include "game/GameModeEnum.h"
 #include "game/features/bingo/BingoRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
@@ -164,8 +163,7 @@ bool CountBet(Call& call, const Spin& spin) {
 void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
     const BingoRound* round = RoundToTell(call);
     if (!round) return;
-    const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
-    const bool counts = spin.cost > 0 && isForCoins && call.Now() < round->End() && !round->IsWon();
+    const bool counts = spin.cost > 0 && spin.IsForCoins() && call.Now() < round->End() && !round->IsWon();
     const bool isFirst = counts && CountBet(call, spin);
     AddCard(call, *round, isFirst, reply);
 }

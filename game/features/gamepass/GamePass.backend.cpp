@@ -105,7 +105,7 @@ void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
 
 // Only what is paid with coins counts: an invitational's chips are a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost > 0 && !spin.record.IsFromCIVT && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
+    if (spin.cost > 0 && !spin.IsForChips() && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
 }
 
 // What he has unlocked and not claimed counts as claimed from now on.

@@ -2,19 +2,15 @@
 #include "backend/Call.h"
 #include "backend/slots/Spin.h"
 #include "engine/core/values/Random.h"
-#include "game/GameModeEnum.h"
 #include "game/features/holiday/CatalogRecords.h"
-#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
 
 // The bet level whose row says what a spin may drop. None for a spin that costs no coins, nor for a purchase: its reply has no room for a
 // drop.
 inline std::optional<int> DropLevelOf(const Spin& spin) {
-    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return std::nullopt;
-    const bool isHighRoller = spin.record.LobbyType == NameOf(Corvane::LobbyTypeEnum::HRR);
-    return Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers,
-                             isHighRoller ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular);
+    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.IsForChips()) return std::nullopt;
+    return spin.BetLevel();
 }
 
 // One key by its weight out of `total`. Empty when the draw falls on what the weights leave over.

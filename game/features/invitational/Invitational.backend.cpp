@@ -291,13 +291,13 @@ void HandOutChips(Call& call, OtherMembers& news) {
 
 // The client offers no other bets for chips.
 void RequireBetForChips(Call& call, Spin& spin) {
-    if (!spin.record.IsFromCIVT || spin.cost <= 0 || AreTournamentsOff(call)) return;
+    if (!spin.IsForChips() || spin.cost <= 0 || AreTournamentsOff(call)) return;
     const int level = spin.machine.plan.multipliers.IndexOf(spin.round.multiplier) + Rules::LOBBY_BET_LEVEL_OFFSET;
     if (!BetLevelsForChips.Contains(level)) Throw(Format("The invitational has no bet of level {0}", level));
 }
 
 void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
+    if (spin.IsForChips()) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
 // If he need only come in: he has paid, or is on the guest list, as here everybody is. A newcomer isn't written to.

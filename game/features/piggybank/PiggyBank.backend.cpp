@@ -30,7 +30,7 @@ void SeedAtFirstSight(Call& call, FetchPlayerServiceResponse& payload) {
 // The savings come on top: they are not taken from the player. Chips are not saved.
 void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     PlayerStatsTO& player = Account(call).Stats();
-    if (const auto level = spin.record.IsFromCIVT ? nullptr : Seed(call, player)) {
+    if (const auto level = spin.IsForChips() ? nullptr : Seed(call, player)) {
         const std::int64_t room = std::max<std::int64_t>(0, level->MaxAmount - player.PiggyBankAmount);
         player.PiggyBankAmount += std::min(room, Saturate::Multiply(spin.cost, level->PiggyBankPercent) / 100);
     }

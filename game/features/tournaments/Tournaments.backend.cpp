@@ -10,7 +10,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Parse.h"
-#include "game/GameModeEnum.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "game/features/clanchat/ClanChat.backend.h"
@@ -208,7 +207,7 @@ std::int64_t PointsOf(const Call& call, const Spin& spin, const TournamentTO& to
     const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
     const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
     // Among chips it pays coins.
-    const std::int64_t mystery = spin.record.IsFromCIVT ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
+    const std::int64_t mystery = spin.IsForChips() ? 0 : counted(MJPWin, spin.record.MysteryProgressivesWins);
     if (spin.round.isBought)
         return Saturate::Add(mystery, counted(HBSessionWin, PointsOfBought(call, tournament, spin.record.AllWinnings())));
     const bool isBaseGame = &spin.mode == &spin.machine.plan.modes.First();
@@ -227,10 +226,10 @@ std::optional<TournamentRun> RunningFor(Call& call, bool isForChips) {
 }
 
 void ScoreSpin(Call& call, const Spin& spin, JsonValue& reply) {
-    if (spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return;
+    if (spin.IsInBattle()) return;
     if (spin.kind == Spin::Kind::Purchase) call.Player().Get<BoughtFeature>()->Won = 0;
     if (spin.round.isBought) AddToBought(call, spin.record.AllWinnings());
-    const auto tournament = RunningFor(call, spin.record.IsFromCIVT);
+    const auto tournament = RunningFor(call, spin.IsForChips());
     if (!tournament) return;
     if (IsPlayedOnRow(call, *tournament->record, spin.mode.id)) tournament->Score(PointsOf(call, spin, *tournament->record));
     SetIn(reply, &BaseSpinSlotsServiceResponse::TournamentRank, tournament->Board().MyRank());
@@ -241,7 +240,7 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
     using enum TournamentScoreSourceEnum;
     if (round.isBought) AddToBought(call, amount);
     const Ptr<BaseSlotDataSTO> spin = FromJsonValue<BaseSlotDataSTO>(round.lastRecord);
-    const auto tournament = RunningFor(call, spin->IsFromCIVT);
+    const auto tournament = RunningFor(call, round.IsForChips());
     if (tournament && IsPlayedOnRow(call, *tournament->record, spin->SlotConfigId) &&
         tournament->record->TournamentScoreSourceEnums().Contains(round.isBought ? HBSessionWin : BaseGameWin))
         tournament->Score(round.isBought ? PointsOfBought(call, *tournament->record, amount) : amount);
@@ -342,9 +341,7 @@ bool AreTournamentsOff(const Call& call) { return tournamentSwitch.IsOff(call); 
 
 std::int64_t CoinsWonBy(const Spin& spin) { return spin.IsForCoins() ? spin.record.WinningsWithMystery() : 0; }
 
-std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) {
-    return FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT ? 0 : amount;
-}
+std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) { return round.IsForChips() ? 0 : amount; }
 
 TournamentSchedules TournamentSchedulesOf(Call& call) {
     using enum TournamentDataSource;

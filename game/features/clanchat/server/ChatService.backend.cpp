@@ -201,7 +201,7 @@ void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
             NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
                            {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
     };
-    if (!spin.record.IsFromCIVT) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // which pays chips there
+    if (!spin.IsForChips()) note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins); // which pays chips there
     note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
 }
 

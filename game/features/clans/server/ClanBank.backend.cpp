@@ -24,7 +24,7 @@ std::int64_t PointsFor(Call& call, const StoreProductVO& product) {
 
 // The savings come on top: they are not taken from the player. Chips are not saved.
 void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.record.IsFromCIVT || spin.cost == 0) return;
+    if (spin.IsForChips() || spin.cost == 0) return;
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 

@@ -15,7 +15,6 @@
 #include "game/features/tournaments/Tournaments.backend.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 #include "game/features/tournaments/mini/MiniTournamentRecords.h"
-#include "rules/slots/BetLevels.h"
 
 #include <numeric>
 
@@ -276,14 +275,10 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
 
 // The cycle in which a round at that machine scores. Only those for coins take part.
 std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const RoundState& round) {
-    using enum Rules::BetLadder;
     const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
     if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;
     const bool isTeamRoom = lobby == LobbyTypeEnum::TEAM_MT;
-    const int level = Rules::BetLevelOf(round.multiplier, machine.multipliers, machine.highRollerMultipliers,
-                                        isTeamRoom                    ? Both
-                                        : lobby == LobbyTypeEnum::HRR ? HighRoller
-                                                                      : Regular);
+    const int level = BetLevelIn(lobbyType, machine, round.multiplier);
     const SlotsConfigVO& row = call.Config().Row<SlotsConfigVO>("SlotsConfig", machine.modes.First().id);
     for (const MiniPlan& plan : MiniPlans())
         if (plan.IsForTeams() == isTeamRoom && plan.betLevels.Contains(level) && IsPlayedAt(plan, row))

@@ -41,7 +41,7 @@ FeatureRewardSelectionServiceResponse SelectReward(Call& call, const std::string
 
     FeatureRewardSelectionServiceResponse reply;
     const std::int64_t coins = reply.FeatureRewardAmount = round.offers[rewardIndex];
-    if (FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT) Account(call).AppendInvitationalCurrency(coins);
+    if (round.IsForChips()) Account(call).AppendInvitationalCurrency(coins);
     else Account(call).Win(coins);
     for (const SpinHook* hook : SpinHook::All())
         if (hook->set.offerTaken) hook->set.offerTaken(call, round, coins);

@@ -72,6 +72,9 @@ void StoreView::Populate() {
     ToggleVisibility(true);
     AudioUtils::PlayAudioClip("openPopupSound");
 
+    // His other device may have played, and a purchase compares the balances.
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+
     ShowBalance();
     ShowTerms();
     if (const auto lobby = PlayerHomeController::CurrentHomeView(); lobby && lobby->BottomBar())

@@ -363,6 +363,15 @@ TEST_F(StoreWindowTest, TheCoinsOfAPurchaseFlyOnceTheGameHasCaughtUpWithHisOther
     ExpectBackInTheLobby(20'000'000);
 }
 
+TEST_F(StoreWindowTest, TheStoreHearsWhatHisOtherDeviceHasPlayedBeforeHePays) {
+    StartAsPayer();
+    backend.Command("give Coins 5000000");
+    OpenStore();
+    Choose("CoinsSack"), Pay();
+    ExpectConfirmed(14'000'000, 20'000'000);
+    ExpectBackInTheLobby(20'000'000);
+}
+
 TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     StartAsPayer();
     Arrange({"sale HappyHour"});

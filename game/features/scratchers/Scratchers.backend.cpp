@@ -14,6 +14,8 @@ using namespace Corvane;
 namespace {
 
 constexpr std::int64_t MostTicketsAtOnce = 100;
+// A player's first cards win no less than this, as they are celebrated like any.
+constexpr std::int64_t FirstCards = 3, FirstCardsLeast = 25'000;
 
 // The player's uncollected tickets, the oldest first.
 struct ScratchCards {
@@ -106,7 +108,9 @@ std::string ScratcherItemId(Call& call, ScratcherTypeEnum type) { return call.Co
 Ptr<ScratcherTO> GrantScratcher(Call& call, ScratcherTypeEnum type, ScratcherWinSourceEnum source) {
     const List<Ptr<ScratcherVO>> rows = RowsOf(call, NameOf(type));
     if (rows.IsEmpty()) Throw(Format("There is no scratch card of the type {0}", type));
-    return GrantScratcher(call, DrawRow(rows), source);
+    const bool isFirst = call.Player().Peek<ScratchCards>().Dealt < FirstCards;
+    const List<Ptr<ScratcherVO>> better = rows.Where([&](const auto& row) { return isFirst && row->RewardAmount >= FirstCardsLeast; });
+    return GrantScratcher(call, DrawRow(better.IsEmpty() ? rows : better), source);
 }
 
 Ptr<ScratcherTO> GrantScratcher(Call& call, const ScratcherVO& row, ScratcherWinSourceEnum source) {

@@ -383,6 +383,12 @@ TEST_F(ScratchersTest, TheBackendPaysNoTicketThatItHasNotDealt) {
     EXPECT_EQ(ServerStats().RegularCurrency, before);
 }
 
+TEST_F(ScratchersTest, APlayersFirstCardsWinNoSmallChange) {
+    Deal({"Bronze", "Bronze", "Bronze"});
+    ASSERT_EQ(Manager()->Scratchers().Count(), 3);
+    for (const Ptr<ScratcherTO>& ticket : Manager()->Scratchers()) EXPECT_GE(PrizeOf(ticket->ScratcherVoId), 25'000);
+}
+
 TEST_F(ScratchersTest, EveryGridHoldsItsPrizeThreeTimesAndNoOtherMatch) {
     AddRows(R"({"Scratchers": [{"Id": "Large", "ScratcherType": "Gold", "RewardAmount": 50000, "GridSize": 20}]})");
     for (const char* type : {"Bronze", "Silver", "Gold", "Platinum", "Diamond"}) backend.Command(Format("give {0}Scratcher 8", type));

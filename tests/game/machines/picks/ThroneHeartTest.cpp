@@ -16,6 +16,11 @@ struct ThroneHeartTest : PickMachineFixture {
         StepSeconds(1.1);
         return Child("heartMeterFill")->Get<Meter>()->Value();
     }
+    // By the picture that it shows once it is open.
+    static std::string FoundIn(int reel, int row) {
+        const SceneObject& throne = Machine()->Reels()[reel]->GetSymbolView(row)->OwnerSceneObject();
+        return throne.Find("chosenSymbolImage")->Get<Image>()->ShownSprite()->Name();
+    }
     static std::string Front(int reel, int length) {
         List<std::string> ids;
         for (int i = 0; i < length; ++i) ids.Add(Machine()->ActiveController()->CurrentReelsSymbols()[reel][i]->Id());
@@ -79,10 +84,14 @@ TEST_F(ThroneHeartTest, ThePickWaitsForThePlayerAndItsSymbolIsStackedInTheFreeGa
     Play("wait for scatterButton \n wait 100s");
     EXPECT_EQ(replies.Count(), 1);
     const std::string chosen = replies.Last().record["FreeGameSymbolId"].AsText();
-    const SceneObject& throne = Machine()->Reels()[3]->GetSymbolView(2)->OwnerSceneObject();
-    Tap(*throne.Find("scatterButton"));
+    Tap(*Machine()->Reels()[3]->GetSymbolView(2)->OwnerSceneObject().Find("scatterButton"));
     StepSeconds(0.5);
-    EXPECT_EQ(throne.Find("chosenSymbolImage")->Get<Image>()->ShownSprite()->Name(), chosen + "Image");
+    std::map<std::string, int> found;
+    for (const int reel : {1, 2, 3})
+        for (const int row : {0, 1, 2}) ++found[FoundIn(reel, row)];
+    EXPECT_EQ(FoundIn(3, 2), chosen + "Image");
+    EXPECT_EQ(found[chosen + "Image"], 1);
+    EXPECT_EQ(found.size(), 5U) << "the others show what else there was";
     EXPECT_FALSE(ScriptPlayer::FindShown("scatterButton"));
     AwaitResultsOf(2);
     EXPECT_EQ(Front(0, 12), Text::Join(List<std::string>::Filled(12, chosen), " "));
